@@ -1,0 +1,68 @@
+#include "platform/log.h"
+
+#include <cxxabi.h>
+
+#include <cstdio>
+#include <cstdlib>
+
+namespace platform::detail {
+
+std::uint64_t NextToken() {
+  static std::uint64_t last = 0;
+  return ++last;
+}
+
+void ReportListenerException(std::string_view where) { log::CurrentException(where); }
+
+}  // namespace platform::detail
+
+namespace platform::log {
+
+namespace {
+
+bool enabled = true;
+int depth = 0;
+
+constexpr const char* kNames[] = {"error", "assert", "warning", "log", "exception"};
+
+}  // namespace
+
+Event<const Entry&>& Written() {
+  static Event<const Entry&> written;
+  return written;
+}
+
+void Enable(bool on) { enabled = on; }
+bool IsEnabled() { return enabled; }
+
+void Write(LogType type, std::string text, std::string trace) {
+  if (!enabled && type != LogType::Exception) return;
+  const Entry entry{type, std::move(text), std::move(trace)};
+  std::fprintf(stderr, "[%s] %s%s%s\n", kNames[static_cast<int>(type)], entry.text.c_str(),
+               entry.trace.empty() ? "" : " -- ", entry.trace.c_str());
+  // A listener that logs on every line it hears would never return.
+  if (depth >= 4) return;
+  ++depth;
+  Written()(entry);
+  --depth;
+}
+
+void CurrentException(std::string_view where) {
+  try {
+    throw;
+  } catch (const std::exception& failure) {
+    Write(LogType::Exception, TypeName(typeid(failure)) + ": " + failure.what(), "in " + std::string(where));
+  } catch (...) {
+    Write(LogType::Exception, "unknown exception", "in " + std::string(where));
+  }
+}
+
+std::string TypeName(const std::type_info& type) {
+  int status = 0;
+  char* name = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
+  std::string result = status == 0 && name ? name : type.name();
+  std::free(name);
+  return result;
+}
+
+}  // namespace platform::log
