@@ -131,6 +131,23 @@ Digest Sha256(ByteView bytes) {
   return digest;
 }
 
+Hash128 HashOf(ByteView content) {
+  const Digest digest = Sha256(content);
+  Hash128 hash;
+  std::copy_n(digest.begin(), hash.size(), hash.begin());
+  return hash;
+}
+
+std::optional<Hash128> ParseHash(std::string_view text) {
+  Hash128 hash;
+  if (text.size() != hash.size() * 2) return {};
+  for (std::size_t i = 0; i < hash.size(); ++i) {
+    const char* digits = text.data() + i * 2;
+    if (std::from_chars(digits, digits + 2, hash[i], 16).ptr != digits + 2) return {};
+  }
+  return hash;
+}
+
 std::string ToHex(ByteView bytes) {
   std::string text;
   text.reserve(bytes.size() * 2);

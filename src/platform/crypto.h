@@ -21,6 +21,12 @@ std::optional<Bytes> Unseal(ByteView sealed, ByteView key, std::string_view purp
 using Digest = std::array<std::uint8_t, 32>;
 Digest Sha256(ByteView bytes);
 
+// Tells one version of a file from another.
+using Hash128 = std::array<std::uint8_t, 16>;
+Hash128 HashOf(ByteView content);
+// From 32 hexadecimal digits.
+std::optional<Hash128> ParseHash(std::string_view text);
+
 // Lower-case hexadecimal.
 std::string ToHex(ByteView bytes);
 std::string Md5Hex(ByteView bytes);
