@@ -35,14 +35,19 @@ class LifeTag {
   }
   bool IsAlive() const { return node_ && node_->alive; }
   void End() {
-    if (node_) node_->alive = false;
+    if (!node_ || !node_->alive) return;
+    node_->alive = false;
+    ++deaths_;
   }
+  // Rises with every life that ends, so that whoever works for many owners looks after them only then.
+  static std::uint64_t Deaths() { return deaths_; }
 
  private:
   struct Node {
     std::uint32_t uses = 1;
     bool alive = true;
   };
+  inline static std::uint64_t deaths_ = 0;
   Node* node_ = nullptr;
 };
 
