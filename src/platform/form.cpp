@@ -55,15 +55,6 @@ std::string EncodePathSegment(std::string_view text) {
   return PercentEncode(text, "-._~");
 }
 
-bool IsWebAddress(std::string_view address) {
-  const auto startsWith = [&](std::string_view scheme) {
-    return address.size() > scheme.size() &&
-           std::equal(scheme.begin(), scheme.end(), address.begin(),
-                      [](char expected, char c) { return expected == (c >= 'A' && c <= 'Z' ? c + 32 : c); });
-  };
-  return startsWith("http://") || startsWith("https://");
-}
-
 Form& Form::Add(std::string name, std::string text) {
   fields_.push_back({std::move(name), std::move(text), false});
   return *this;

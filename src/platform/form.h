@@ -9,9 +9,6 @@ namespace platform {
 std::string EncodeQueryValue(std::string_view text);
 std::string EncodePathSegment(std::string_view text);
 
-// Whether an address that came from outside may be opened: http and https only.
-bool IsWebAddress(std::string_view address);
-
 // The fields of a form, sent in the order in which they were added.
 class Form {
  public:

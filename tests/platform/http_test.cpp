@@ -257,13 +257,5 @@ TEST(Address, AnEncodedValueStaysOneValue) {
   EXPECT_EQ(EncodePathSegment(".."), "%2E%2E");
 }
 
-TEST(Address, OnlyWebAddressesMayBeOpened) {
-  for (const char* address : {"http://a", "HTTPS://a.b/c"}) EXPECT_TRUE(IsWebAddress(address)) << address;
-  for (const char* address :
-       {"", "file:///etc/passwd", "javascript:alert(1)", " http://a", "http://", "http"}) {
-    EXPECT_FALSE(IsWebAddress(address)) << address;
-  }
-}
-
 }  // namespace
 }  // namespace platform
