@@ -1,7 +1,10 @@
 #include "platform/frame.h"
 
+#include "platform/clock.h"
 #include "platform/component.h"
+#include "platform/http.h"
 #include "platform/log.h"
+#include "platform/outside/mailbox.h"
 
 namespace platform {
 
@@ -43,6 +46,18 @@ void StartNewComponents() {
   }
 }
 
+// Fixed steps keep their own rate at any frame rate, but do not make up for a long standstill.
+void RunFixedSteps() {
+  constexpr int kMost = 15;
+  static float due = 0;
+  due = std::min(due + Clock::FrameTime(), kMost * Clock::FixedStep());
+  while (due >= Clock::FixedStep()) {
+    due -= Clock::FixedStep();
+    Frame::FixedStep()();
+    fixed.Call(".OnFixedUpdate", &Component::OnFixedUpdate);
+  }
+}
+
 }  // namespace
 
 Event<>& Frame::FixedStep() {
@@ -74,15 +89,19 @@ void Frame::Welcome(Component& component, const ComponentClass& type) {
 }
 
 void Frame::Run() {
+  Clock::BeginFrame();
+  log::Guard("the network", [] { Transport::Instance().Pump(); });
+  Mailbox::Deliver();
   StartNewComponents();
-  FixedStep()();
-  fixed.Call(".OnFixedUpdate", &Component::OnFixedUpdate);
+  RunFixedSteps();
   Input()();
   StartNewComponents();
   updates.Call(".OnUpdate", &Component::OnUpdate);
+  Steps::Run();
   late.Call(".OnLateUpdate", &Component::OnLateUpdate);
   Layout()();
   Drawing()();
+  Steps::RunFrameEnd();
   Ended()();
   for (Listeners* listeners : {&unstarted, &fixed, &updates, &late}) listeners->ForgetTheDead();
   Object::FreeDestroyed();

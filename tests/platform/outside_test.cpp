@@ -39,7 +39,7 @@ class Outside : public testing::Test, public Living {
                                       }});
   }
   std::vector<std::string> NextFrame() {
-    Mailbox::Deliver();
+    Frame::Run();
     return std::exchange(heard, {});
   }
   std::vector<std::string> heard;
@@ -150,6 +150,7 @@ TEST_F(Outside, AFilmPausesTheProgramWhileItPlays) {
   NextFrame();
   EXPECT_THAT(watcher.pauses, ElementsAre(true, false));
   object.Destroy();
+  NextFrame();
 }
 
 class StoreTest : public Outside {
