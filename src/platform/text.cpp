@@ -12,12 +12,6 @@ bool IsDigit(char c) {
   return c >= '0' && c <= '9';
 }
 
-std::string_view Trim(std::string_view text) {
-  while (!text.empty() && IsBlank(text.front())) text.remove_prefix(1);
-  while (!text.empty() && IsBlank(text.back())) text.remove_suffix(1);
-  return text;
-}
-
 // Length and value of the character that a text begins with; length 0 when it begins with none.
 std::pair<std::size_t, char32_t> Decode(std::string_view text) {
   const auto byte = [&](std::size_t at) { return static_cast<unsigned char>(text[at]); };
@@ -155,6 +149,12 @@ std::string ValidUtf8(std::string text) {
   std::string valid = text.substr(0, text.size() - rest.size());
   while (!rest.empty()) AppendCharacter(valid, TakeCharacter(rest));
   return valid;
+}
+
+std::string_view Trim(std::string_view text) {
+  while (!text.empty() && IsBlank(text.front())) text.remove_prefix(1);
+  while (!text.empty() && IsBlank(text.back())) text.remove_suffix(1);
+  return text;
 }
 
 std::string ToText(std::int64_t number) {

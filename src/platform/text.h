@@ -24,6 +24,8 @@ std::size_t CountUtf16(std::string_view text);
 // The text itself when it is valid, else with U+FFFD in the place of every stray byte.
 std::string ValidUtf8(std::string text);
 
+std::string_view Trim(std::string_view text);
+
 // Numbers. The locale never plays a part.
 
 std::string ToText(std::int64_t number);
