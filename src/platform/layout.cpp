@@ -208,11 +208,15 @@ void Layouts::ReportUnused(std::string_view className) {
   Entry& entry = Load(className);
   if (!entry.root || entry.reported) return;
   entry.reported = true;
-  std::vector<std::string> found;
-  CollectUnused(*entry.root, "", found);
-  for (const std::string& name : found) {
+  for (const std::string& name : UnusedNames(*entry.root)) {
     log::Error("layout " + std::string(className) + ": \"" + name + "\" stands in no class");
   }
+}
+
+std::vector<std::string> UnusedNames(const LayoutNode& root) {
+  std::vector<std::string> found;
+  CollectUnused(root, "", found);
+  return found;
 }
 
 bool ParseLayout(std::string_view text, LayoutNode& result) {

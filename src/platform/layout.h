@@ -73,5 +73,7 @@ class Layouts {
 };
 
 bool ParseLayout(std::string_view text, LayoutNode& result);
+// The paths of all that nothing has asked for.
+std::vector<std::string> UnusedNames(const LayoutNode& root);
 
 }  // namespace platform
