@@ -4,6 +4,7 @@
 
 #include "platform/object.h"
 #include "platform/scene_fields.h"
+#include "platform/step.h"
 
 namespace platform {
 
@@ -42,6 +43,10 @@ class Component : public Living {
   Ref<T> Get() const {
     return object.Get<T>();
   }
+
+  // Runs the step at once up to its first wait. It ends when this is destroyed or hidden.
+  StepHandle StartStep(Step step) { return Start(this, std::move(step)); }
+  void StopSteps() { Steps::StopAll(this); }
 
  protected:
   Component();

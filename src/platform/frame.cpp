@@ -1,5 +1,6 @@
 #include "platform/frame.h"
 
+#include "platform/clock.h"
 #include "platform/component.h"
 #include "platform/log.h"
 
@@ -43,6 +44,18 @@ void StartNewComponents() {
   }
 }
 
+// Fixed steps keep their own rate at any frame rate, but do not make up for a long standstill.
+void RunFixedSteps() {
+  constexpr int kMost = 15;
+  static float due = 0;
+  due = std::min(due + Clock::FrameTime(), kMost * Clock::FixedStep());
+  while (due >= Clock::FixedStep()) {
+    due -= Clock::FixedStep();
+    Frame::FixedStep()();
+    fixed.Call(".OnFixedUpdate", &Component::OnFixedUpdate);
+  }
+}
+
 }  // namespace
 
 Event<>& Frame::FixedStep() {
@@ -74,15 +87,17 @@ void Frame::Welcome(Component& component, const ComponentClass& type) {
 }
 
 void Frame::Run() {
+  Clock::BeginFrame();
   StartNewComponents();
-  FixedStep()();
-  fixed.Call(".OnFixedUpdate", &Component::OnFixedUpdate);
+  RunFixedSteps();
   Input()();
   StartNewComponents();
   updates.Call(".OnUpdate", &Component::OnUpdate);
+  Steps::Run();
   late.Call(".OnLateUpdate", &Component::OnLateUpdate);
   Layout()();
   Drawing()();
+  Steps::RunFrameEnd();
   Ended()();
   for (Listeners* listeners : {&unstarted, &fixed, &updates, &late}) listeners->ForgetTheDead();
   Object::FreeDestroyed();

@@ -37,11 +37,16 @@ class LifeTag {
   // Destroyed things keep their memory until the frame ends.
   bool IsThere() const { return node_ && node_->there; }
   void End() {
-    if (node_) node_->alive = false;
+    if (!node_ || !node_->alive) return;
+    node_->alive = false;
+    ++deaths_;
   }
   void Vanish() {
-    if (node_) node_->alive = node_->there = false;
+    End();
+    if (node_) node_->there = false;
   }
+  // Rises with every life that ends, so that whoever works for many owners looks after them only then.
+  static std::uint64_t Deaths() { return deaths_; }
 
  private:
   struct Node {
@@ -49,6 +54,7 @@ class LifeTag {
     bool alive = true;
     bool there = true;
   };
+  inline static std::uint64_t deaths_ = 0;
   Node* node_ = nullptr;
 };
 

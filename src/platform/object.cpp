@@ -6,6 +6,7 @@
 #include "platform/component.h"
 #include "platform/log.h"
 #include "platform/object_builder.h"
+#include "platform/step.h"
 
 namespace platform {
 
@@ -212,15 +213,23 @@ void Object::SetActive(bool active) {
 }
 
 void Object::UpdateShown() {
+  std::vector<const Living*> hidden;
+  TellShown(hidden);
+  // What runs on a hidden object ends for good.
+  if (!hidden.empty()) Steps::StopAll(hidden);
+}
+
+void Object::TellShown(std::vector<const Living*>& hidden) {
   const bool shown = active_ && (!parent_ || parent_->shown_);
   if (shown == shown_) return;
   shown_ = shown;
   for (std::size_t i = 0; i < components_.size(); ++i) {
     Component* component = components_[i];
+    if (!shown) hidden.push_back(component);
     log::Guard("OnShown", [&] { shown ? component->OnShown() : component->OnHidden(); });
     if (shown_ != shown) return;  // it changed its mind, and has told everybody
   }
-  for (std::size_t i = 0; i < children_.size() && shown_ == shown; ++i) children_[i]->UpdateShown();
+  for (std::size_t i = 0; i < children_.size() && shown_ == shown; ++i) children_[i]->TellShown(hidden);
 }
 
 Component& Object::AddComponent(const ComponentClass& type, const LayoutView& layout) {

@@ -140,6 +140,7 @@ class Object final : public Living {
   void MatchChildren(Object& copy) const;
   void CopyLook(Object& copy) const;
   void UpdateShown();
+  void TellShown(std::vector<const Living*>& hidden);
   void EndLives();
   Vec2 AnchorPoint(Vec2 parentSize, Vec2 parentPivot) const;
 
