@@ -14,7 +14,8 @@
 //         "actions": {"20": "go to on", "40": "stop"},
 //         "parts": [
 //           {"picture": "glow.png", "blend": "add", "rotation": 10},
-//           {"rect": [-30, -12, 60, 24], "color": "#d04040", "colors": ["#fff", "#fff", "#aaa", "#aaa"]},
+//           {"rect": [-30, -12, 60, 24], "color": "#d04040", "colors": ["#ffffff", "#ffffff", "#aaaaaa",
+//           "#aaaaaa"]},
 //           {"polygon": [[0, -9], [9, 9], [-9, 9]], "from": 5, "to": 12},
 //           {"text": "新", "size": 18, "keys": {"1": {"scale": 0}, "10": {"scale": 1}, "40": {"alpha": 0}}},
 //           {"clip": "spark", "name": "leftSpark", "at": [-30, 0]}
