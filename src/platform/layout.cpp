@@ -114,6 +114,13 @@ const LayoutNode* LayoutNode::Find(std::string_view name) const {
   return nullptr;
 }
 
+const LayoutNode& LayoutNode::operator[](std::string_view name) const {
+  static const LayoutNode none;
+  const LayoutNode* member = Find(name);
+  if (member) member->used = true;
+  return member ? *member : none;
+}
+
 void LayoutView::Add(const LayoutNode* weaker) {
   if (!weaker) return;
   if (count_ == kMost) throw std::length_error("an object is laid out from too many places");

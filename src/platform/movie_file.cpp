@@ -50,13 +50,6 @@ Store& TheStore() {
   throw std::runtime_error(why);
 }
 
-const LayoutNode& Member(const LayoutNode& node, std::string_view name) {
-  static const LayoutNode none;
-  const LayoutNode* member = node.Find(name);
-  if (member) member->used = true;
-  return member ? *member : none;
-}
-
 int FrameNumber(std::string_view text) {
   int frame = 0;
   const char* const end = text.data() + text.size();
@@ -68,7 +61,7 @@ int FrameNumber(std::string_view text) {
 
 void ReadPose(const LayoutNode& node, MoviePose& pose) {
   Take(node, "at", pose.at);
-  if (const LayoutNode& scale = Member(node, "scale"); scale.kind == LayoutNode::Kind::Number) {
+  if (const LayoutNode& scale = node["scale"]; scale.kind == LayoutNode::Kind::Number) {
     pose.scale.x = pose.scale.y = static_cast<float>(scale.number);
   } else {
     Take(node, "scale", pose.scale);
@@ -85,10 +78,10 @@ void ReadShape(const LayoutNode& node, MoviePart& part) {
   if (Take(node, "rect", box)) {
     part.corners = {{box.x, box.y}, {box.Right(), box.y}, {box.Right(), box.Top()}, {box.x, box.Top()}};
   }
-  for (const LayoutNode& corner : Member(node, "polygon").items) {
+  for (const LayoutNode& corner : node["polygon"].items) {
     detail::Read(corner, part.corners.emplace_back());
   }
-  for (const LayoutNode& color : Member(node, "colors").items) {
+  for (const LayoutNode& color : node["colors"].items) {
     detail::Read(color, part.colors.emplace_back());
   }
   if (part.corners.size() < 3) Refuse("a part is neither picture, text, clip, rect nor polygon");
@@ -118,7 +111,7 @@ MoviePart ReadPart(const LayoutNode& node, int frames) {
   MoviePose pose;
   ReadPose(node, pose);
   std::map<int, const LayoutNode*> keys;
-  for (const auto& [frame, key] : Member(node, "keys").members) {
+  for (const auto& [frame, key] : node["keys"].members) {
     key.used = true;
     keys[FrameNumber(frame)] = &key;
   }
@@ -148,14 +141,13 @@ void ReadAction(MovieClip& clip, int frame, std::string_view action) {
 void ReadClip(const LayoutNode& node, MovieClip& clip) {
   Take(node, "frames", clip.frames);
   if (clip.frames < 1) Refuse("a clip has no frames");
-  const LayoutNode& labels = Member(node, "labels");
+  const LayoutNode& labels = node["labels"];
   for (const auto& [label, frame] : labels.members) Take(labels, label, clip.labels[label]);
-  for (const auto& [frame, action] : Member(node, "actions").members) {
+  for (const auto& [frame, action] : node["actions"].members) {
     action.used = true;
     ReadAction(clip, FrameNumber(frame), action.text);
   }
-  for (const LayoutNode& part : Member(node, "parts").items)
-    clip.parts.push_back(ReadPart(part, clip.frames));
+  for (const LayoutNode& part : node["parts"].items) clip.parts.push_back(ReadPart(part, clip.frames));
 }
 
 void CheckParts(MovieFile& file, const MovieClip& clip, int depth = 0) {
@@ -175,7 +167,7 @@ std::shared_ptr<MovieFile> ReadFile(const std::string& path, std::string_view te
   if (!ParseLayout(text, root) || root.kind != LayoutNode::Kind::Object) Refuse("not a JSON object");
   Take(root, "frameRate", file->frameRate);
   ReadClip(root, file->root);
-  for (const auto& [name, clip] : Member(root, "clips").members) {
+  for (const auto& [name, clip] : root["clips"].members) {
     clip.used = true;
     file->clips.emplace_back().name = name;
     ReadClip(clip, file->clips.back());

@@ -95,10 +95,9 @@ requires((std::is_arithmetic_v<Number> && !std::is_same_v<Number, bool>) ||
 // For hand-written files that are no layouts. False when the member is not there.
 template <class T>
 bool Take(const LayoutNode& node, std::string_view name, T& value) {
-  const LayoutNode* member = node.Find(name);
-  if (!member) return false;
-  member->used = true;
-  Read(*member, value);
+  const LayoutNode& member = node[name];
+  if (member.kind == LayoutNode::Kind::Null) return false;
+  Read(member, value);
   return true;
 }
 
