@@ -1,6 +1,7 @@
 #include "platform/step.h"
 
 #include <string>
+#include <unordered_set>
 #include <vector>
 
 #include "platform/clock.h"
@@ -202,6 +203,14 @@ void Steps::RunFrameEnd() {
 void Steps::StopAll(const Living* owner) {
   detail::ForEachStep([&](detail::RunningStep& run) {
     if (run.owner == owner) detail::Stop(run);
+  });
+}
+
+void Steps::StopAll(std::span<const Living* const> owners) {
+  if (Count() == 0) return;
+  const std::unordered_set<const Living*> all(owners.begin(), owners.end());
+  detail::ForEachStep([&](detail::RunningStep& run) {
+    if (all.contains(run.owner)) detail::Stop(run);
   });
 }
 

@@ -278,6 +278,7 @@ class Steps {
   static void Run();          // once a frame
   static void RunFrameEnd();  // after drawing, before the memory of destroyed objects goes
   static void StopAll(const Living* owner);
+  static void StopAll(std::span<const Living* const> owners);
   static void StopEverything();
   static std::size_t Count();
 };

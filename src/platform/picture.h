@@ -1,0 +1,130 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/geometry.h"
+
+namespace platform {
+
+class Picture;
+class Sprite;
+class Material;
+using PicturePtr = std::shared_ptr<Picture>;
+using SpritePtr = std::shared_ptr<const Sprite>;
+using MaterialPtr = std::shared_ptr<Material>;
+
+enum class Filter : std::uint8_t { Smooth, Point };
+
+// A picture in memory, uploaded when it is first drawn. Pixels are red, green, blue, alpha, the top row
+// first.
+class Picture {
+ public:
+  // PNG, JPEG or WebP; nothing when the bytes are none of these.
+  static PicturePtr Decode(std::string_view bytes);
+  // Nothing when the sizes are not positive or do not fit the pixels.
+  static PicturePtr Make(int width, int height, std::vector<std::uint8_t> pixels);
+
+  Picture(const Picture&) = delete;
+  Picture& operator=(const Picture&) = delete;
+  ~Picture();
+
+  int Width() const { return width_; }
+  int Height() const { return height_; }
+  const std::vector<std::uint8_t>& Pixels() const { return pixels_; }
+  Color At(int x, int y) const;  // from the upper left corner; outside it is transparent
+
+  // Replaces a part of the pixels. What lies outside is cut off.
+  void Paste(int x, int y, int width, int height, const std::uint8_t* pixels);
+
+  std::string EncodePng() const;
+  bool SavePng(const std::string& path) const;
+
+  Filter filter = Filter::Smooth;
+
+ private:
+  friend class PictureStore;
+  struct Uploaded;
+  struct Copies;
+  Picture(int width, int height, std::vector<std::uint8_t> pixels);
+
+  int width_, height_;
+  std::vector<std::uint8_t> pixels_;
+  std::unique_ptr<Uploaded> uploaded_;
+  std::unique_ptr<Copies> copies_;
+};
+
+// A part of a picture, counted in pixels from its upper left corner.
+struct Cut {
+  int x = 0, y = 0, width = 0, height = 0;
+  friend bool operator==(const Cut&, const Cut&) = default;
+};
+
+// The edges that keep their size when a sprite is stretched, in pixels.
+struct Border {
+  float left = 0, bottom = 0, right = 0, top = 0;
+  friend bool operator==(const Border&, const Border&) = default;
+  bool IsEmpty() const { return *this == Border(); }
+};
+
+class Sprite {
+ public:
+  // The whole picture with the pivot in its middle; nothing for no picture.
+  static SpritePtr Whole(PicturePtr picture);
+  // The cut is kept inside the picture.
+  static SpritePtr Make(PicturePtr picture, Cut cut, Vec2 pivot = {0.5f, 0.5f}, Border border = {},
+                        float pixelsPerUnit = 100);
+
+  const PicturePtr& Texture() const { return picture_; }
+  const Cut& Pixels() const { return cut_; }
+  Vec2 Pivot() const { return pivot_; }  // parts of the size, from the lower left corner
+  const Border& Edges() const { return border_; }
+  float PixelsPerUnit() const { return pixelsPerUnit_; }
+
+  // In layout units: a picture with 100 pixels per unit is shown pixel by pixel.
+  Vec2 NativeSize() const { return Vec2(cut_.width, cut_.height) * (100 / pixelsPerUnit_); }
+  // The cut as texture coordinates: 0 to 1 from the lower left corner of the picture.
+  Rect TextureRect() const;
+
+ private:
+  Sprite() = default;
+  PicturePtr picture_;
+  Cut cut_;
+  Vec2 pivot_;
+  Border border_;
+  float pixelsPerUnit_ = 100;
+};
+
+// How a picture is coloured while it is drawn. A widget changes only its own copy.
+class Material {
+ public:
+  enum class Look : std::uint8_t {
+    Picture,  // "_Tint" multiplies, alpha included; "_Additive" is added; "_SubTex" lies over the picture
+    Grey,     // the same without colours
+    Figure,   // "_Tint" is added, black changes nothing; "_SubTex" glows in "_SubColor" on the figure and
+              // fades upwards by "_Decay"
+  };
+
+  explicit Material(Look look = Look::Picture);
+  // "picture", "grey" or "figure"; nothing for any other name.
+  static MaterialPtr Named(std::string_view name);
+  MaterialPtr Copy() const { return std::make_shared<Material>(*this); }
+
+  // The names above, and "_Color", which multiplies in every look. Others are ignored with a warning.
+  void SetColor(std::string_view name, Color value);
+  Color GetColor(std::string_view name) const;
+  void SetTexture(std::string_view name, PicturePtr value);
+  PicturePtr GetTexture(std::string_view name) const;
+  void SetNumber(std::string_view name, float value);
+  float GetNumber(std::string_view name) const;
+
+  Look look;
+  Color color, tint, additive, subColor;
+  PicturePtr subTexture;
+  float decay = 0;
+  float position = 0;  // kept for its callers: a glow already moves with its figure
+};
+
+}  // namespace platform
