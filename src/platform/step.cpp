@@ -81,17 +81,20 @@ void End(RunningStep& run) {
   }
 }
 
-// False when the step must end: it was stopped, or its object is gone. A nested step whose object is gone
-// ends alone, and the one that waits for it goes on.
+StepPromise* OutermostGone(const RunningStep& run) {
+  StepPromise* gone = nullptr;
+  for (StepPromise* step = run.leaf; step; step = step->outer) {
+    if (IsGone(step->owner, step->ownerLife)) gone = step;
+  }
+  return gone;
+}
+
+// False when the step must end. A nested step whose object is gone ends alone, and the one that waits for it
+// goes on.
 bool MayGoOn(RunningStep& run) {
-  for (;;) {
-    if (run.stopped || IsGone(run.owner, run.ownerLife)) return false;
-    StepPromise* gone = nullptr;
-    for (StepPromise* step = run.leaf; step; step = step->outer) {
-      if (IsGone(step->owner, step->ownerLife)) gone = step;
-    }
-    if (!gone) return true;
-    if (!gone->outer) return false;
+  while (run.IsEnding()) {
+    StepPromise* gone = OutermostGone(run);
+    if (run.stopped || IsGone(run.owner, run.ownerLife) || !gone->outer) return false;
     run.leaf = gone->outer;
     run.Wait(Wake::Frame);
     run.since = 0;
@@ -99,6 +102,7 @@ bool MayGoOn(RunningStep& run) {
     *gone->holder = nullptr;
     gone->frame.destroy();
   }
+  return true;
 }
 
 // Marked as running meanwhile, so that whoever stops it from inside only marks it.
@@ -142,6 +146,10 @@ void RunningStep::Wait(Wake how, double seconds) {
   due = seconds + (how == Wake::RealTime ? Clock::UnscaledTime() : Clock::Time()) - kEarly;
   test = nullptr;
   target = nullptr;
+}
+
+bool RunningStep::IsEnding() const {
+  return stopped || IsGone(owner, ownerLife) || OutermostGone(*this);
 }
 
 StepHandle StartStep(const Living* owner, StepPromise* step) {
