@@ -2,7 +2,9 @@
 
 #include "platform/clock.h"
 #include "platform/component.h"
+#include "platform/http.h"
 #include "platform/log.h"
+#include "platform/outside/mailbox.h"
 
 namespace platform {
 
@@ -88,6 +90,8 @@ void Frame::Welcome(Component& component, const ComponentClass& type) {
 
 void Frame::Run() {
   Clock::BeginFrame();
+  log::Guard("the network", [] { Transport::Instance().Pump(); });
+  Mailbox::Deliver();
   StartNewComponents();
   RunFixedSteps();
   Input()();

@@ -2,6 +2,8 @@
 
 #include <simdjson.h>
 
+#include "platform/text.h"
+
 namespace platform {
 namespace {
 
@@ -37,20 +39,6 @@ bool IsNumber(std::string_view text) {
   return at == text.size();
 }
 
-void AppendUtf8(std::string& to, char32_t c) {
-  if (c < 0x80) {
-    to += static_cast<char>(c);
-  } else if (c < 0x800) {
-    to += {static_cast<char>(0xC0 | c >> 6), static_cast<char>(0x80 | (c & 0x3F))};
-  } else if (c < 0x10000) {
-    to += {static_cast<char>(0xE0 | c >> 12), static_cast<char>(0x80 | (c >> 6 & 0x3F)),
-           static_cast<char>(0x80 | (c & 0x3F))};
-  } else {
-    to += {static_cast<char>(0xF0 | c >> 18), static_cast<char>(0x80 | (c >> 12 & 0x3F)),
-           static_cast<char>(0x80 | (c >> 6 & 0x3F)), static_cast<char>(0x80 | (c & 0x3F))};
-  }
-}
-
 // Resolves the escapes of a text without its quotes. Half a surrogate pair becomes the replacement
 // character: a name that was cut inside an emoji must not cost the whole answer.
 bool Unescape(std::string_view raw, std::string& to) {
@@ -80,7 +68,7 @@ bool Unescape(std::string_view raw, std::string& to) {
       } else if (c >= 0xD800 && c < 0xE000) {
         c = 0xFFFD;
       }
-      AppendUtf8(to, c);
+      AppendCharacter(to, c);
       continue;
     }
     constexpr std::string_view kinds = "\"\\/bfnrt", values = "\"\\/\b\f\n\r\t";
@@ -220,11 +208,10 @@ bool ReadJson(std::string_view text, JsonEvents& events) {
   if (simdjson::get_active_implementation()->create_dom_parser_implementation(text.size(), 1, tokens)) {
     return false;
   }
-  if (tokens->stage1(reinterpret_cast<const std::uint8_t*>(text.data()), text.size(),
-                     simdjson::stage1_mode::regular)) {
-    return false;
-  }
-  return Walk(text, *tokens, events).Run();
+  const auto error = tokens->stage1(reinterpret_cast<const std::uint8_t*>(text.data()), text.size(),
+                                    simdjson::stage1_mode::regular);
+  if (error == simdjson::UTF8_ERROR) return ReadJson(ValidUtf8(std::string(text)), events);
+  return !error && Walk(text, *tokens, events).Run();
 }
 
 }  // namespace platform

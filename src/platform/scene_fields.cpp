@@ -2,6 +2,7 @@
 
 #include "platform/log.h"
 #include "platform/object_builder.h"
+#include "platform/text_layout.h"
 
 namespace platform {
 
@@ -126,6 +127,12 @@ void Read(const LayoutNode& node, Vec3& value) {
 void Read(const LayoutNode& node, Rect& value) {
   const auto numbers = Numbers<4>(node, "four numbers");
   value = {numbers[0], numbers[1], numbers[2], numbers[3]};
+}
+
+void Read(const LayoutNode& node, Color& value) {
+  const std::optional<Color> color = ParseColor(node.text);
+  if (!color) Refuse("a color");
+  value = *color;
 }
 
 }  // namespace platform::detail

@@ -92,6 +92,15 @@ requires((std::is_arithmetic_v<Number> && !std::is_same_v<Number, bool>) ||
       static_cast<std::conditional_t<std::is_floating_point_v<Number>, double, std::int64_t>>(number));
 }
 
+// For hand-written files that are no layouts. False when the member is not there.
+template <class T>
+bool Take(const LayoutNode& node, std::string_view name, T& value) {
+  const LayoutNode& member = node[name];
+  if (member.kind == LayoutNode::Kind::Null) return false;
+  Read(member, value);
+  return true;
+}
+
 template <class T>
 struct FieldReader {
   static T Get(std::string_view name, T otherwise = {}) {

@@ -34,6 +34,7 @@ TEST(JsonReader, TellsEverythingInTheOrderOfTheText) {
       {R"({"\u0061\n":"{[,:]}"})", "{ a\n: '{[,:]}' } "},
       {R"(["\ud83d", "\ude00x", "\ud83d\u0041"])", "[ '\uFFFD' '\uFFFDx' '\uFFFDA' ] "},
       {"\xEF\xBB\xBF\"marked\"", "'marked' "},
+      {"\"\xFFx\xE3\x81\"", "'\uFFFDx\uFFFD\uFFFD' "},
       {"false", "no "},
       {" 12\n", "#12 "},
   };
