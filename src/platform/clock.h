@@ -31,6 +31,12 @@ class VirtualTime : public TimeSource {
   DateTime local_;
 };
 
+// Whether a time span is over. Frames never come out evenly, so a last millisecond is given: 0.0333 seconds
+// are one frame at 30 frames a second. What is no number is over at once.
+constexpr bool HavePassed(float seconds, double since, double now) {
+  return !(since + seconds - 0.001 > now);
+}
+
 // All times in seconds. Scaled and unscaled time stand still during a frame.
 class Clock {
  public:
