@@ -15,9 +15,6 @@ namespace {
 
 using State = RunningStep::State;
 
-// Frames never come out evenly: 0.0333 seconds are one frame at 30 frames a second.
-constexpr double kEarly = 0.001;
-
 struct Schedule {
   std::vector<RunningStep*> steps;  // in the order of their start; those that are over leave a gap
   std::size_t count = 0;
@@ -68,9 +65,8 @@ void End(RunningStep& run) {
   run.root = run.leaf = nullptr;
 
   if (failure) {
-    log::Guard(IsGone(run.owner, run.ownerLife) || !run.owner
-                   ? "step"
-                   : "step of " + log::TypeName(typeid(*run.owner)),
+    const bool owned = run.owner && run.ownerLife.IsAlive();
+    log::Guard(owned ? "step of " + log::TypeName(typeid(*run.owner)) : "step",
                [&] { std::rethrow_exception(failure); });
   }
   if (completed && run.awaited) {
@@ -97,7 +93,7 @@ bool MayGoOn(RunningStep& run) {
     if (run.stopped || IsGone(run.owner, run.ownerLife) || !gone->outer) return false;
     run.leaf = gone->outer;
     run.Wait(Wake::Frame);
-    run.since = 0;
+    run.frame = 0;
     run.goesOn = true;
     *gone->holder = nullptr;
     gone->frame.destroy();
@@ -140,10 +136,11 @@ void Stop(RunningStep& run) {
 
 }  // namespace
 
-void RunningStep::Wait(Wake how, double seconds) {
+void RunningStep::Wait(Wake how, float span) {
   wake = how;
-  since = how == Wake::FrameEnd ? Current().frameEnds : Clock::FrameCount();
-  due = seconds + (how == Wake::RealTime ? Clock::UnscaledTime() : Clock::Time()) - kEarly;
+  frame = how == Wake::FrameEnd ? Current().frameEnds : Clock::FrameCount();
+  began = how == Wake::RealTime ? Clock::UnscaledTime() : Clock::Time();
+  seconds = span;
   test = nullptr;
   target = nullptr;
 }
@@ -182,10 +179,9 @@ void Steps::Run() {
   const std::uint64_t frame = Clock::FrameCount();
   const double time = Clock::Time(), realTime = Clock::UnscaledTime();
   ForEachStep([&](RunningStep& run) {
-    if (run.state != State::Waiting || run.since == frame) return;
-    // Written so that a wait of no number ends.
-    if (run.wake == Wake::Frame || (run.wake == Wake::Time && !(run.due > time)) ||
-        (run.wake == Wake::RealTime && !(run.due > realTime))) {
+    if (run.state != State::Waiting || run.frame == frame) return;
+    if (run.wake == Wake::Frame || (run.wake == Wake::Time && HavePassed(run.seconds, run.began, time)) ||
+        (run.wake == Wake::RealTime && HavePassed(run.seconds, run.began, realTime))) {
       Advance(run);
     }
   });
@@ -195,7 +191,7 @@ void Steps::RunFrameEnd() {
   using namespace detail;
   const std::uint64_t frameEnd = ++Current().frameEnds;
   ForEachStep([&](RunningStep& run) {
-    if (run.state == State::Waiting && run.wake == Wake::FrameEnd && run.since != frameEnd) Advance(run);
+    if (run.state == State::Waiting && run.wake == Wake::FrameEnd && run.frame != frameEnd) Advance(run);
   });
   EndThoseOfTheGone();
 }

@@ -48,8 +48,9 @@ struct RunningStep {
   bool goesOn = false;   // suspended only to let another of its nested steps run
   bool awaited = false;  // somebody may wait for its end
   std::uint32_t uses = 0;
-  std::uint64_t since = 0;  // the frame in which the wait began
-  double due = 0;
+  std::uint64_t frame = 0;  // in which the wait began
+  double began = 0;
+  float seconds = 0;
   bool (*test)(void*) = nullptr;
   void* condition = nullptr;
   RunningStep* target = nullptr;
@@ -60,7 +61,7 @@ struct RunningStep {
   LifeTag ownerLife;
   std::size_t index = 0;
 
-  void Wait(Wake wake, double seconds = 0);
+  void Wait(Wake wake, float seconds = 0);
   // Stopped, or its object is gone: then even a wait that would be over at once is its last.
   bool IsEnding() const;
 };
@@ -203,7 +204,7 @@ namespace detail {
 
 struct [[nodiscard("write co_await before it")]] Pause {
   Wake wake;
-  double seconds = 0;
+  float seconds = 0;
   RunningStep* run = nullptr;
 
   bool await_ready() const {
@@ -253,7 +254,7 @@ inline detail::Pause NextFrame() {
 inline detail::Pause FrameEnd() {
   return {detail::Wake::FrameEnd};
 }
-// Game time; at least until the next frame. The frame that comes nearest counts, not the one after it.
+// Game time; at least until the next frame.
 inline detail::Pause Seconds(float seconds) {
   return {detail::Wake::Time, seconds};
 }
