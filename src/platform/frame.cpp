@@ -5,6 +5,8 @@
 #include "platform/http.h"
 #include "platform/log.h"
 #include "platform/outside/mailbox.h"
+#include "platform/timer.h"
+#include "platform/tween.h"
 
 namespace platform {
 
@@ -97,12 +99,15 @@ void Frame::Run() {
   Input()();
   StartNewComponents();
   updates.Call(".OnUpdate", &Component::OnUpdate);
+  Tweens::Run();
+  Timers::Run();
   Steps::Run();
   late.Call(".OnLateUpdate", &Component::OnLateUpdate);
   Layout()();
   Drawing()();
   Steps::RunFrameEnd();
   Ended()();
+  Steps::EndOrphans();
   for (Listeners* listeners : {&unstarted, &fixed, &updates, &late}) listeners->ForgetTheDead();
   Object::FreeDestroyed();
 }
