@@ -10,7 +10,7 @@ class TimeSource {
  public:
   virtual ~TimeSource() = default;
   virtual double Seconds() const = 0;  // since some fixed moment; never runs back
-  virtual std::int64_t UnixSeconds() const = 0;
+  virtual double UnixTime() const = 0;
   virtual DateTime Local() const = 0;
 };
 
@@ -23,7 +23,7 @@ class VirtualTime : public TimeSource {
   void SetLocal(DateTime local) { local_ = local - static_cast<std::int64_t>(seconds_); }
 
   double Seconds() const override { return seconds_; }
-  std::int64_t UnixSeconds() const override { return Local() - DateTime(1970, 1, 1); }
+  double UnixTime() const override { return (local_ - DateTime(1970, 1, 1)) + seconds_; }
   DateTime Local() const override { return local_ + static_cast<std::int64_t>(seconds_); }
 
  private:
@@ -55,6 +55,7 @@ class Clock {
   static float TimeScale();
   static void SetTimeScale(float scale);  // 0 stands still; less is taken as 0
 
+  static double UnixTime();  // with its fraction
   static std::int64_t UnixSeconds();
   static DateTime Now();  // the device's local date and time
 

@@ -4,6 +4,8 @@
 #include "platform/component.h"
 #include "platform/http.h"
 #include "platform/log.h"
+#include "platform/timer.h"
+#include "platform/tween.h"
 #include "platform/outside/mailbox.h"
 #include "platform/timer.h"
 #include "platform/tween.h"

@@ -48,7 +48,8 @@ Ref<Movie> Movie::Attach(std::string_view clip, std::string_view name) {
 }
 
 void Movie::Detach() {
-  if (IsAlive() && parent_ && part_ == kAttached) parent_->Remove(*this);
+  if (!parent_) EndLives();
+  if (IsAlive() && part_ == kAttached) parent_->Remove(*this);
 }
 
 Ref<Movie> Movie::Child(std::string_view name) {

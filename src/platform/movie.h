@@ -46,7 +46,7 @@ class Movie : public Living {
   // A new instance above all that stands there; nothing when the movie has no such clip.
   Ref<Movie> Attach(std::string_view clip) { return Attach(clip, clip); }
   Ref<Movie> Attach(std::string_view clip, std::string_view name);
-  // Takes an attached clip away.
+  // Takes an attached clip away; a root is over with all that stands in it.
   void Detach();
   Ref<Movie> Child(std::string_view name);
   Ref<Movie> Find(std::string_view name);  // at any depth, the nearest first
