@@ -7,8 +7,6 @@
 #include "platform/timer.h"
 #include "platform/tween.h"
 #include "platform/outside/mailbox.h"
-#include "platform/timer.h"
-#include "platform/tween.h"
 
 namespace platform {
 
