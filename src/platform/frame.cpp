@@ -107,6 +107,7 @@ void Frame::Run() {
   Drawing()();
   Steps::RunFrameEnd();
   Ended()();
+  Steps::EndOrphans();
   for (Listeners* listeners : {&unstarted, &fixed, &updates, &late}) listeners->ForgetTheDead();
   Object::FreeDestroyed();
 }
