@@ -80,6 +80,8 @@ struct Window::Inner {
 
   // SDL knows only every refresh or none, so a longer interval becomes a frame rate.
   int LimitedRate() const {
+    // Nothing waits for the screen while there is nothing to show.
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) return 10;
     SDL_DisplayMode mode;
     if (refreshes < 2 || SDL_GetWindowDisplayMode(window, &mode) != 0) return frameRate;
     const int rate = (mode.refresh_rate > 0 ? mode.refresh_rate : 60) / refreshes;
@@ -246,6 +248,7 @@ Window::Window(const Options& options) : inner_(std::make_unique<Inner>()) {
     }
     if (in.window) {
       in.renderer = SDL_CreateRenderer(in.window, -1, SDL_RENDERER_PRESENTVSYNC);
+      if (!in.renderer) in.renderer = SDL_CreateRenderer(in.window, -1, 0);
       SDL_StopTextInput();
     }
     if (!in.renderer) {
