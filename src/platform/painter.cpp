@@ -160,6 +160,7 @@ struct Painter::Inner {
       corners.push_back({pixel.x, pixel.y, place.x, 1 - place.y, color.r * color.a, color.g * color.a,
                          color.b * color.a, state.blend == Blend::Add ? 0 : color.a});
     }
+    if (IsOutside()) return;
     if (picture) picture = Shrunk(std::move(picture));
     if (raster) {
       raster->Draw(picture.get(), corners, state.clip, state.blend);
@@ -178,6 +179,16 @@ struct Painter::Inner {
     for (int i = 2; i < static_cast<int>(points.size()); ++i) {
       indices.insert(indices.end(), {first, first + i - 1, first + i});
     }
+  }
+
+  // Most of a long list lies outside its mask.
+  bool IsOutside() const {
+    const auto all = [&](auto test) { return std::all_of(corners.begin(), corners.end(), test); };
+    const PixelArea& clip = state.clip;
+    return all([&](const Corner& c) { return c.x <= static_cast<float>(clip.left); }) ||
+           all([&](const Corner& c) { return c.x >= static_cast<float>(clip.right); }) ||
+           all([&](const Corner& c) { return c.y <= static_cast<float>(clip.top); }) ||
+           all([&](const Corner& c) { return c.y >= static_cast<float>(clip.bottom); });
   }
 
   // Pictures that are drawn much smaller than they are would flicker: take one of about the right size.

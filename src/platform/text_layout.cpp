@@ -357,7 +357,8 @@ void TextLayout::Draw(Painter& painter, Vec2 lowerLeft, Color color,
                         own);
           continue;
         }
-        const int pixels = std::clamp(static_cast<int>(std::lround(letter.size * scale)), 1, 300);
+        const int pixels = std::min(static_cast<int>(std::lround(letter.size * scale)), 300);
+        if (pixels < 2) continue;  // a dot at most
         const Glyph& glyph = letter.font->Draw(letter.code, pixels, copies);
         if (!glyph.picture) continue;
         const float unit = letter.size / static_cast<float>(pixels);

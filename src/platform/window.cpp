@@ -75,6 +75,7 @@ struct Window::Inner {
   std::vector<SDL_FingerID> fingers;  // the place of a finger is its pointer number; 0: free
   int width, height;                  // without a display
   std::string clipboard;
+  bool paused = false;
   int frameRate = 0, refreshes = 1;
   Uint64 nextFrame = 0;
 
@@ -202,9 +203,12 @@ void Window::Inner::Translate(const SDL_Event& event, std::vector<InputEvent>& e
           out.kind = Kind::Resize;
           break;
         case SDL_WINDOWEVENT_MINIMIZED:
+          if (std::exchange(paused, true)) return;
           out.kind = Kind::Pause;
           break;
+        case SDL_WINDOWEVENT_MAXIMIZED:
         case SDL_WINDOWEVENT_RESTORED:
+          if (!std::exchange(paused, false)) return;
           out.kind = Kind::Resume;
           break;
         default:
