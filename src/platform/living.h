@@ -34,15 +34,27 @@ class LifeTag {
     return tag;
   }
   bool IsAlive() const { return node_ && node_->alive; }
+  // Destroyed things keep their memory until the frame ends.
+  bool IsThere() const { return node_ && node_->there; }
   void End() {
-    if (node_) node_->alive = false;
+    if (!node_ || !node_->alive) return;
+    node_->alive = false;
+    ++deaths_;
   }
+  void Vanish() {
+    End();
+    if (node_) node_->there = false;
+  }
+  // Rises with every life that ends, so that whoever works for many owners looks after them only then.
+  static std::uint64_t Deaths() { return deaths_; }
 
  private:
   struct Node {
     std::uint32_t uses = 1;
     bool alive = true;
+    bool there = true;
   };
+  inline static std::uint64_t deaths_ = 0;
   Node* node_ = nullptr;
 };
 
@@ -52,7 +64,7 @@ class Living {
   Living() : life_(LifeTag::Begin()) {}
   Living(const Living&) = delete;
   Living& operator=(const Living&) = delete;
-  virtual ~Living() { life_.End(); }
+  virtual ~Living() { life_.Vanish(); }
 
   bool IsAlive() const { return life_.IsAlive(); }
   const LifeTag& Life() const { return life_; }
@@ -65,7 +77,8 @@ class Living {
   LifeTag life_;
 };
 
-// Points at a living thing and reads as nothing once that is destroyed. Using nothing throws.
+// Points at a living thing and reads as nothing once that is destroyed. Using nothing throws; but what was
+// destroyed in this frame can still be used, so that a handler that removed its own screen can finish.
 template <class T>
 class Ref {
  public:
@@ -77,14 +90,14 @@ class Ref {
   // For interfaces, which are no Living themselves.
   Ref(T* target, const LifeTag& life) : target_(target), life_(life) {}
   template <class U>
-    requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-  Ref(const Ref<U>& other) : target_(other.Get()), life_(other.Life()) {}
+  requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other)
+      : target_(other.Get()), life_(other.Life()) {}
 
   T* Get() const { return life_.IsAlive() ? target_ : nullptr; }
   explicit operator bool() const { return Get() != nullptr; }
   T* operator->() const { return &**this; }
   T& operator*() const {
-    if (T* target = Get()) return *target;
+    if (target_ && life_.IsThere()) return *target_;
     throw MissingReference(typeid(T));
   }
   template <class U>

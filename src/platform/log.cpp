@@ -12,7 +12,9 @@ std::uint64_t NextToken() {
   return ++last;
 }
 
-void ReportListenerException(std::string_view where) { log::CurrentException(where); }
+void ReportListenerException(std::string_view where) {
+  log::CurrentException(where);
+}
 
 }  // namespace platform::detail
 
@@ -32,8 +34,12 @@ Event<const Entry&>& Written() {
   return written;
 }
 
-void Enable(bool on) { enabled = on; }
-bool IsEnabled() { return enabled; }
+void Enable(bool on) {
+  enabled = on;
+}
+bool IsEnabled() {
+  return enabled;
+}
 
 void Write(LogType type, std::string text, std::string trace) {
   if (!enabled && type != LogType::Exception) return;

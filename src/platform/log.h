@@ -30,13 +30,19 @@ bool IsEnabled();
 
 void Write(LogType type, std::string text, std::string trace = {});
 
-inline void Info(std::string text) { Write(LogType::Log, std::move(text)); }
-inline void Warning(std::string text) { Write(LogType::Warning, std::move(text)); }
-inline void Error(std::string text) { Write(LogType::Error, std::move(text)); }
+inline void Info(std::string text) {
+  Write(LogType::Log, std::move(text));
+}
+inline void Warning(std::string text) {
+  Write(LogType::Warning, std::move(text));
+}
+inline void Error(std::string text) {
+  Write(LogType::Error, std::move(text));
+}
 
 // The text is only built while somebody listens: a hero list can warn thousands of times.
 template <class Text>
-  requires std::is_invocable_r_v<std::string, Text>
+requires std::is_invocable_r_v<std::string, Text>
 void Warning(Text text) {
   if (IsEnabled()) Write(LogType::Warning, text());
 }

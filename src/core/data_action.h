@@ -1,0 +1,15 @@
+#pragma once
+#include "platform/callback.h"
+
+namespace Korvath {
+
+// An action with the argument that it will be called with.
+template <class T>
+struct DataAction {
+  T Arg{};
+  platform::Callback<void(T)> ActionFunction;
+
+  void Action() const { ActionFunction(Arg); }
+};
+
+}  // namespace Korvath

@@ -1,0 +1,26 @@
+#pragma once
+// The few names that every file of the game uses.
+#include "platform/callback.h"
+#include "platform/component.h"
+
+namespace Korvath {
+
+using platform::Callback;
+using platform::Component;
+using platform::Event;
+using platform::FrameEnd;
+using platform::NextFrame;
+using platform::Object;
+using platform::RealSeconds;
+using platform::Ref;
+using platform::SceneRecord;
+using platform::Step;
+using platform::StepHandle;
+using platform::StepOf;
+using platform::Seconds;
+using platform::Template;
+using platform::Token;
+using platform::Until;
+using platform::UntilLater;
+
+}  // namespace Korvath

@@ -1,0 +1,30 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// What the machine says about itself: "N/A" or 0 where it says nothing.
+namespace platform::device {
+
+inline constexpr const char* kProductName = "Korvath";
+
+std::string OperatingSystem();
+std::string Model();
+std::string Processor();
+std::string GraphicsDevice();
+std::int32_t SystemMemoryMegabytes();
+std::int32_t GraphicsMemoryMegabytes();
+
+// Whether any network but the machine's own is up.
+bool IsNetworkReachable();
+
+// Shows a web address in the system's browser. Anything but http and https is refused, save the scheme that
+// the caller's own settings name for a store page. The address is never logged: it can hold a session.
+bool OpenAddress(const std::string& address, std::string_view storeScheme = {});
+
+// While on, opened addresses are only noted down. Switching empties the list.
+void RecordAddresses(bool on);
+const std::vector<std::string>& RecordedAddresses();
+
+}  // namespace platform::device

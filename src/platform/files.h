@@ -1,0 +1,31 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Whole files under the application's own folder. What goes wrong is logged as a warning and answered.
+namespace platform::files {
+
+// Where everything lies that must outlive the program; made, for its owner only, when first asked for.
+const std::string& DataFolder();
+// Empty for the place where the desktop keeps such data.
+void SetDataFolder(std::string folder);
+
+// Nothing when there is no such file or it cannot be read.
+std::optional<std::string> Read(const std::string& path);
+
+// After a crash or on a full disk the file still holds all of its old or all of its new content. Only its
+// owner can read it. Missing folders are made.
+[[nodiscard]] bool Replace(const std::string& path, std::string_view content);
+[[nodiscard]] bool Append(const std::string& path, std::string_view content);
+
+bool Exists(const std::string& path);
+// True when no such file is left.
+bool Delete(const std::string& path);
+
+// Keeps a damaged file under another name, for whoever can still save something from it.
+void SetAside(const std::string& path);
+
+bool MakeFolder(const std::string& path);
+
+}  // namespace platform::files

@@ -1,0 +1,117 @@
+#include "platform/frame.h"
+
+#include "platform/clock.h"
+#include "platform/component.h"
+#include "platform/http.h"
+#include "platform/log.h"
+#include "platform/outside/mailbox.h"
+
+namespace platform {
+
+namespace {
+
+// The components that hear of one kind of update, in the order of their making.
+struct Listeners {
+  std::vector<Component*> components;
+  void Call(const char* hook, void (Component::*update)()) {
+    const std::size_t now = components.size();  // who joins meanwhile waits for the next frame
+    for (std::size_t i = 0; i < now; ++i) {
+      Component* component = components[i];
+      if (!component->IsUpdated()) continue;
+      try {
+        (component->*update)();
+      } catch (...) {
+        log::CurrentException(detail::ClassName(typeid(*component)) + hook);
+      }
+    }
+  }
+  void ForgetTheDead() {
+    std::erase_if(components, [](const Component* component) { return !component->IsAlive(); });
+  }
+};
+
+Listeners unstarted, fixed, updates, late;
+
+void StartNewComponents() {
+  if (unstarted.components.empty()) return;
+  const std::vector<Component*> now = std::move(unstarted.components);
+  unstarted.components.clear();
+  for (Component* component : now) {
+    if (!component->IsAlive()) continue;
+    if (!component->object.IsShown()) {
+      unstarted.components.push_back(component);
+      continue;
+    }
+    log::Guard(detail::ClassName(typeid(*component)) + ".OnStarted", [&] { component->OnStarted(); });
+  }
+}
+
+// Fixed steps keep their own rate at any frame rate, but do not make up for a long standstill.
+void RunFixedSteps() {
+  constexpr int kMost = 15;
+  static float due = 0;
+  due = std::min(due + Clock::FrameTime(), kMost * Clock::FixedStep());
+  while (due >= Clock::FixedStep()) {
+    due -= Clock::FixedStep();
+    Frame::FixedStep()();
+    fixed.Call(".OnFixedUpdate", &Component::OnFixedUpdate);
+  }
+}
+
+}  // namespace
+
+Event<>& Frame::FixedStep() {
+  static Event<> event;
+  return event;
+}
+Event<>& Frame::Input() {
+  static Event<> event;
+  return event;
+}
+Event<>& Frame::Layout() {
+  static Event<> event;
+  return event;
+}
+Event<>& Frame::Drawing() {
+  static Event<> event;
+  return event;
+}
+Event<>& Frame::Ended() {
+  static Event<> event;
+  return event;
+}
+
+void Frame::Welcome(Component& component, const ComponentClass& type) {
+  if (type.starts) unstarted.components.push_back(&component);
+  if (type.fixedUpdates) fixed.components.push_back(&component);
+  if (type.updates) updates.components.push_back(&component);
+  if (type.lateUpdates) late.components.push_back(&component);
+}
+
+void Frame::Run() {
+  Clock::BeginFrame();
+  log::Guard("the network", [] { Transport::Instance().Pump(); });
+  Mailbox::Deliver();
+  StartNewComponents();
+  RunFixedSteps();
+  Input()();
+  StartNewComponents();
+  updates.Call(".OnUpdate", &Component::OnUpdate);
+  Steps::Run();
+  late.Call(".OnLateUpdate", &Component::OnLateUpdate);
+  Layout()();
+  Drawing()();
+  Steps::RunFrameEnd();
+  Ended()();
+  for (Listeners* listeners : {&unstarted, &fixed, &updates, &late}) listeners->ForgetTheDead();
+  Object::FreeDestroyed();
+}
+
+void Frame::Pause(bool paused) {
+  const std::vector<Component*> now = AllComponents();
+  for (Component* component : now) {
+    if (component->IsAlive()) log::Guard("OnPaused", [&] { component->OnPaused(paused); });
+  }
+}
+
+}  // namespace platform

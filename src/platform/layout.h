@@ -1,0 +1,81 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <deque>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace platform {
+
+// One value of a layout file.
+struct LayoutNode {
+  enum class Kind : std::uint8_t { Null, Truth, Number, Text, Object, List };
+
+  Kind kind = Kind::Null;
+  // Whether anything asked for it, or for what contains it. What nobody asks for is a misspelt name.
+  mutable bool used = false;
+  mutable bool deferred = false;  // belongs to a template, so it is asked for only when that is copied
+  double number = 0;
+  std::string text;
+  struct Member;
+  std::vector<Member> members;  // in the file's order
+  std::vector<LayoutNode> items;
+
+  const LayoutNode* Find(std::string_view name) const;
+  // Asks for a member; an empty node when there is none.
+  const LayoutNode& operator[](std::string_view name) const;
+};
+struct LayoutNode::Member {
+  std::string name;
+  LayoutNode node;
+};
+
+// What the layout files say of one object, the strongest word first: the screen around it, then what it is
+// nested in, then the layout of its own class.
+class LayoutView {
+ public:
+  void Add(const LayoutNode* weaker);
+  void Add(const LayoutView& weaker);
+  bool IsEmpty() const { return count_ == 0; }
+
+  // The strongest word on a property, or nothing.
+  const LayoutNode* Find(std::string_view name) const;
+  LayoutView Child(std::string_view name) const;
+  LayoutView Item(std::size_t index) const;
+  // How many elements of a list are laid out.
+  std::size_t Count(std::size_t otherwise) const;
+  void MarkDeferred() const;
+
+  // The layers themselves, strongest first.
+  const LayoutNode* const* begin() const { return layers_.data(); }
+  const LayoutNode* const* end() const { return layers_.data() + count_; }
+
+ private:
+  static constexpr std::size_t kMost = 12;
+  std::array<const LayoutNode*, kMost> layers_{};
+  std::uint8_t count_ = 0;
+};
+
+// The layout files, by class name. They are read once and stay.
+class Layouts {
+ public:
+  // Where a file's text comes from: its name without folder and ending; empty when there is none.
+  using Source = std::string (*)(std::string_view name);
+  static void SetSource(Source source);
+  // Gives a class a layout without a file, for tests and tools.
+  static void Set(std::string name, std::string_view text);
+  static void Forget();
+
+  // All layers for a class: its own file, then those it says it is like.
+  static LayoutView Of(std::string_view className);
+  // Reports each name in the class's file that nothing has asked for, once.
+  static void ReportUnused(std::string_view className);
+};
+
+bool ParseLayout(std::string_view text, LayoutNode& result);
+// The paths of all that nothing has asked for.
+std::vector<std::string> UnusedNames(const LayoutNode& root);
+
+}  // namespace platform

@@ -1,0 +1,283 @@
+#include "platform/object_builder.h"
+
+#include <algorithm>
+#include <charconv>
+#include <map>
+#include <stdexcept>
+
+#include "platform/frame.h"
+#include "platform/log.h"
+
+namespace platform {
+
+namespace {
+
+// Two classes that hold each other would go on for ever.
+constexpr int kDeepest = 48;
+
+int batchDepth = 0;
+std::vector<Component*> created;
+
+std::map<std::string, const ComponentClass*, std::less<>>& PartTable() {
+  static std::map<std::string, const ComponentClass*, std::less<>> parts;
+  return parts;
+}
+
+bool IsTrue(const LayoutNode* node) {
+  return node && node->kind == LayoutNode::Kind::Truth && node->number != 0;
+}
+
+// What a plain addition to a layout is, judged by what it says.
+const ComponentClass* PlainType(const LayoutView& layout) {
+  if (const LayoutNode* type = layout.Find("type")) {
+    if (const ComponentClass* part = Parts::Find(type->text)) return part;
+    throw std::runtime_error("layout: there is no part \"" + type->text + "\"");
+  }
+  if (layout.Find("text")) return Parts::Find("Text");
+  if (layout.Find("picture") || layout.Find("color")) return Parts::Find("Image");
+  return nullptr;
+}
+
+}  // namespace
+
+ObjectBuilder::Frame* ObjectBuilder::top_ = nullptr;
+
+ObjectBuilder::Batch::Batch() : exceptions_(std::uncaught_exceptions()) {
+  ++batchDepth;
+}
+
+ObjectBuilder::Batch::~Batch() noexcept(false) {
+  if (--batchDepth > 0) return;
+  std::vector<Component*> now = std::move(created);
+  created.clear();
+  if (std::uncaught_exceptions() > exceptions_) return;
+  for (Component* component : now) platform::Frame::Welcome(*component, *component->type_);
+  for (Component* component : now) {
+    if (component->IsAlive())
+      log::Guard(detail::ClassName(typeid(*component)) + ".OnCreated", [&] { component->OnCreated(); });
+  }
+}
+
+void ObjectBuilder::Batch::Created(Component& component) {
+  created.push_back(&component);
+}
+
+bool ObjectBuilder::Batch::IsOutermost() const {
+  return batchDepth == 1;
+}
+
+ObjectBuilder::Frame& ObjectBuilder::Current() {
+  if (!top_) throw std::logic_error("scene fields are read while a component is made, not later");
+  return *top_;
+}
+
+Component* ObjectBuilder::Find(const Object& object, const ComponentClass& type) {
+  for (Component* component : object.Components()) {
+    if (type.is(*component)) return component;
+  }
+  return nullptr;
+}
+
+Component& ObjectBuilder::Build(Object& object, const ComponentClass& type, const LayoutView& own) {
+  if (!type.make) throw std::logic_error(type.name + " cannot stand on an object by itself");
+  int depth = 0;
+  for (Frame* at = top_; at; at = at->outer) ++depth;
+  if (depth > kDeepest) throw std::logic_error(type.name + " is nested in itself without end");
+
+  Batch batch;
+  const LayoutView file = Layouts::Of(type.name);
+  Frame frame{&object, own, nullptr, {}, {}};
+  frame.layout.Add(object.layout_);
+  // A second component of one class, or a neighbour made meanwhile, has brought these layers already.
+  for (const LayoutNode* layer : file) {
+    if (std::find(object.layout_.begin(), object.layout_.end(), layer) == object.layout_.end()) {
+      object.layout_.Add(layer);
+      frame.layout.Add(layer);
+    }
+  }
+  object.ReadPlacement();
+
+  Component* component = nullptr;
+  {
+    Scope scope(frame);
+    component = type.make();
+    component->type_ = &type;
+    Finish(frame, file);
+  }
+  if (!file.IsEmpty()) Layouts::ReportUnused(type.name);
+  batch.Created(*component);
+  if (batch.IsOutermost()) object.ArrangePlainly();
+  return *component;
+}
+
+void ObjectBuilder::Finish(Frame& frame, const LayoutView& file) {
+  MakeAdditions(frame);
+  AddFurtherComponents(frame);
+  if (!file.IsEmpty()) Arrange(frame, **file.begin());
+}
+
+void ObjectBuilder::FinishPlain(Object& object, const LayoutView& layout) {
+  Frame frame{&object, layout, nullptr, {}, {}};
+  Scope scope(frame);
+  Finish(frame, layout);
+}
+
+LayoutView ObjectBuilder::FieldLayout(std::string_view name) {
+  const LayoutView& layout = Current().layout;
+  if (!name.ends_with(']')) return layout.Child(name);
+  const std::size_t open = name.rfind('[');
+  std::size_t index = 0;
+  std::from_chars(name.data() + open + 1, name.data() + name.size() - 1, index);
+  return layout.Child(name.substr(0, open)).Item(index);
+}
+
+Object& ObjectBuilder::MakeChild(Frame& frame, std::string_view name, const LayoutView& layout) {
+  Object& child = Object::Make(std::string(name), frame.object, layout);
+  if (const LayoutNode* target = layout.Find("in")) frame.nested.emplace_back(&child, target->text);
+  return child;
+}
+
+Object* ObjectBuilder::FieldObject(std::string_view name) {
+  Frame& frame = Current();
+  LayoutView layout = FieldLayout(name);
+  if (IsTrue(layout.Find("absent"))) return nullptr;
+  std::string_view real = name;
+  if (const LayoutNode* same = layout.Find("same")) {
+    real = same->text;
+    layout = FieldLayout(real);
+  }
+  if (!frame.holder.empty())
+    frame.object = &Object::Make(std::exchange(frame.holder, {}), frame.object, frame.layout);
+  for (const auto& [child, target] : frame.nested) {
+    if (child->name == real) return child;
+  }
+  if (const Ref<Object> there = frame.object->Child(real)) return there.Get();
+  return &MakeChild(frame, real, layout);
+}
+
+Component* ObjectBuilder::FieldComponent(std::string_view name, const ComponentClass& type) {
+  Object* object = FieldObject(name);
+  if (!object) return nullptr;
+  if (Component* there = Find(*object, type)) return there;
+  try {
+    if (const LayoutNode* other = object->layout_.Find("type")) {
+      const ComponentClass* special = Parts::Find(other->text);
+      if (!special) throw std::runtime_error("layout: there is no part \"" + other->text + "\"");
+      Component& made = Build(*object, *special, {});
+      if (type.is(made)) return &made;
+    }
+    return &Build(*object, type, {});
+  } catch (...) {
+    object->Destroy();
+    throw;
+  }
+}
+
+void ObjectBuilder::MakeAdditions(Frame& frame) {
+  for (const LayoutNode* layer : frame.layout) {
+    for (const auto& [key, member] : layer->members) {
+      if (key.size() < 2 || key[0] != '+') continue;
+      const std::string name = key.substr(1);
+      if (frame.object->Child(name)) continue;
+      const LayoutView layout = frame.layout.Child(key);
+      const ComponentClass* type = PlainType(layout);
+      Object& child = MakeChild(frame, name, layout);
+      if (type) {
+        Build(child, *type, {});
+      } else {
+        FinishPlain(child, layout);
+      }
+    }
+  }
+}
+
+void ObjectBuilder::AddFurtherComponents(Frame& frame) {
+  const LayoutView with = frame.layout.Child("with");
+  for (const LayoutNode* layer : with) {
+    for (const auto& [name, settings] : layer->members) {
+      const ComponentClass* type = Parts::Find(name);
+      if (!type) throw std::runtime_error("layout: there is no part \"" + name + "\"");
+      const LayoutView own = with.Child(name);
+      if (!Find(*frame.object, *type)) Build(*frame.object, *type, own);
+    }
+  }
+}
+
+void ObjectBuilder::Arrange(Frame& frame, const LayoutNode& file) {
+  std::vector<Object*> touched{frame.object};
+  for (const auto& [child, path] : frame.nested) {
+    const Ref<Object> target = frame.object->Find(path);
+    if (!target || target->IsBelow(*child)) {
+      throw std::runtime_error("layout: \"" + child->name + "\" cannot stand in \"" + path + "\"");
+    }
+    child->SetParent(target.Get());
+    touched.push_back(target.Get());
+  }
+  // The file's order is the drawing order; what it does not name comes last.
+  const auto order = [&](const Object* object) {
+    for (std::size_t i = 0; i < file.members.size(); ++i) {
+      const std::string& name = file.members[i].name;
+      if (name == object->name || (name[0] == '+' && std::string_view(name).substr(1) == object->name)) {
+        return static_cast<int>(i);
+      }
+    }
+    return std::numeric_limits<int>::max();
+  };
+  for (Object* parent : touched) {
+    for (Object* child : parent->children_) {
+      if (child->order_ == std::numeric_limits<int>::max()) child->order_ = order(child);
+    }
+    std::stable_sort(parent->children_.begin(), parent->children_.end(),
+                     [](const Object* a, const Object* b) { return a->order_ < b->order_; });
+  }
+}
+
+TemplateBase ObjectBuilder::FieldTemplate(std::string_view name, const ComponentClass* type) {
+  Frame& frame = Current();
+  TemplateBase recipe;
+  const LayoutView layout = FieldLayout(name);
+  if (IsTrue(layout.Find("absent"))) return recipe;
+  layout.MarkDeferred();
+  recipe.made_ = true;
+  recipe.type_ = type;
+  recipe.name_ = name;
+  recipe.layout_ = layout;
+  recipe.home_ = frame.object;
+  return recipe;
+}
+
+Object* ObjectBuilder::CreateFromTemplate(const TemplateBase& recipe, Object* parent, Component** component) {
+  if (!recipe.made_) return nullptr;
+  if (!parent) parent = recipe.home_.Get();
+  Batch batch;
+  Object& object = Object::Make(recipe.name_, parent, recipe.layout_);
+  try {
+    const ComponentClass* type = recipe.type_;
+    if (const LayoutNode* other = recipe.layout_.Find("type")) type = Parts::Find(other->text);
+    if (!type && !recipe.type_) type = PlainType(recipe.layout_);
+    if (type) {
+      Component& made = Build(object, *type, {});
+      if (component) *component = recipe.type_ ? Find(object, *recipe.type_) : &made;
+    } else {
+      FinishPlain(object, recipe.layout_);
+    }
+  } catch (...) {
+    object.Destroy();
+    throw;
+  }
+  if (batch.IsOutermost()) object.ArrangePlainly();
+  // Where nobody laid out the parent, copies must not lie on top of each other.
+  if (parent && parent->layout_.IsEmpty() && !object.placed_) parent->ArrangePlainly();
+  return &object;
+}
+
+void Parts::Add(std::string name, const ComponentClass& type) {
+  PartTable().emplace(std::move(name), &type);
+}
+
+const ComponentClass* Parts::Find(std::string_view name) {
+  const auto found = PartTable().find(name);
+  return found == PartTable().end() ? nullptr : found->second;
+}
+
+}  // namespace platform

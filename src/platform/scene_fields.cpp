@@ -1,0 +1,138 @@
+#include "platform/scene_fields.h"
+
+#include "platform/log.h"
+#include "platform/object_builder.h"
+#include "platform/text_layout.h"
+
+namespace platform {
+
+Component* TemplateBase::CreateComponent(Object* parent) const {
+  Component* component = nullptr;
+  ObjectBuilder::CreateFromTemplate(*this, parent, &component);
+  return component;
+}
+
+Ref<Object> Template<Object>::Create(Object* parent) const {
+  return ObjectBuilder::CreateFromTemplate(*this, parent, nullptr);
+}
+
+}  // namespace platform
+
+namespace platform::detail {
+
+Object* FieldObject(std::string_view name) {
+  return ObjectBuilder::FieldObject(name);
+}
+Component* FieldComponent(std::string_view name, const ComponentClass& type) {
+  return ObjectBuilder::FieldComponent(name, type);
+}
+
+Component* NeighbourComponent(const ComponentClass& type) {
+  ObjectBuilder::Frame& frame = ObjectBuilder::Current();
+  if (Component* there = ObjectBuilder::Find(*frame.object, type)) return there;
+  return &ObjectBuilder::Build(*frame.object, type, {});
+}
+
+Component* AboveComponent(const ComponentClass& type) {
+  for (const Object* at = ObjectBuilder::Current().object; at; at = at->Parent()) {
+    if (Component* found = ObjectBuilder::Find(*at, type)) return found;
+  }
+  return nullptr;
+}
+
+TemplateBase FieldTemplate(std::string_view name, const ComponentClass* type) {
+  return ObjectBuilder::FieldTemplate(name, type);
+}
+
+std::size_t FieldCount(std::string_view name, std::size_t otherwise) {
+  return ObjectBuilder::FieldLayout(name).Count(otherwise);
+}
+
+std::string ElementName(std::string_view list, std::size_t index) {
+  return std::string(list) + "[" + std::to_string(index) + "]";
+}
+
+struct RecordScope::State {
+  ObjectBuilder::Frame frame;
+  ObjectBuilder::Scope scope{frame};
+};
+
+RecordScope::RecordScope(std::string_view list, std::size_t index) {
+  const std::string name = ElementName(list, index);
+  const LayoutView layout = ObjectBuilder::FieldLayout(name);
+  state_.reset(new State{{ObjectBuilder::Current().object, layout, nullptr, {}, name}});
+}
+
+RecordScope::~RecordScope() {
+  ObjectBuilder::Frame& outer = *state_->frame.outer;
+  std::move(state_->frame.nested.begin(), state_->frame.nested.end(), std::back_inserter(outer.nested));
+}
+
+const LayoutNode* FieldValue(std::string_view name) {
+  // An element of a list is what stands there; a member is asked for by name, which the strongest layer wins.
+  const LayoutNode* node = nullptr;
+  if (name.ends_with(']')) {
+    const LayoutView layout = ObjectBuilder::FieldLayout(name);
+    if (!layout.IsEmpty()) node = *layout.begin();
+  } else {
+    node = ObjectBuilder::Current().layout.Find(name);
+  }
+  return node && node->kind != LayoutNode::Kind::Null ? node : nullptr;
+}
+
+namespace {
+
+[[noreturn]] void Refuse(const char* wanted) {
+  throw std::runtime_error(std::string("layout: expected ") + wanted);
+}
+
+template <std::size_t N>
+std::array<float, N> Numbers(const LayoutNode& node, const char* wanted) {
+  std::array<float, N> numbers{};
+  if (node.kind != LayoutNode::Kind::List || node.items.size() > N) Refuse(wanted);
+  for (std::size_t i = 0; i < node.items.size(); ++i) {
+    if (node.items[i].kind != LayoutNode::Kind::Number) Refuse(wanted);
+    numbers[i] = static_cast<float>(node.items[i].number);
+  }
+  return numbers;
+}
+
+}  // namespace
+
+void Read(const LayoutNode& node, std::string& value) {
+  if (node.kind != LayoutNode::Kind::Text) Refuse("a text");
+  value = node.text;
+}
+
+void Read(const LayoutNode& node, bool& value) {
+  if (node.kind != LayoutNode::Kind::Truth) Refuse("true or false");
+  value = node.number != 0;
+}
+
+void Read(const LayoutNode& node, double& value) {
+  if (node.kind != LayoutNode::Kind::Number) Refuse("a number");
+  value = node.number;
+}
+
+void Read(const LayoutNode& node, Vec2& value) {
+  const auto numbers = Numbers<2>(node, "two numbers");
+  value = {numbers[0], numbers[1]};
+}
+
+void Read(const LayoutNode& node, Vec3& value) {
+  const auto numbers = Numbers<3>(node, "three numbers");
+  value = {numbers[0], numbers[1], numbers[2]};
+}
+
+void Read(const LayoutNode& node, Rect& value) {
+  const auto numbers = Numbers<4>(node, "four numbers");
+  value = {numbers[0], numbers[1], numbers[2], numbers[3]};
+}
+
+void Read(const LayoutNode& node, Color& value) {
+  const std::optional<Color> color = ParseColor(node.text);
+  if (!color) Refuse("a color");
+  value = *color;
+}
+
+}  // namespace platform::detail

@@ -1,0 +1,34 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "platform/component.h"
+
+namespace platform {
+
+// The screens that can be opened, by name, and those that are open. A name that comes from outside is looked
+// up in this table and nowhere else.
+class Scenes {
+ public:
+  static void Register(std::string name, const ComponentClass& type);
+  static bool IsKnown(std::string_view name);
+
+  // Adds a fresh scene to those that are there; the same one can be loaded twice. Its objects are created
+  // when this returns. Nothing for an unknown name.
+  static Ref<Object> Load(std::string_view name);
+  static void Unload(const Ref<Object>& scene);
+  // Everything goes, and then the main scene is made anew.
+  static Ref<Object> Restart(std::string_view main);
+
+  // The open scenes in the order of their loading; one that is being unloaded is not among them.
+  static std::vector<Ref<Object>> Open();
+  static Ref<Object> Find(std::string_view name);
+};
+
+// Makes a screen known under a name:  const platform::Screen<HomeView> screen("HomeView");
+template <class T>
+struct Screen {
+  explicit Screen(std::string name) { Scenes::Register(std::move(name), ClassOf<T>()); }
+};
+
+}  // namespace platform

@@ -1,0 +1,49 @@
+# Sourced by ./play and ./test: installs what is missing, so that a fresh machine needs nothing else.
+set -euo pipefail
+cd "$(dirname "${BASH_SOURCE[0]}")/.."
+
+missing_packages() {
+  local package
+  while read -r package; do
+    case "$package" in ''|'#'*) continue ;; esac
+    [ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || echo "$package"
+  done < tools/packages.txt
+}
+
+if ! command -v dpkg-query >/dev/null; then
+  echo "This is not a Debian-like system, so nothing is installed by itself. Needed (Debian's names):" >&2
+  grep -v '^#' tools/packages.txt | paste -sd' ' >&2
+else
+  missing=$(missing_packages)
+  if [ -n "$missing" ]; then
+    echo "Installing:" $missing
+    if [ "$(id -u)" = 0 ]; then
+      as_root=""
+    elif command -v sudo >/dev/null && { sudo -n true 2>/dev/null || [ -t 0 ]; }; then
+      as_root="sudo"
+    else
+      echo "Installing needs root. Run this once as root, then start again:" >&2
+      echo "  apt-get install" $missing >&2
+      exit 1
+    fi
+    log=$(mktemp)
+    install() { $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $missing; }
+    if ! install >"$log" 2>&1 && ! { $as_root apt-get update >>"$log" 2>&1 && install >>"$log" 2>&1; }; then
+      tail -n 20 "$log" >&2
+      echo "Could not install the packages above. Is the network up, and do the package sources have them?" >&2
+      exit 1
+    fi
+    rm -f "$log"
+  fi
+fi
+
+configure_and_build() {  # build folder, cmake options…
+  local build=$1
+  shift
+  cmake -G Ninja -S . -B "$build" -DCMAKE_CXX_COMPILER=clang++-16 "$@" > "$build.log" 2>&1 || {
+    cat "$build.log" >&2
+    return 1
+  }
+  cmake --build "$build"
+}
+mkdir -p build
