@@ -2,6 +2,7 @@
 
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "platform/object_builder.h"
 #include "platform/ui/canvas.h"
 
 // A controller names its states, the first one being where it begins, and the ways between them:
@@ -89,6 +90,8 @@ struct Animator::Controller {
 
 namespace {
 
+const Part<Animator> part;
+
 Animator::Source source = nullptr;
 
 auto& Known() {
@@ -101,7 +104,11 @@ void ReadCurves(const std::string& target, const LayoutNode& node, Animator::Pha
     Curve curve{target, property, {}};
     for (const auto& [moment, key] : node.members) {
       key.used = true;
-      const float time = std::strtof(moment.c_str(), nullptr);
+      float time = 0;
+      const char* const end = moment.data() + moment.size();
+      if (std::from_chars(moment.data(), end, time).ptr != end || time < 0) {
+        throw std::runtime_error("\"" + moment + "\" is no time");
+      }
       const LayoutNode& value = key[name];
       if (value.kind == LayoutNode::Kind::Null) continue;
       Vec2& read = curve.keys[time];

@@ -4,6 +4,8 @@
 #include "platform/component.h"
 #include "platform/http.h"
 #include "platform/log.h"
+#include "platform/timer.h"
+#include "platform/tween.h"
 #include "platform/outside/mailbox.h"
 
 namespace platform {
@@ -97,12 +99,15 @@ void Frame::Run() {
   Input()();
   StartNewComponents();
   updates.Call(".OnUpdate", &Component::OnUpdate);
+  Tweens::Run();
+  Timers::Run();
   Steps::Run();
   late.Call(".OnLateUpdate", &Component::OnLateUpdate);
   Layout()();
   Drawing()();
   Steps::RunFrameEnd();
   Ended()();
+  Steps::EndOrphans();
   for (Listeners* listeners : {&unstarted, &fixed, &updates, &late}) listeners->ForgetTheDead();
   Object::FreeDestroyed();
 }

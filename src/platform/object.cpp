@@ -14,6 +14,7 @@ namespace {
 
 std::vector<Component*> components;
 std::vector<Object*> destroyed;
+std::vector<Object*> roots;
 std::size_t count = 0;
 
 float Radians(float degrees) {
@@ -53,7 +54,7 @@ const std::vector<Component*>& AllComponents() {
   return components;
 }
 
-Component::Component() : object(*ObjectBuilder::Current().object) {
+Component::Component(Role role) : object(*ObjectBuilder::Current().object), role(role) {
   object.components_.push_back(this);
   components.push_back(this);
 }
@@ -86,6 +87,8 @@ Object& Object::Make(std::string name, Object* parent, const LayoutView& layout)
     parent->children_.push_back(object);
     object->shown_ = parent->shown_;
     object->layer = parent->layer;
+  } else {
+    roots.push_back(object);
   }
   object->ReadPlacement();
   return *object;
@@ -95,6 +98,14 @@ Object::~Object() {
   --count;
   for (Component* component : std::vector<Component*>(components_)) delete component;
   for (Object* child : children_) delete child;
+}
+
+const std::vector<Object*>& Object::Roots() {
+  return roots;
+}
+
+std::vector<Object*>& Object::Siblings() const {
+  return parent_ ? parent_->children_ : roots;
 }
 
 std::size_t Object::Count() {
@@ -146,9 +157,9 @@ void Object::SetParent(Object* parent, Keep keep) {
   if (parent && parent->IsBelow(*this)) throw std::logic_error(name + " cannot stand in itself");
   const Vec3 position = WorldPosition();
   const Affine before = WorldMap();
-  if (parent_) std::erase(parent_->children_, this);
+  std::erase(Siblings(), this);
   parent_ = parent;
-  if (parent_) parent_->children_.push_back(this);
+  Siblings().push_back(this);
   if (keep == Keep::World) {
     const Affine within = (parent_ ? parent_->WorldMap().Inverse() : Affine{}) * before;
     const float sign = within.Determinant() < 0 ? -1.0f : 1.0f;
@@ -160,20 +171,19 @@ void Object::SetParent(Object* parent, Keep keep) {
 }
 
 std::size_t Object::SiblingIndex() const {
-  if (!parent_) return 0;
-  return std::find(parent_->children_.begin(), parent_->children_.end(), this) - parent_->children_.begin();
+  const std::vector<Object*>& siblings = Siblings();
+  return std::find(siblings.begin(), siblings.end(), this) - siblings.begin();
 }
 
 void Object::SetSiblingIndex(std::size_t index) {
-  if (!parent_) return;
-  std::vector<Object*>& siblings = parent_->children_;
+  std::vector<Object*>& siblings = Siblings();
   std::erase(siblings, this);
   siblings.insert(siblings.begin() + std::min(index, siblings.size()), this);
 }
 
 void Object::Destroy() {
   if (dying_) return;
-  if (parent_) std::erase(parent_->children_, this);
+  std::erase(Siblings(), this);
   destroyed.push_back(this);
   EndLives();
 }
@@ -275,6 +285,7 @@ void Object::SetLocalPosition(Vec3 position) {
 
 Affine Object::LocalMap() const {
   const Vec3 position = LocalPosition();
+  if (rotation_ == Vec3{}) return {scale_.x, 0, 0, scale_.y, position.x, position.y};
   const float cz = std::cos(Radians(rotation_.z)), sz = std::sin(Radians(rotation_.z));
   const float cx = std::cos(Radians(rotation_.x)), sx = std::sin(Radians(rotation_.x));
   const float cy = std::cos(Radians(rotation_.y)), sy = std::sin(Radians(rotation_.y));

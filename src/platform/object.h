@@ -40,6 +40,7 @@ class Object final : public Living {
   int layer = 0;
 
   // --- the tree
+  static const std::vector<Object*>& Roots();  // what stands at its top
   Object* Parent() const { return parent_; }
   void SetParent(Object* parent, Keep keep = Keep::Local);
   std::size_t ChildCount() const { return children_.size(); }
@@ -134,6 +135,7 @@ class Object final : public Living {
   Object() = default;
   ~Object() override;
 
+  std::vector<Object*>& Siblings() const;
   void ReadPlacement();
   Vec2 FlowChildren(bool measureOnly);
   Object& CopyStructure(Object* parent) const;

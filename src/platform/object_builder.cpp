@@ -276,7 +276,8 @@ void Parts::Add(std::string name, const ComponentClass& type) {
 }
 
 const ComponentClass* Parts::Find(std::string_view name) {
-  const auto found = PartTable().find(name);
+  static const bool complete = (AddWidgets(), true);
+  const auto found = complete ? PartTable().find(name) : PartTable().end();
   return found == PartTable().end() ? nullptr : found->second;
 }
 

@@ -1,0 +1,14 @@
+#include "platform/object_builder.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/image.h"
+#include "platform/ui/text.h"
+
+namespace platform {
+
+// A linker leaves out what nobody names, so the widgets cannot make themselves known one by one.
+void Parts::AddWidgets() {
+  Add<ui::Canvas, ui::CanvasGroup, ui::Mask>();
+  Add<ui::Image, ui::RawImage, ui::Text, ui::Shadow, ui::Outline, ui::Outline8>();
+}
+
+}  // namespace platform

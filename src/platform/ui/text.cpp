@@ -1,0 +1,68 @@
+#include "platform/ui/text.h"
+
+#include "platform/look.h"
+#include "platform/painter.h"
+
+namespace ui {
+
+using platform::Vec2;
+
+Text::Text() : Graphic(platform::look::kText), laidOut_(platform::detail::IsLaidOut()) {
+  style.font = scene("font", style.font);
+  style.size = scene("fontSize", style.size);
+  style.align = scene("align", style.align);
+  style.bold = scene("bold", style.bold);
+  style.italic = scene("italic", style.italic);
+  style.markup = scene("markup", style.markup);
+  style.wrap = scene("wrap", style.wrap);
+  style.overflow = scene("overflow", style.overflow);
+  style.lineSpacing = scene("lineSpacing", style.lineSpacing);
+  style.bestFit = scene("bestFit", style.bestFit);
+  style.minSize = scene("minSize", style.minSize);
+  style.maxSize = scene("maxSize", style.maxSize);
+}
+
+float Text::PreferredHeight() const {
+  return platform::PreferredHeight(text, style, object.Size().x);
+}
+
+void Text::Draw(platform::Painter& painter, const platform::Rect& rect) {
+  if (painter.IsHidden()) return;
+  if (text.empty()) {
+    if (laidOut_) return;
+    layout_.Set(object.name, style, {rect.width, rect.height});
+    layout_.Draw(painter, {rect.x, rect.y}, platform::look::kFaintText);
+    return;
+  }
+  std::vector<platform::TextEffect> effects;
+  for (const Component* component : object.Components()) {
+    if (component->role == platform::Role::TextEffect && component->IsEnabled()) {
+      effects.push_back(static_cast<const TextEffect*>(component)->Settings());
+    }
+  }
+  layout_.Set(text, style, {rect.width, rect.height});
+  layout_.Draw(painter, {rect.x, rect.y}, color, effects);
+}
+
+// Code gives most texts their words later; there is room for some, and the rest of the row stays free.
+Vec2 Text::PlainSize() const {
+  const std::string& shown = text.empty() ? object.name : text;
+  const float width = std::clamp(platform::PreferredWidth(shown, style), 120.0f, 480.0f);
+  return {std::ceil(width), std::ceil(platform::PreferredHeight(shown, style, width))};
+}
+
+void Text::OnCopied(const Component& from) {
+  const Text& other = static_cast<const Text&>(from);
+  Graphic::OnCopied(from);
+  text = other.text;
+  style = other.style;
+}
+
+void TextEffect::OnCopied(const Component& from) {
+  const TextEffect& other = static_cast<const TextEffect&>(from);
+  color = other.color;
+  distance = other.distance;
+  useTextAlpha = other.useTextAlpha;
+}
+
+}  // namespace ui
