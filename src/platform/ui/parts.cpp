@@ -1,6 +1,9 @@
+#include "platform/animator.h"
+#include "platform/audio.h"
 #include "platform/object_builder.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
+#include "platform/ui/movie_player.h"
 #include "platform/ui/text.h"
 
 namespace platform {
@@ -9,6 +12,7 @@ namespace platform {
 void Parts::AddWidgets() {
   Add<ui::Canvas, ui::CanvasGroup, ui::Mask>();
   Add<ui::Image, ui::RawImage, ui::Text, ui::Shadow, ui::Outline, ui::Outline8>();
+  Add<Animator, AudioSource, ui::MoviePlayer>();
 }
 
 }  // namespace platform
