@@ -1,4 +1,5 @@
 #include "platform/object_builder.h"
+#include "platform/ui/arrange.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
 #include "platform/ui/text.h"
@@ -8,6 +9,7 @@ namespace platform {
 // A linker leaves out what nobody names, so the widgets cannot make themselves known one by one.
 void Parts::AddWidgets() {
   Add<ui::Canvas, ui::CanvasGroup, ui::Mask>();
+  Add<ui::Grid, ui::Row, ui::Column, ui::SizeFitter>();
   Add<ui::Image, ui::RawImage, ui::Text, ui::Shadow, ui::Outline, ui::Outline8>();
 }
 
