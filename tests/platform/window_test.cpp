@@ -7,9 +7,6 @@
 
 #include "platform/painter.h"
 
-// SDL looks for an input method over D-Bus, whose library keeps a kilobyte for good.
-extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus"; }
-
 namespace platform {
 namespace {
 
