@@ -39,13 +39,7 @@ struct File {
   int index = 0;
 };
 
-// Gives back at the end what fontconfig holds in ways that a leak checker cannot follow.
-struct Fontconfig {
-  ~Fontconfig() { FcFini(); }
-};
-
 File FindFile(const std::string& family, bool bold) {
-  static const Fontconfig fontconfig;
   File file;
   FcPattern* wanted = FcPatternCreate();
   if (!family.empty()) {

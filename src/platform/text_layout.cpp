@@ -6,6 +6,7 @@
 
 #include "platform/font.h"
 #include "platform/painter.h"
+#include "platform/text.h"
 
 namespace platform {
 
@@ -32,24 +33,6 @@ constexpr NamedColor kNamedColors[] = {
     {"teal", 0x008080},    {"white", 0xffffff},    {"yellow", 0xffff00},
 };
 
-// Broken bytes become the replacement mark, one each.
-char32_t NextLetter(std::string_view text, std::size_t& at) {
-  const auto byte = [&](std::size_t i) -> unsigned {
-    return i < text.size() ? static_cast<unsigned char>(text[i]) : 0;
-  };
-  const unsigned first = byte(at++);
-  if (first < 0x80) return first;
-  const int more = first >= 0xf0 && first < 0xf5 ? 3 : first >= 0xe0 ? 2 : first >= 0xc2 ? 1 : 0;
-  if (more == 0 || first >= 0xf5) return 0xfffd;
-  char32_t letter = first & (0x3f >> more);
-  for (int i = 0; i < more; ++i) {
-    if ((byte(at + i) & 0xc0) != 0x80) return 0xfffd;
-    letter = letter << 6 | (byte(at + i) & 0x3f);
-  }
-  at += more;
-  return letter;
-}
-
 struct Letter {
   char32_t code;
   std::size_t position;  // in the text without markup
@@ -64,7 +47,6 @@ struct Line {
   float width, height, baseline = 0, left = 0;
 };
 
-// Reads one known tag at `at` and moves behind it.
 struct Markup {
   struct Style {
     bool bold, italic;
@@ -78,12 +60,11 @@ struct Markup {
   Style now;
   std::vector<Open> open;
 
-  bool Read(std::string_view text, std::size_t& at) {
-    const std::size_t end = text.find('>', at);
-    if (text[at] != '<' || end == std::string_view::npos) return false;
-    const std::string_view tag = text.substr(at + 1, end - at - 1);
-    if (!Apply(tag)) return false;
-    at = end + 1;
+  // Takes a known tag off the text.
+  bool Read(std::string_view& text) {
+    const std::size_t end = text.starts_with('<') ? text.find('>') : std::string_view::npos;
+    if (end == std::string_view::npos || !Apply(text.substr(1, end - 1))) return false;
+    text.remove_prefix(end + 1);
     return true;
   }
 
@@ -130,19 +111,19 @@ std::vector<Letter> ReadLetters(std::string_view text, const TextStyle& style, f
   Markup markup{{style.bold, style.italic, size, {}}, {}};
   Font* face = &Font::Get(style.font, style.bold, style.italic);
   std::size_t position = 0;
-  for (std::size_t at = 0; at < text.size();) {
-    if (style.markup && text[at] == '<' && markup.Read(text, at)) {
+  while (!text.empty()) {
+    if (style.markup && markup.Read(text)) {
       face = &Font::Get(style.font, markup.now.bold, markup.now.italic);
       continue;
     }
-    const std::size_t start = at;
-    const char32_t code = NextLetter(text, at);
+    const std::size_t before = text.size();
+    const char32_t code = TakeCharacter(text);
     if (code != '\r') {
       Font* font = code < ' ' ? face : &face->For(code);
       const float advance = code == '\n' ? 0 : font->Advance(code == '\t' ? ' ' : code) * markup.now.size;
       letters.push_back({code, position, font, markup.now.size, markup.now.color, 0, advance});
     }
-    position += at - start;
+    position += before - text.size();
   }
   return letters;
 }

@@ -91,7 +91,7 @@ struct Window::Inner {
 
   SDL_Point Pixels() const {
     SDL_Point size{width, height};
-    if (renderer) SDL_GetRendererOutputSize(renderer, &size.x, &size.y);
+    if (window) SDL_GetWindowSizeInPixels(window, &size.x, &size.y);
     return {std::max(size.x, 1), std::max(size.y, 1)};
   }
 
