@@ -13,13 +13,10 @@
 #include "platform/clock.h"
 #include "platform/frame.h"
 #include "platform/log.h"
-#include "platform/object_builder.h"
 
 namespace platform::audio {
 
 namespace {
-
-const Part<AudioSource> part;
 
 // --- output
 

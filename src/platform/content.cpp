@@ -79,6 +79,7 @@ SpritePtr Content::Sprite(std::string_view name) {
   if (const auto bytes = Read("pictures/" + std::string(name) + ".png")) {
     sprite = platform::Sprite::Whole(Picture::Decode(*bytes));
   }
+  if (!sprite) log::Warning("there is no picture \"" + std::string(name) + "\"");
   return sprite;
 }
 

@@ -2,14 +2,11 @@
 
 #include "platform/clock.h"
 #include "platform/frame.h"
-#include "platform/object_builder.h"
 #include "platform/painter.h"
 #include "platform/text_layout.h"
 
 namespace platform {
 namespace {
-
-const Part<ui::MoviePlayer> part;
 
 constexpr Affine kFlip{1, 0, 0, -1, 0, 0};
 

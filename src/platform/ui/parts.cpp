@@ -1,7 +1,10 @@
+#include "platform/animator.h"
+#include "platform/audio.h"
 #include "platform/object_builder.h"
 #include "platform/ui/arrange.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
+#include "platform/ui/movie_player.h"
 #include "platform/ui/text.h"
 
 namespace platform {
@@ -11,6 +14,7 @@ void Parts::AddWidgets() {
   Add<ui::Canvas, ui::CanvasGroup, ui::Mask>();
   Add<ui::Grid, ui::Row, ui::Column, ui::SizeFitter>();
   Add<ui::Image, ui::RawImage, ui::Text, ui::Shadow, ui::Outline, ui::Outline8>();
+  Add<Animator, AudioSource, ui::MoviePlayer>();
 }
 
 }  // namespace platform
