@@ -104,6 +104,7 @@ void Frame::Run() {
   Steps::Run();
   late.Call(".OnLateUpdate", &Component::OnLateUpdate);
   Layout()();
+  Object::ArrangeWaiting();
   Drawing()();
   Steps::RunFrameEnd();
   Ended()();

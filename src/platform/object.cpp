@@ -15,6 +15,7 @@ namespace {
 std::vector<Component*> components;
 std::vector<Object*> destroyed;
 std::vector<Object*> roots;
+std::vector<Ref<Object>> unarranged;
 std::size_t count = 0;
 
 float Radians(float degrees) {
@@ -87,6 +88,7 @@ Object& Object::Make(std::string name, Object* parent, const LayoutView& layout)
     parent->children_.push_back(object);
     object->shown_ = parent->shown_;
     object->layer = parent->layer;
+    object->placed_ = parent->PlacesNewcomers();
   } else {
     roots.push_back(object);
   }
@@ -167,6 +169,8 @@ void Object::SetParent(Object* parent, Keep keep) {
     rotation_ = {0, 0, std::atan2(sign * within.b, sign * within.a) * 180 / std::numbers::pi_v<float>};
     SetWorldPosition(position);
   }
+  placed_ = placed_ || !parent_ || parent_->PlacesNewcomers();
+  if (!placed_) parent_->ArrangeLater();
   UpdateShown();
 }
 
@@ -219,6 +223,7 @@ void Object::FreeDestroyed() {
 void Object::SetActive(bool active) {
   if (active_ == active) return;
   active_ = active;
+  if (active && !placed_ && parent_) parent_->ArrangeLater();
   UpdateShown();
 }
 
@@ -363,6 +368,27 @@ void Object::ReadPlacement() {
   }
 }
 
+// Where there is a layout, what comes later stands where it says itself, or in the middle.
+bool Object::PlacesNewcomers() const {
+  return !layout_.IsEmpty() && !ObjectBuilder::IsBuilding();
+}
+
+void Object::ArrangeLater() {
+  Object* settled = this;
+  while (settled->parent_ && !settled->sized_) settled = settled->parent_;
+  if (std::exchange(settled->unarranged_, true)) return;
+  unarranged.emplace_back(settled);
+}
+
+void Object::ArrangeWaiting() {
+  if (unarranged.empty()) return;
+  for (const Ref<Object>& object : std::exchange(unarranged, {})) {
+    if (!object) continue;
+    object->unarranged_ = false;
+    object->ArrangePlainly();
+  }
+}
+
 void Object::ArrangePlainly() {
   for (Object* child : children_) child->ArrangePlainly();
   Vec2 wanted;
@@ -372,9 +398,10 @@ void Object::ArrangePlainly() {
     wanted = {std::max(wanted.x, size.x), std::max(wanted.y, size.y)};
     arranged = arranged || component->ArrangesChildren();
   }
-  const Vec2 content = arranged ? Vec2{} : FlowChildren(true);
-  if (sized_ || anchorMin_ != anchorMax_) return;
-  sizeDelta_ = {std::max(wanted.x, content.x), std::max(wanted.y, content.y)};
+  if (!sized_ && anchorMin_ == anchorMax_) {
+    const Vec2 content = arranged ? Vec2{} : FlowChildren(true);
+    sizeDelta_ = {std::max(wanted.x, content.x), std::max(wanted.y, content.y)};
+  }
   if (!arranged) FlowChildren(false);
 }
 

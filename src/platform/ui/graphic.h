@@ -18,6 +18,8 @@ class Graphic : public platform::Component {
   // `rect` is the object's rectangle in its own space, into which the painter has been moved. Called in
   // every frame in which the object is shown, also where nothing of it can be seen.
   virtual void Draw(platform::Painter& painter, const platform::Rect& rect) = 0;
+  // What it would need to be seen whole.
+  virtual platform::Vec2 PreferredSize() const { return {}; }
   void OnCopied(const Component& from) override;
 
  protected:

@@ -31,7 +31,11 @@ void NamedFrame::Draw(Painter& painter, const Rect& rect, const std::string& nam
 Image::Image() : laidOut_(platform::detail::IsLaidOut()), isBox_(platform::detail::FieldValue("color")) {}
 
 void Image::SetNativeSize() {
-  if (sprite) object.SetSize(sprite->NativeSize());
+  if (sprite) object.SetSize(PreferredSize());
+}
+
+Vec2 Image::PreferredSize() const {
+  return sprite ? sprite->NativeSize() : Vec2{};
 }
 
 void Image::Draw(Painter& painter, const Rect& rect) {
@@ -58,7 +62,7 @@ void Image::Draw(Painter& painter, const Rect& rect) {
 }
 
 Vec2 Image::PlainSize() const {
-  if (sprite) return sprite->NativeSize();
+  if (sprite) return PreferredSize();
   return laidOut_ ? Vec2{} : NamedFrame::kSize;
 }
 
@@ -75,9 +79,12 @@ void Image::OnCopied(const Component& from) {
 RawImage::RawImage() : laidOut_(platform::detail::IsLaidOut()) {}
 
 void RawImage::SetNativeSize() {
-  if (texture) {
-    object.SetSize(Vec2(texture->Width(), texture->Height()) * Vec2{textureRect.width, textureRect.height});
-  }
+  if (texture) object.SetSize(PreferredSize());
+}
+
+Vec2 RawImage::PreferredSize() const {
+  if (!texture) return {};
+  return Vec2(texture->Width(), texture->Height()) * Vec2{textureRect.width, textureRect.height};
 }
 
 void RawImage::Draw(Painter& painter, const Rect& rect) {
@@ -89,7 +96,7 @@ void RawImage::Draw(Painter& painter, const Rect& rect) {
 }
 
 Vec2 RawImage::PlainSize() const {
-  if (texture) return Vec2(texture->Width(), texture->Height());
+  if (texture) return PreferredSize();
   return laidOut_ ? Vec2{} : NamedFrame::kSize;
 }
 

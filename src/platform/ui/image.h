@@ -38,6 +38,7 @@ class Image : public Graphic {
   void SetNativeSize();
 
   void Draw(platform::Painter& painter, const platform::Rect& rect) override;
+  platform::Vec2 PreferredSize() const override;
   platform::Vec2 PlainSize() const override;
   void OnCopied(const Component& from) override;
 
@@ -57,6 +58,7 @@ class RawImage : public Graphic {
   void SetNativeSize();
 
   void Draw(platform::Painter& painter, const platform::Rect& rect) override;
+  platform::Vec2 PreferredSize() const override;
   platform::Vec2 PlainSize() const override;
   void OnCopied(const Component& from) override;
 

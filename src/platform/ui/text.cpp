@@ -22,11 +22,23 @@ Text::Text() : Graphic(platform::look::kText), laidOut_(platform::detail::IsLaid
   style.maxSize = scene("maxSize", style.maxSize);
 }
 
-float Text::PreferredHeight() const {
-  return platform::PreferredHeight(text, style, object.Size().x);
+Vec2 Text::Measure(const std::string& shown, float width) const {
+  if (!measured_ || measured_->text != shown || measured_->style != style || measured_->width != width) {
+    const Vec2 size{std::ceil(platform::PreferredWidth(shown, style)),
+                    std::ceil(platform::PreferredHeight(shown, style, width))};
+    measured_ = std::make_unique<Measured>(Measured{shown, style, width, size});
+  }
+  return measured_->size;
+}
+
+Vec2 Text::PreferredSize() const {
+  return Measure(text, object.Size().x);
 }
 
 void Text::Draw(platform::Painter& painter, const platform::Rect& rect) {
+  if (!object.IsPlaced() && (!measured_ || measured_->text != (text.empty() ? object.name : text))) {
+    object.ArrangeLater();
+  }
   if (painter.IsHidden()) return;
   if (text.empty()) {
     if (laidOut_) return;
@@ -44,11 +56,12 @@ void Text::Draw(platform::Painter& painter, const platform::Rect& rect) {
   layout_.Draw(painter, {rect.x, rect.y}, color, effects);
 }
 
-// Code gives most texts their words later; there is room for some, and the rest of the row stays free.
+// Code gives most texts their words later: there is room for some from the start.
 Vec2 Text::PlainSize() const {
+  constexpr float kNarrowest = 120, kWidest = 480;
   const std::string& shown = text.empty() ? object.name : text;
-  const float width = std::clamp(platform::PreferredWidth(shown, style), 120.0f, 480.0f);
-  return {std::ceil(width), std::ceil(platform::PreferredHeight(shown, style, width))};
+  const Vec2 size = Measure(shown, kWidest);
+  return {std::clamp(size.x, kNarrowest, kWidest), size.y};
 }
 
 void Text::OnCopied(const Component& from) {

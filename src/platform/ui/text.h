@@ -19,17 +19,26 @@ class Text : public Graphic {
 
   Text();
 
-  float PreferredWidth() const { return platform::PreferredWidth(text, style); }
-  // As wide as it stands, and as high as its lines then need.
-  float PreferredHeight() const;
+  // As wide as its longest line, and as high as its lines are when it is as wide as it stands now.
+  platform::Vec2 PreferredSize() const override;
 
   void Draw(platform::Painter& painter, const platform::Rect& rect) override;
   platform::Vec2 PlainSize() const override;
   void OnCopied(const Component& from) override;
 
  private:
+  platform::Vec2 Measure(const std::string& shown, float width) const;
+
   bool laidOut_;
   platform::TextLayout layout_;
+  // The last measurement.
+  struct Measured {
+    std::string text;
+    platform::TextStyle style;
+    float width;
+    platform::Vec2 size;
+  };
+  mutable std::unique_ptr<Measured> measured_;
 };
 
 // Copies under the text of the same object; several work one after the other, in their order.
