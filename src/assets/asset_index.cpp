@@ -1,6 +1,7 @@
 #include "assets/asset_index.h"
 
 #include "assets/encrypt_helper.h"
+#include "core/config_service.h"
 #include "platform/object_graph.h"
 
 namespace AssetBundleManager {
@@ -58,11 +59,15 @@ std::optional<std::string> AssetIndex::ConvertToByte(const AssetIndex& index, bo
   const std::string stream =
       platform::WriteObjectGraph({kIndexClass, {{"List", std::move(manifests)}}}, "AssetBundleManager");
   if (!encrypt) return stream;
-  return EncryptHelper::Encrypt(Bytes{*GzipHelper::Compress(stream)}, EncryptKey, EncryptIv);
+  const Korvath::Configs::General& general = Korvath::ConfigService::Instance().General;
+  return EncryptHelper::Encrypt(Bytes{*GzipHelper::Compress(stream)}, general.AssetIndexKey,
+                                general.AssetIndexIv);
 }
 
 std::optional<SimpleAssetIndex> AssetIndex::ConvertByEncryptByte(std::string_view file, bool useFileIndex) {
-  const std::optional<std::string> packed = EncryptHelper::Decrypt(Bytes{file}, EncryptKey, EncryptIv);
+  const Korvath::Configs::General& general = Korvath::ConfigService::Instance().General;
+  const std::optional<std::string> packed =
+      EncryptHelper::Decrypt(Bytes{file}, general.AssetIndexKey, general.AssetIndexIv);
   const std::optional<std::string> stream = packed ? GzipHelper::Decompress(*packed) : std::nullopt;
   return Read(stream ? *stream : file, useFileIndex);
 }

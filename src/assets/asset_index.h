@@ -37,10 +37,6 @@ class AssetIndex {
   };
   std::vector<Manifest> List;
 
-  // Settings: those that the index files are written with.
-  inline static std::string EncryptKey = "0d4f9e2b7c1a58e3b6f02d9c4e7a1b85";
-  inline static std::string EncryptIv = "e51c0b7a92d4f368";
-
   // Nothing when the key or the vector has a wrong length.
   static std::optional<std::string> ConvertToByte(const AssetIndex& index, bool encrypt);
   // Takes a file as it is published, or stored without cipher and packing. A file that names a bundle twice,

@@ -71,6 +71,9 @@ class General {
   // Secrets, never shown and never logged: 32 and 16 characters.
   std::string ENCRYPT_KEY = Text("ENCRYPT_KEY");
   std::string ENCRYPT_IV = Text("ENCRYPT_IV");
+  // Those that the asset server's index files are written with.
+  std::string AssetIndexKey = Text("AssetIndexKey", "0d4f9e2b7c1a58e3b6f02d9c4e7a1b85");
+  std::string AssetIndexIv = Text("AssetIndexIv", "e51c0b7a92d4f368");
   std::string DEBUG_LOGIN_PATH = Text("DEBUG_LOGIN_PATH", "/login/debug_login/");
 
   // Which build this is. A desktop runs as the Android one; tests switch it.

@@ -83,14 +83,16 @@ class JsonBuilder : public platform::JsonEvents {
   void Null() override { values_.emplace_back(); }
   void Truth(bool value) override { values_.emplace_back(value); }
   void Number(std::string_view text) override {
-    if (text.find('.') != text.npos) {
-      values_.emplace_back(platform::ToDecimal(text).value_or(0));
-      return;
-    }
     std::int64_t number = 0;
     const char* const end = text.data() + text.size();
     const auto [stop, error] = std::from_chars(text.data(), end, number);
-    values_.emplace_back(stop == end && error == std::errc() ? number : 0);
+    if (stop == end) {
+      values_.emplace_back(error == std::errc() ? number : 0);
+    } else if (text.find('.') != text.npos) {
+      values_.emplace_back(platform::ToDecimal(text).value_or(0));
+    } else {
+      values_.emplace_back(0);
+    }
   }
   void String(std::string_view text) override {
     if (!block_ || !block_->HasRoom(text.size())) {

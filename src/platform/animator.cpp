@@ -1,8 +1,10 @@
 #include "platform/animator.h"
 
 #include "platform/clock.h"
+#include "platform/content.h"
 #include "platform/log.h"
 #include "platform/ui/canvas.h"
+#include "platform/ui/image.h"
 
 // A controller names its states, the first one being where it begins, and the ways between them:
 //
@@ -13,11 +15,13 @@
 //         "length": 1.5,
 //         "curves": {
 //           "": {"0": {"scale": 1}, "0.5": {"scale": [1.2, 0.9]}, "1": {"scale": 1}},
-//           "icon.star": {"0": {"at": [0, 10], "alpha": 0}, "1.5": {"at": [0, 60], "alpha": 1, "rotation":
-//           90}}
+//           "icon.star": {"0": {"at": [0, 10], "alpha": 0}, "1.5": {"at": [0, 60], "alpha": 1}}
 //         }
 //       },
-//       "Walk": {"loop": true, "length": 0.8}
+//       "Walk": {
+//         "loop": true, "length": 0.8,
+//         "curves": {"foot": {"0": {"picture": "left", "rotation": 0}, "0.4": {"picture": "right"}}}
+//       }
 //     },
 //     "transitions": [
 //       {"from": "Stop", "to": "Run", "if": {"Play": true}},
@@ -36,16 +40,18 @@ namespace {
 
 using detail::Take;
 
-enum class Property : std::uint8_t { At, Scale, Rotation, Alpha };
+enum class Property : std::uint8_t { At, Scale, Rotation, Alpha, Picture };
 constexpr std::pair<const char*, Property> kProperties[] = {{"at", Property::At},
                                                             {"scale", Property::Scale},
                                                             {"rotation", Property::Rotation},
-                                                            {"alpha", Property::Alpha}};
+                                                            {"alpha", Property::Alpha},
+                                                            {"picture", Property::Picture}};
 
 struct Curve {
   std::string target;
   Property property;
   std::map<float, Vec2> keys;  // numbers stand in both parts
+  std::map<float, SpritePtr> pictures;
 
   Vec2 At(float time) const {
     const auto next = keys.upper_bound(time);
@@ -55,7 +61,31 @@ struct Curve {
     return last->second +
            (next->second - last->second) * ((time - last->first) / (next->first - last->first));
   }
+  void Show(Object& object, float time) const;
 };
+
+void Curve::Show(Object& object, float time) const {
+  switch (property) {
+    case Property::At:
+      object.SetPosition(At(time));
+      break;
+    case Property::Scale:
+      object.SetScale({At(time), object.Scale().z});
+      break;
+    case Property::Rotation:
+      object.SetRotation({object.Rotation().Flat(), At(time).x});
+      break;
+    case Property::Alpha:
+      object.GetOrAdd<ui::CanvasGroup>()->alpha = At(time).x;
+      break;
+    case Property::Picture:
+      if (const Ref<ui::Image> image = object.Get<ui::Image>()) {
+        const auto next = pictures.upper_bound(time);
+        image->sprite = (next == pictures.begin() ? next : std::prev(next))->second;
+      }
+      break;
+  }
+}
 
 }  // namespace
 
@@ -98,21 +128,27 @@ auto& Known() {
 
 void ReadCurves(const std::string& target, const LayoutNode& node, Animator::Phase& phase) {
   for (const auto& [name, property] : kProperties) {
-    Curve curve{target, property, {}};
+    Curve curve{target, property, {}, {}};
     for (const auto& [moment, key] : node.members) {
       key.used = true;
-      const float time = std::strtof(moment.c_str(), nullptr);
+      float time = 0;
+      const char* const end = moment.data() + moment.size();
+      if (std::from_chars(moment.data(), end, time).ptr != end || time < 0) {
+        throw std::runtime_error("\"" + moment + "\" is no time");
+      }
       const LayoutNode& value = key[name];
       if (value.kind == LayoutNode::Kind::Null) continue;
-      Vec2& read = curve.keys[time];
-      if (value.kind == LayoutNode::Kind::Number) {
-        read.x = read.y = static_cast<float>(value.number);
+      if (property == Property::Picture) {
+        detail::Read(value, curve.pictures[time]);
+      } else if (value.kind == LayoutNode::Kind::Number) {
+        const auto number = static_cast<float>(value.number);
+        curve.keys[time] = {number, number};
       } else {
-        detail::Read(value, read);
+        detail::Read(value, curve.keys[time]);
       }
       phase.length = std::max(phase.length, time);
     }
-    if (!curve.keys.empty()) phase.curves.push_back(std::move(curve));
+    if (!curve.keys.empty() || !curve.pictures.empty()) phase.curves.push_back(std::move(curve));
   }
 }
 
@@ -159,7 +195,8 @@ std::shared_ptr<Animator::Controller> ReadController(const std::string& name, st
 std::shared_ptr<const Animator::Controller> Find(std::string_view name) {
   if (const auto found = Known().find(name); found != Known().end()) return found->second;
   std::shared_ptr<const Animator::Controller>& controller = Known()[std::string(name)];
-  const std::string text = source && !name.empty() ? source(name) : std::string();
+  const std::string path = "animators/" + std::string(name) + ".json";
+  const std::string text = name.empty() ? "" : source ? source(name) : Content::Read(path).value_or("");
   try {
     if (!text.empty()) controller = ReadController(std::string(name), text);
   } catch (const std::exception& fault) {
@@ -173,23 +210,6 @@ std::shared_ptr<const Animator::Controller> Find(std::string_view name) {
   return controller;
 }
 
-void Set(Object& object, Property property, Vec2 value) {
-  switch (property) {
-    case Property::At:
-      object.SetPosition(value);
-      break;
-    case Property::Scale:
-      object.SetScale({value, object.Scale().z});
-      break;
-    case Property::Rotation:
-      object.SetRotation({object.Rotation().Flat(), value.x});
-      break;
-    case Property::Alpha:
-      object.GetOrAdd<ui::CanvasGroup>()->alpha = value.x;
-      break;
-  }
-}
-
 }  // namespace
 
 void Animator::SetSource(Source newSource) {
@@ -201,6 +221,11 @@ Animator::Animator() : controller_(Find(scene("controller", ""))) {}
 
 void Animator::SetController(std::string_view name) {
   controller_ = Find(name);
+  Restart();
+}
+
+void Animator::OnCopied(const Component& from) {
+  controller_ = static_cast<const Animator&>(from).controller_;
   Restart();
 }
 
@@ -279,8 +304,7 @@ void Animator::ForgetSpentTriggers() {
 
 void Animator::Show() const {
   for (std::size_t i = 0; i < targets_.size(); ++i) {
-    const Curve& curve = phase_->curves[i];
-    if (targets_[i]) Set(*targets_[i], curve.property, curve.At(time_));
+    if (targets_[i]) phase_->curves[i].Show(*targets_[i], time_);
   }
 }
 

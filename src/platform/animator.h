@@ -14,7 +14,7 @@ namespace platform {
 // switched off it stands still.
 class Animator : public Component {
  public:
-  // Where controllers come from: the text for a name, empty when there is none. They are read once.
+  // Where controllers come from in place of content/animators: the text for a name, empty when there is none.
   using Source = std::string (*)(std::string_view name);
   static void SetSource(Source source);
 
@@ -33,6 +33,7 @@ class Animator : public Component {
   void OnCreated() override { Restart(); }
   void OnShown() override { Restart(); }
   void OnUpdate() override;
+  void OnCopied(const Component& from) override;
 
   struct Controller;
   struct Phase;  // one state of a controller

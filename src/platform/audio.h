@@ -90,6 +90,12 @@ class AudioSource : public Component, public audio::Source {
     SetLooping(scene("loop", false));
   }
   void OnDestroyed() override { Stop(); }
+  void OnCopied(const Component& from) override {
+    const auto& original = static_cast<const AudioSource&>(from);
+    SetClip(original.GetClip());
+    SetVolume(original.Volume());
+    SetLooping(original.IsLooping());
+  }
 };
 
 }  // namespace platform

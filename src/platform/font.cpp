@@ -29,18 +29,17 @@ std::map<std::tuple<std::string, bool, bool>, std::unique_ptr<Font>>& Faces() {
   return faces;
 }
 
+std::vector<std::vector<Vec2>>& AllCopies() {
+  static std::vector<std::vector<Vec2>> all{{{0, 0}}};
+  return all;
+}
+
 struct File {
   std::string path;
   int index = 0;
 };
 
-// Gives back at the end what fontconfig holds in ways that a leak checker cannot follow.
-struct Fontconfig {
-  ~Fontconfig() { FcFini(); }
-};
-
 File FindFile(const std::string& family, bool bold) {
-  static const Fontconfig fontconfig;
   File file;
   FcPattern* wanted = FcPatternCreate();
   if (!family.empty()) {
@@ -145,7 +144,8 @@ Ink ReadInk(TTF_Font* font, char32_t letter) {
   return ink;
 }
 
-// Copies of the ink at all offsets (y up), as if drawn one over the other, with an empty rim.
+// Copies of the ink at all offsets (y up), as if drawn one over the other. An empty rim keeps neighbours out
+// when it is drawn between pixels.
 Ink Copied(const Ink& ink, const std::vector<Vec2>& offsets) {
   if (ink.alpha.empty()) return {};
   Vec2 low, high;
@@ -185,17 +185,18 @@ struct Font::Inner {
   TTF_Font* measure = nullptr;
   TTF_Font* draw = nullptr;
   int drawSize = 0;
+  bool bold = false, italic = false;
   std::unordered_map<char32_t, float> advances;
-  using Key = std::tuple<char32_t, int, std::vector<std::pair<float, float>>>;
-  std::unordered_map<std::uint64_t, Glyph> plain;
-  std::map<Key, Glyph> stamped;
+  std::unordered_map<std::uint64_t, Glyph> glyphs;
 
-  Glyph Make(char32_t letter, int pixels, const std::vector<Vec2>* offsets);
+  Glyph Make(char32_t letter, int pixels, int copies);
 };
 
 Font& Font::Get(const std::string& name, bool bold, bool italic) {
-  std::unique_ptr<Font>& face = Faces()[{name, bold, italic}];
-  if (!face) face = std::make_unique<Font>(name, bold, italic);
+  const auto known = Families().find(name);
+  const std::string family = known == Families().end() ? std::string() : known->second;
+  std::unique_ptr<Font>& face = Faces()[{family, bold, italic}];
+  if (!face) face = std::make_unique<Font>(family, bold, italic);
   return *face;
 }
 
@@ -203,9 +204,19 @@ void Font::SetFamily(const std::string& name, const std::string& family) {
   Families()[name] = family;
 }
 
-Font::Font(const std::string& name, bool bold, bool italic) : inner_(std::make_unique<Inner>()) {
-  const auto family = Families().find(name);
-  const File file = FindFile(family == Families().end() ? std::string() : family->second, bold);
+int Font::CopiesAt(const std::vector<Vec2>& offsets) {
+  const auto same = std::find(AllCopies().begin(), AllCopies().end(), offsets);
+  if (same == AllCopies().end()) {
+    AllCopies().push_back(offsets);
+    return static_cast<int>(AllCopies().size()) - 1;
+  }
+  return static_cast<int>(same - AllCopies().begin());
+}
+
+Font::Font(const std::string& family, bool bold, bool italic) : inner_(std::make_unique<Inner>()) {
+  inner_->bold = bold;
+  inner_->italic = italic;
+  const File file = FindFile(family, bold);
   if (!TTF_WasInit()) TTF_Init();
   if (!file.path.empty()) {
     inner_->measure = TTF_OpenFontIndex(file.path.c_str(), kMeasuredAt, file.index);
@@ -213,8 +224,7 @@ Font::Font(const std::string& name, bool bold, bool italic) : inner_(std::make_u
   }
   if (IsMissing()) {
     log::Warning(
-        "no font can be used, so texts are drawn as boxes; install a Japanese font such as "
-        "fonts-noto-cjk");
+        "no font can be used, so texts are drawn as boxes; install a Japanese font such as fonts-noto-cjk");
     return;
   }
   TTF_SetFontHinting(inner_->measure, TTF_HINTING_NONE);
@@ -243,34 +253,30 @@ float Font::Advance(char32_t letter) {
   return inner_->advances[letter] = static_cast<float>(advance) / kMeasuredAt;
 }
 
-const Glyph& Font::Draw(char32_t letter, int pixels, const std::vector<Vec2>* offsets) {
+Font& Font::For(char32_t letter) {
+  if (IsMissing() || TTF_GlyphIsProvided32(inner_->measure, letter)) return *this;
+  return Get({}, inner_->bold, inner_->italic);
+}
+
+const Glyph& Font::Draw(char32_t letter, int pixels, int copies) {
   if (SharedPages().AreFull()) {
     SharedPages().Clear();
-    for (auto& [key, face] : Faces()) {
-      face->inner_->plain.clear();
-      face->inner_->stamped.clear();
-    }
+    for (auto& [key, face] : Faces()) face->inner_->glyphs.clear();
   }
-  if (!offsets) {
-    const auto [place, isNew] = inner_->plain.try_emplace(static_cast<std::uint64_t>(letter) << 32 | pixels);
-    if (isNew) place->second = inner_->Make(letter, pixels, nullptr);
-    return place->second;
-  }
-  Inner::Key key{letter, pixels, {}};
-  for (Vec2 offset : *offsets) std::get<2>(key).emplace_back(offset.x, offset.y);
-  const auto [place, isNew] = inner_->stamped.try_emplace(std::move(key));
-  if (isNew) place->second = inner_->Make(letter, pixels, offsets);
+  const std::uint64_t key =
+      static_cast<std::uint64_t>(copies) << 40 | static_cast<std::uint64_t>(pixels) << 24 | letter;
+  const auto [place, isNew] = inner_->glyphs.try_emplace(key);
+  if (isNew) place->second = inner_->Make(letter, pixels, copies);
   return place->second;
 }
 
-Glyph Font::Inner::Make(char32_t letter, int pixels, const std::vector<Vec2>* offsets) {
+Glyph Font::Inner::Make(char32_t letter, int pixels, int copies) {
   if (!draw) return {};
   if (drawSize != pixels) {
     TTF_SetFontSize(draw, pixels);
     drawSize = pixels;
   }
-  // Without offsets it still gets its empty rim, which keeps neighbours out when it is drawn between pixels.
-  const Ink ink = Copied(ReadInk(draw, letter), offsets ? *offsets : std::vector<Vec2>{{0, 0}});
+  const Ink ink = Copied(ReadInk(draw, letter), AllCopies()[copies]);
   if (ink.alpha.empty() || ink.width > kPageSize || ink.height > kPageSize) return {};
   std::vector<std::uint8_t> texels(ink.alpha.size() * 4, 255);
   for (std::size_t i = 0; i < ink.alpha.size(); ++i) {

@@ -104,9 +104,11 @@ void Frame::Run() {
   Steps::Run();
   late.Call(".OnLateUpdate", &Component::OnLateUpdate);
   Layout()();
+  Object::ArrangeWaiting();
   Drawing()();
   Steps::RunFrameEnd();
   Ended()();
+  Steps::EndOrphans();
   for (Listeners* listeners : {&unstarted, &fixed, &updates, &late}) listeners->ForgetTheDead();
   Object::FreeDestroyed();
 }

@@ -13,7 +13,7 @@ constexpr long kReadBuffer = 256 << 10;
 constexpr double kLongestPump = 0.004;    // a fast server must not hold up the frame
 constexpr double kUnknownLength = 65536;  // halfway for an answer that does not tell its length
 
-using Clock = std::chrono::steady_clock;
+using SteadyClock = std::chrono::steady_clock;
 
 struct Network {
   Network() {
@@ -120,8 +120,8 @@ class CurlTransport : public Transport {
   }
 
   void Pump(double seconds) override {
-    const auto start = Clock::now();
-    const auto passed = [&] { return std::chrono::duration<double>(Clock::now() - start).count(); };
+    const auto start = SteadyClock::now();
+    const auto passed = [&] { return std::chrono::duration<double>(SteadyClock::now() - start).count(); };
     int running = 0;
     int ready = 0;
     do {

@@ -86,50 +86,45 @@ class Walk {
  public:
   Walk(std::string_view text, const simdjson::internal::dom_parser_implementation& tokens, JsonEvents& events)
       : text_(text),
-        starts_(tokens.structural_indexes.get()),
-        count_(tokens.n_structural_indexes),
+        next_(tokens.structural_indexes.get()),
+        end_(next_ + tokens.n_structural_indexes),
         events_(events) {}
 
   bool Run() {
     if (!Value()) return false;
     while (depth_ > 0) {
       const bool object = objects_[depth_ - 1];
-      if (!first_) {
-        const std::string_view token = Next();
-        if (token == (object ? "}" : "]")) {
-          Close();
-          continue;
-        }
-        if (token != ",") return false;
-      } else if (Peek() == (object ? '}' : ']')) {
-        Next();
+      if (Peek() == (object ? '}' : ']')) {
+        ++next_;
         Close();
         continue;
       }
+      if (!first_ && !Take(',')) return false;
       first_ = false;
-      if (object && (!Text(Next(), &JsonEvents::Key) || Next() != ":")) return false;
+      if (object && !(Peek() == '"' && Text(&JsonEvents::Key) && Take(':'))) return false;
       if (!Value()) return false;
     }
-    return at_ == count_;
+    return next_ == end_;
   }
 
  private:
-  char Peek() const { return at_ < count_ ? text_[starts_[at_]] : '\0'; }
+  // The first character of the next token; brackets, commas and colons are tokens of their own.
+  char Peek() const { return next_ < end_ ? text_[*next_] : '\0'; }
+  bool Take(char expected) { return Peek() == expected && ++next_; }
 
-  // A token without the blanks behind it; nothing at the end.
-  std::string_view Next() {
-    if (at_ >= count_) return {};
-    const std::size_t start = starts_[at_++];
-    std::size_t end = at_ < count_ ? starts_[at_] : text_.size();
-    while (end > start && (text_[end - 1] == ' ' || text_[end - 1] == '\n' || text_[end - 1] == '\r' ||
-                           text_[end - 1] == '\t')) {
+  // The next token without the blanks behind it.
+  std::string_view TakeToken() {
+    const std::size_t start = *next_++;
+    std::size_t end = next_ < end_ ? *next_ : text_.size();
+    while (text_[end - 1] == ' ' || text_[end - 1] == '\n' || text_[end - 1] == '\r' ||
+           text_[end - 1] == '\t')
       --end;
-    }
     return text_.substr(start, end - start);
   }
 
   bool Open(bool object) {
     if (depth_ == kMaxDepth) return false;
+    ++next_;
     objects_[depth_++] = object;
     first_ = true;
     if (object) {
@@ -141,47 +136,52 @@ class Walk {
   }
 
   void Close() {
-    const bool object = objects_[--depth_];
     first_ = false;
-    if (object) {
+    if (objects_[--depth_]) {
       events_.EndObject();
     } else {
       events_.EndList();
     }
   }
 
-  bool Text(std::string_view token, void (JsonEvents::*hear)(std::string_view)) {
-    if (token.size() < 2 || token.front() != '"' || token.back() != '"') return false;
-    token = token.substr(1, token.size() - 2);
-    if (token.find('\\') == token.npos) {
-      (events_.*hear)(token);
+  bool Text(void (JsonEvents::*hear)(std::string_view)) {
+    const std::string_view token = TakeToken();
+    if (token.size() < 2 || token.back() != '"') return false;
+    const std::string_view inner = token.substr(1, token.size() - 2);
+    const std::size_t start = inner.data() - text_.data();
+    if (escape_ < start) escape_ = std::min(text_.find('\\', start), text_.size());
+    if (escape_ >= start + inner.size()) {
+      (events_.*hear)(inner);
       return true;
     }
-    if (!Unescape(token, unescaped_)) return false;
+    if (!Unescape(inner, unescaped_)) return false;
     (events_.*hear)(unescaped_);
     return true;
   }
 
+  bool Word(std::string_view word) { return TakeToken() == word; }
+
   bool Value() {
-    const std::string_view token = Next();
-    if (token.empty()) return false;
-    switch (token.front()) {
+    switch (Peek()) {
       case '{':
         return Open(true);
       case '[':
         return Open(false);
       case '"':
-        return Text(token, &JsonEvents::String);
+        return Text(&JsonEvents::String);
       case 't':
+        events_.Truth(true);
+        return Word("true");
       case 'f':
-        if (token != "true" && token != "false") return false;
-        events_.Truth(token == "true");
-        return true;
+        events_.Truth(false);
+        return Word("false");
       case 'n':
-        if (token != "null") return false;
         events_.Null();
-        return true;
+        return Word("null");
+      case '\0':
+        return false;
       default:
+        const std::string_view token = TakeToken();
         if (!IsNumber(token)) return false;
         events_.Number(token);
         return true;
@@ -189,10 +189,10 @@ class Walk {
   }
 
   const std::string_view text_;
-  const std::uint32_t* const starts_;
-  const std::size_t count_;
+  const std::uint32_t* next_;
+  const std::uint32_t* const end_;
   JsonEvents& events_;
-  std::size_t at_ = 0;
+  std::size_t escape_ = 0;  // the first backslash from here on, once it was looked for
   std::size_t depth_ = 0;
   bool first_ = false;  // nothing read yet in the innermost object or list
   std::array<bool, kMaxDepth> objects_{};

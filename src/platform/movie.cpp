@@ -131,7 +131,7 @@ void Movie::Advance(double seconds) {
   begun_ = true;
   const LifeTag life = Life();
   // A thirtieth of a second is a little less than one frame when it comes as a float.
-  while (life.IsThere() && due_ > 0.999) {
+  while (life.IsAlive() && due_ > 0.999) {
     due_ -= 1;
     Tick();
     Raise("enterFrame");

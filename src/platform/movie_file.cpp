@@ -14,8 +14,7 @@
 //         "actions": {"20": "go to on", "40": "stop"},
 //         "parts": [
 //           {"picture": "glow.png", "blend": "add", "rotation": 10},
-//           {"rect": [-30, -12, 60, 24], "color": "#d04040", "colors": ["#ffffff", "#ffffff", "#aaaaaa",
-//           "#aaaaaa"]},
+//           {"rect": [-30, -12, 60, 24], "colors": ["#ffffff", "#ffffff", "#d04040", "#d04040"]},
 //           {"polygon": [[0, -9], [9, 9], [-9, 9]], "from": 5, "to": 12},
 //           {"text": "新", "size": 18, "keys": {"1": {"scale": 0}, "10": {"scale": 1}, "40": {"alpha": 0}}},
 //           {"clip": "spark", "name": "leftSpark", "at": [-30, 0]}
@@ -166,6 +165,7 @@ std::shared_ptr<MovieFile> ReadFile(const std::string& path, std::string_view te
   LayoutNode root;
   if (!ParseLayout(text, root) || root.kind != LayoutNode::Kind::Object) Refuse("not a JSON object");
   Take(root, "frameRate", file->frameRate);
+  if (!(file->frameRate > 0)) Refuse("without a frame rate it would never end");
   ReadClip(root, file->root);
   for (const auto& [name, clip] : root["clips"].members) {
     clip.used = true;

@@ -16,6 +16,12 @@ namespace {
 
 using Colors = std::array<Color, 4>;
 
+// A fade may run past either end; two of them must not make each other visible.
+Color Limit(Color color) {
+  const auto limit = [](float value) { return value > 0 ? std::min(value, 1.0f) : 0; };
+  return {limit(color.r), limit(color.g), limit(color.b), limit(color.a)};
+}
+
 bool IsBlack(Color color) {
   return color.r <= 0 && color.g <= 0 && color.b <= 0;
 }
@@ -149,13 +155,12 @@ struct Painter::Inner {
     corners.clear();
     for (std::size_t i = 0; i < points.size(); ++i) {
       const Vec2 pixel = map.Apply(points[i]);
-      const Color color = colors[i] * state.color;
-      const float alpha = std::clamp(color.a, 0.0f, 1.0f);
-      const auto part = [&](float value) { return std::clamp(value, 0.0f, 1.0f) * alpha; };
+      const Color color = Limit(colors[i]) * state.color;
       const Vec2 place = places.empty() ? Vec2{} : places[i];
-      corners.push_back({pixel.x, pixel.y, place.x, 1 - place.y, part(color.r), part(color.g), part(color.b),
-                         state.blend == Blend::Add ? 0 : alpha});
+      corners.push_back({pixel.x, pixel.y, place.x, 1 - place.y, color.r * color.a, color.g * color.a,
+                         color.b * color.a, state.blend == Blend::Add ? 0 : color.a});
     }
+    if (IsOutside()) return;
     if (picture) picture = Shrunk(std::move(picture));
     if (raster) {
       raster->Draw(picture.get(), corners, state.clip, state.blend);
@@ -174,6 +179,16 @@ struct Painter::Inner {
     for (int i = 2; i < static_cast<int>(points.size()); ++i) {
       indices.insert(indices.end(), {first, first + i - 1, first + i});
     }
+  }
+
+  // Most of a long list lies outside its mask.
+  bool IsOutside() const {
+    const auto all = [&](auto test) { return std::all_of(corners.begin(), corners.end(), test); };
+    const PixelArea& clip = state.clip;
+    return all([&](const Corner& c) { return c.x <= static_cast<float>(clip.left); }) ||
+           all([&](const Corner& c) { return c.x >= static_cast<float>(clip.right); }) ||
+           all([&](const Corner& c) { return c.y <= static_cast<float>(clip.top); }) ||
+           all([&](const Corner& c) { return c.y >= static_cast<float>(clip.bottom); });
   }
 
   // Pictures that are drawn much smaller than they are would flicker: take one of about the right size.
@@ -237,7 +252,7 @@ void Painter::Move(const Affine& map) {
   inner_->state.map = inner_->state.map * map;
 }
 void Painter::Multiply(Color color) {
-  inner_->state.color = inner_->state.color * color;
+  inner_->state.color = inner_->state.color * Limit(color);
 }
 void Painter::SetBlend(Blend blend) {
   inner_->state.blend = blend;
@@ -289,8 +304,8 @@ void Painter::Quad(const PicturePtr& picture, const Corners& corners, const Corn
     return;
   }
   const bool figure = material->look == Material::Look::Figure;
-  color = color * material->color;
-  if (!figure) color = color * material->tint;
+  color = Limit(color) * Limit(material->color);
+  if (!figure) color = color * Limit(material->tint);
   PicturePtr shown = picture;
   if (material->subTexture && !figure) shown = PictureStore::Covered(*shown, material->subTexture);
   if (material->look == Material::Look::Grey) shown = PictureStore::Grey(*shown);

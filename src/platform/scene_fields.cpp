@@ -1,6 +1,8 @@
 #include "platform/scene_fields.h"
 
+#include "platform/content.h"
 #include "platform/log.h"
+#include "platform/look.h"
 #include "platform/object_builder.h"
 #include "platform/text_layout.h"
 
@@ -80,10 +82,16 @@ const LayoutNode* FieldValue(std::string_view name) {
   return node && node->kind != LayoutNode::Kind::Null ? node : nullptr;
 }
 
+void RefuseValue(std::string_view name, const std::runtime_error& error) {
+  std::string path(name);
+  for (const Object* at = ObjectBuilder::Current().object; at; at = at->Parent()) path = at->name + "." + path;
+  throw std::runtime_error(path + ": " + error.what());
+}
+
 namespace {
 
 [[noreturn]] void Refuse(const char* wanted) {
-  throw std::runtime_error(std::string("layout: expected ") + wanted);
+  throw std::runtime_error(std::string("expected ") + wanted);
 }
 
 template <std::size_t N>
@@ -133,6 +141,35 @@ void Read(const LayoutNode& node, Color& value) {
   const std::optional<Color> color = ParseColor(node.text);
   if (!color) Refuse("a color");
   value = *color;
+}
+
+void Read(const LayoutNode& node, SpritePtr& value) {
+  if (node.kind != LayoutNode::Kind::Text) Refuse("the name of a picture");
+  value = Content::Sprite(node.text);
+  if (!value) value = look::Get(look::Part::Missing);
+}
+
+void Read(const LayoutNode& node, PicturePtr& value) {
+  SpritePtr sprite;
+  Read(node, sprite);
+  value = sprite->Texture();
+}
+
+void Read(const LayoutNode& node, MaterialPtr& value) {
+  value = Material::Named(node.text);
+  if (!value) Refuse("a material");
+}
+
+std::size_t ReadWord(const LayoutNode& node, std::span<const std::string_view> words) {
+  const auto found = std::find(words.begin(), words.end(), node.text);
+  if (node.kind == LayoutNode::Kind::Text && found != words.end()) return found - words.begin();
+  std::string all;
+  for (std::string_view word : words) (all += all.empty() ? "" : ", ") += word;
+  throw std::runtime_error("\"" + node.text + "\" is none of " + all);
+}
+
+bool IsLaidOut() {
+  return !ObjectBuilder::Current().layout.IsEmpty();
 }
 
 }  // namespace platform::detail

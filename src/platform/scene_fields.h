@@ -2,6 +2,8 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <span>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -13,6 +15,10 @@ namespace platform {
 
 class Sprite;
 class Picture;
+class Material;
+enum class FillFrom : std::uint8_t;
+enum class ScreenFilter : std::uint8_t;
+enum class TextAlign : std::uint8_t;
 
 // Something that is copied as often as needed; reads as nothing when the layout leaves it out.
 class TemplateBase {
@@ -50,6 +56,18 @@ class Template<Object> : public TemplateBase {
 // component's do.
 struct SceneRecord;
 
+// An enumeration that layouts write as a word has its words here, in its own order.
+template <class T>
+inline constexpr std::array<std::string_view, 0> kWords{};
+template <>
+inline constexpr auto kWords<TextAlign> =
+    std::to_array<std::string_view>({"upperLeft", "upperCenter", "upperRight", "middleLeft", "middleCenter",
+                                     "middleRight", "lowerLeft", "lowerCenter", "lowerRight"});
+template <>
+inline constexpr auto kWords<FillFrom> = std::to_array<std::string_view>({"left", "right", "bottom", "top"});
+template <>
+inline constexpr auto kWords<ScreenFilter> = std::to_array<std::string_view>({"sepia", "grey", "blur"});
+
 namespace detail {
 
 // The reading itself, free of templates. All throw when no component is being made.
@@ -74,6 +92,8 @@ class RecordScope {
 };
 
 const LayoutNode* FieldValue(std::string_view name);
+// Says in whose layout the wrong value stands.
+[[noreturn]] void RefuseValue(std::string_view name, const std::runtime_error& error);
 void Read(const LayoutNode& node, std::string& value);
 void Read(const LayoutNode& node, bool& value);
 void Read(const LayoutNode& node, double& value);
@@ -82,14 +102,23 @@ void Read(const LayoutNode& node, Vec3& value);
 void Read(const LayoutNode& node, Rect& value);
 void Read(const LayoutNode& node, Color& value);
 void Read(const LayoutNode& node, std::shared_ptr<const Sprite>& value);
-void Read(const LayoutNode& node, std::shared_ptr<const Picture>& value);
+void Read(const LayoutNode& node, std::shared_ptr<Picture>& value);
+void Read(const LayoutNode& node, std::shared_ptr<Material>& value);
+// The place of a layout's word among those that are allowed.
+std::size_t ReadWord(const LayoutNode& node, std::span<const std::string_view> words);
+// Whether the layout says anything at all of the object whose component is being made.
+bool IsLaidOut();
 template <class Number>
 requires((std::is_arithmetic_v<Number> && !std::is_same_v<Number, bool>) ||
          std::is_enum_v<Number>) void Read(const LayoutNode& node, Number& value) {
-  double number = 0;
-  Read(node, number);
-  value = static_cast<Number>(
-      static_cast<std::conditional_t<std::is_floating_point_v<Number>, double, std::int64_t>>(number));
+  if constexpr (std::size(kWords<Number>) > 0) {
+    value = static_cast<Number>(ReadWord(node, kWords<Number>));
+  } else {
+    double number = 0;
+    Read(node, number);
+    value = static_cast<Number>(
+        static_cast<std::conditional_t<std::is_floating_point_v<Number>, double, std::int64_t>>(number));
+  }
 }
 
 // For hand-written files that are no layouts. False when the member is not there.
@@ -104,7 +133,13 @@ bool Take(const LayoutNode& node, std::string_view name, T& value) {
 template <class T>
 struct FieldReader {
   static T Get(std::string_view name, T otherwise = {}) {
-    if (const LayoutNode* node = FieldValue(name)) Read(*node, otherwise);
+    if (const LayoutNode* node = FieldValue(name)) {
+      try {
+        Read(*node, otherwise);
+      } catch (const std::runtime_error& error) {
+        RefuseValue(name, error);
+      }
+    }
     return otherwise;
   }
   static T Element(std::string_view list, std::size_t index) {

@@ -115,19 +115,6 @@ void Advance(RunningStep& run) {
   run.state = State::Waiting;
 }
 
-void EndThoseOfTheGone() {
-  Schedule& schedule = Current();
-  while (schedule.deaths != LifeTag::Deaths()) {
-    schedule.deaths = LifeTag::Deaths();
-    ForEachStep([](RunningStep& run) {
-      if (run.state != State::Waiting) return;
-      run.state = State::Running;
-      if (!MayGoOn(run)) return End(run);
-      run.state = State::Waiting;
-    });
-  }
-}
-
 void Stop(RunningStep& run) {
   if (run.state == State::Over) return;
   run.stopped = true;
@@ -175,7 +162,7 @@ void StepHandle::Stop() const {
 
 void Steps::Run() {
   using namespace detail;
-  EndThoseOfTheGone();
+  EndOrphans();
   const std::uint64_t frame = Clock::FrameCount();
   const double time = Clock::Time(), realTime = Clock::UnscaledTime();
   ForEachStep([&](RunningStep& run) {
@@ -193,7 +180,20 @@ void Steps::RunFrameEnd() {
   ForEachStep([&](RunningStep& run) {
     if (run.state == State::Waiting && run.wake == Wake::FrameEnd && run.frame != frameEnd) Advance(run);
   });
-  EndThoseOfTheGone();
+}
+
+void Steps::EndOrphans() {
+  using namespace detail;
+  Schedule& schedule = Current();
+  while (schedule.deaths != LifeTag::Deaths()) {
+    schedule.deaths = LifeTag::Deaths();
+    ForEachStep([](RunningStep& run) {
+      if (run.state != State::Waiting) return;
+      run.state = State::Running;
+      if (!MayGoOn(run)) return End(run);
+      run.state = State::Waiting;
+    });
+  }
 }
 
 void Steps::StopAll(const Living* owner) {

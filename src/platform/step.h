@@ -277,7 +277,10 @@ detail::Test<Condition> UntilLater(Condition condition) {
 class Steps {
  public:
   static void Run();          // once a frame
-  static void RunFrameEnd();  // after drawing, before the memory of destroyed objects goes
+  static void RunFrameEnd();  // after drawing
+  // Frees the steps whose objects are gone, while the memory of those still stands: what the steps hold may
+  // speak to them.
+  static void EndOrphans();
   static void StopAll(const Living* owner);
   static void StopAll(std::span<const Living* const> owners);
   static void StopEverything();

@@ -4,6 +4,7 @@
 
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "platform/running.h"
 
 namespace platform {
 
@@ -17,6 +18,8 @@ struct RunningTimer {
   float seconds;
   double began = Clock::Time();
   std::uint64_t frame = Clock::FrameCount();
+
+  void Release() { callback = {}; }  // which may hold this very timer
 };
 
 }  // namespace detail
@@ -56,8 +59,9 @@ Timer Timers::StartEveryFrame(const Living* owner, Callback<void()> callback) {
 }
 
 Timer Timers::StartDelay(const Living* owner, float seconds, Callback<void()> callback) {
-  for (const auto& timer : Running()) {
-    if (timer->owner == owner && timer->kind == Kind::Delay) timer->callback = {};
+  for (std::size_t i = 0; i < Running().size(); ++i) {
+    RunningTimer& timer = *Running()[i];
+    if (timer.owner == owner && timer.kind == Kind::Delay) timer.callback = {};
   }
   return Add({Kind::Delay, owner, std::move(callback), seconds});
 }
@@ -72,13 +76,9 @@ void Timers::Run() {
     if (!timer.callback || timer.frame == frame || !HavePassed(timer.seconds, timer.began, now)) continue;
     const Callback<void()> callback = timer.callback;
     if (timer.kind != Kind::EveryFrame) timer.callback = {};
-    log::Guard("timer", callback);
+    if (!log::Guard("timer", callback)) timer.callback = {};
   }
-  std::erase_if(timers, [](const auto& timer) {
-    if (timer->callback) return false;
-    timer->callback = {};  // it may hold this very timer
-    return true;
-  });
+  detail::RemoveOver(timers, [](const auto& timer) { return !timer->callback; });
 }
 
 std::size_t Timers::Count() {

@@ -6,6 +6,7 @@
 #include "platform/component.h"
 #include "platform/log.h"
 #include "platform/random.h"
+#include "platform/running.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/graphic.h"
 
@@ -105,8 +106,9 @@ bool Tween::IsRunning() const {
 }
 
 void Tweens::Add(std::shared_ptr<RunningTween> added) {
-  for (const auto& tween : Running()) {
-    if (tween->key == added->key && tween->owner == added->owner) Drop(*tween);
+  for (std::size_t i = 0; i < Running().size(); ++i) {
+    RunningTween& tween = *Running()[i];
+    if (tween.key == added->key && tween.owner == added->owner) Drop(tween);
   }
   Running().push_back(std::move(added));
 }
@@ -121,7 +123,7 @@ void Tweens::Run() {
     if (tween.state != State::Running) continue;
     if (!log::Guard("tween", [&] { Advance(tween, frame, now); })) Drop(tween);
   }
-  std::erase_if(tweens, [](const auto& tween) { return tween->state != State::Running; });
+  detail::RemoveOver(tweens, [](const auto& tween) { return tween->state != State::Running; });
 }
 
 void Tweens::KillAll(const Living& owner) {
@@ -130,8 +132,9 @@ void Tweens::KillAll(const Living& owner) {
     return living == &owner ||
            (object && std::count(object->Components().begin(), object->Components().end(), living) > 0);
   };
-  for (std::size_t i = 0, count = Running().size(); i < count; ++i) {
-    if (isOf(Running()[i]->owner)) Drop(*Running()[i]);
+  for (std::size_t i = 0; i < Running().size(); ++i) {
+    RunningTween& tween = *Running()[i];
+    if (isOf(tween.owner)) Drop(tween);
   }
 }
 
@@ -184,7 +187,7 @@ struct StepTween : detail::ValueTween<float> {
   std::function<void(float)> step;
 };
 
-// Works with differences, so that the object may be moved meanwhile and always finds its way back.
+// The object may be moved meanwhile: its place moves along.
 struct ShakeTween : detail::RunningTween {
   ShakeTween(Object& object, Vec3 amplitude, float seconds)
       : RunningTween(&object, &kShake, seconds), object(object), amplitude(amplitude) {}
@@ -192,14 +195,18 @@ struct ShakeTween : detail::RunningTween {
     const auto away = [&](float most) { return Random::Range(-most, most) * (1 - part); };
     MoveTo({away(amplitude.x), away(amplitude.y), away(amplitude.z)});
   }
-  void ApplyEnd() override { MoveTo({}); }
-  void Undo() override { MoveTo({}); }
-  void MoveTo(Vec3 next) {
-    object.SetLocalPosition(object.LocalPosition() + next - offset);
-    offset = next;
+  void Begin() override { home = last = object.LocalPosition(); }
+  void ApplyEnd() override {
+    if (begun) MoveTo({});
+  }
+  void Undo() override { ApplyEnd(); }
+  void MoveTo(Vec3 offset) {
+    if (const Vec3 now = object.LocalPosition(); now != last) home = home + now - last;
+    object.SetLocalPosition(home + offset);
+    last = object.LocalPosition();
   }
   Object& object;
-  Vec3 amplitude, offset;
+  Vec3 amplitude, home, last;
 };
 
 }  // namespace

@@ -33,7 +33,8 @@ struct RunningTween {
   virtual void Begin() {}
   virtual void Apply(float part) = 0;
   virtual void ApplyEnd() = 0;
-  virtual void Undo() {}  // dropped on its way
+  virtual void Undo() {}               // dropped on its way
+  void Release() { completion = {}; }  // which may hold this very tween
 
   const Living* owner;
   LifeTag ownerLife;

@@ -75,11 +75,14 @@ struct Window::Inner {
   std::vector<SDL_FingerID> fingers;  // the place of a finger is its pointer number; 0: free
   int width, height;                  // without a display
   std::string clipboard;
+  bool paused = false;
   int frameRate = 0, refreshes = 1;
   Uint64 nextFrame = 0;
 
   // SDL knows only every refresh or none, so a longer interval becomes a frame rate.
   int LimitedRate() const {
+    // Nothing waits for the screen while there is nothing to show.
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) return 10;
     SDL_DisplayMode mode;
     if (refreshes < 2 || SDL_GetWindowDisplayMode(window, &mode) != 0) return frameRate;
     const int rate = (mode.refresh_rate > 0 ? mode.refresh_rate : 60) / refreshes;
@@ -88,7 +91,7 @@ struct Window::Inner {
 
   SDL_Point Pixels() const {
     SDL_Point size{width, height};
-    if (renderer) SDL_GetRendererOutputSize(renderer, &size.x, &size.y);
+    if (window) SDL_GetWindowSizeInPixels(window, &size.x, &size.y);
     return {std::max(size.x, 1), std::max(size.y, 1)};
   }
 
@@ -200,9 +203,12 @@ void Window::Inner::Translate(const SDL_Event& event, std::vector<InputEvent>& e
           out.kind = Kind::Resize;
           break;
         case SDL_WINDOWEVENT_MINIMIZED:
+          if (std::exchange(paused, true)) return;
           out.kind = Kind::Pause;
           break;
+        case SDL_WINDOWEVENT_MAXIMIZED:
         case SDL_WINDOWEVENT_RESTORED:
+          if (!std::exchange(paused, false)) return;
           out.kind = Kind::Resume;
           break;
         default:
@@ -246,6 +252,7 @@ Window::Window(const Options& options) : inner_(std::make_unique<Inner>()) {
     }
     if (in.window) {
       in.renderer = SDL_CreateRenderer(in.window, -1, SDL_RENDERER_PRESENTVSYNC);
+      if (!in.renderer) in.renderer = SDL_CreateRenderer(in.window, -1, 0);
       SDL_StopTextInput();
     }
     if (!in.renderer) {

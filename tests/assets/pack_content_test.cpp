@@ -13,7 +13,7 @@ namespace {
 class PackContentTest : public testing::Test {
  protected:
   void Add(const std::string& file) {
-    ASSERT_TRUE(platform::files::Replace(folder / ("content/" + file), file));
+    ASSERT_TRUE(platform::files::Replace(folder / ("content/bundles/" + file), file));
   }
   bool Pack() const {
     const std::string command = PACK_CONTENT " " + folder / "content" + " " + folder / "out";

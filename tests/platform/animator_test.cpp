@@ -2,8 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "platform/clock.h"
+#include "platform/content.h"
 #include "platform/frame.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/image.h"
+#include "support/temporary_folder.h"
 
 namespace platform {
 namespace {
@@ -12,7 +18,10 @@ constexpr const char* kButton = R"({
   "states": {
     "Stop": {"curves": {"": {"0": {"scale": 1}}}},
     "Run": {"length": 1, "curves": {"icon": {"0": {"at": [0, 10]}, "1": {"at": [40, 10], "rotation": 90}}}},
-    "Walk": {"loop": true, "length": 0.5, "curves": {"": {"0": {"scale": [1, 2]}, "0.5": {"scale": [2, 2]}}}},
+    "Walk": {"loop": true, "length": 0.5, "curves": {
+      "": {"0": {"scale": [1, 2]}, "0.5": {"scale": [2, 2]}},
+      "icon": {"0": {"alpha": 0, "picture": "left"}, "0.1": {"picture": "right"}, "0.5": {"alpha": 1}}
+    }},
     "Carried": {}
   },
   "transitions": [
@@ -28,6 +37,10 @@ class AnimatorTest : public testing::Test {
  protected:
   void SetUp() override {
     Clock::Use(&time);
+    std::filesystem::create_directory(folder / "pictures");
+    Picture::Make(1, 1, std::vector<std::uint8_t>(4))->SavePng(folder / "pictures/left.png");
+    Picture::Make(2, 1, std::vector<std::uint8_t>(8))->SavePng(folder / "pictures/right.png");
+    Content::SetFolder(folder.Path());
     Animator::SetSource([](std::string_view name) { return std::string(name == "button" ? kButton : ""); });
     Layouts::Set("Animator", R"({"controller": "button"})");
     root = &Object::Make("root");
@@ -37,8 +50,9 @@ class AnimatorTest : public testing::Test {
   void TearDown() override {
     root->Destroy();
     Frame::Run();
-    Layouts::Forget();
     Animator::SetSource(nullptr);
+    Content::SetFolder(contentBefore);
+    Layouts::SetSource(nullptr);
     Clock::Use(nullptr);
   }
   std::string After(double seconds) {
@@ -47,6 +61,8 @@ class AnimatorTest : public testing::Test {
     return animator->State();
   }
 
+  const test::TemporaryFolder folder;
+  const std::string contentBefore = Content::Folder();
   VirtualTime time;
   Ref<Object> root, icon;
   Ref<Animator> animator;
@@ -78,6 +94,16 @@ TEST_F(AnimatorTest, NumbersHoldAStateWhileTheyLast) {
   EXPECT_EQ(root->Scale(), (Vec3{1.5f, 2, 1}));
   animator->SetInteger("Move", 5);
   EXPECT_EQ(After(0.1), "Base Layer.Carried");
+}
+
+TEST_F(AnimatorTest, CurvesFadeAndChangePictures) {
+  const Ref<ui::Image> image = &icon->Add<ui::Image>();
+  animator->SetInteger("Move", 1);
+  After(0.1);
+  EXPECT_EQ(image->sprite->Texture()->Width(), 1);
+  After(0.25);
+  EXPECT_EQ(image->sprite->Texture()->Width(), 2);
+  EXPECT_FLOAT_EQ(icon->Get<ui::CanvasGroup>()->alpha, 0.5f);
 }
 
 TEST_F(AnimatorTest, StandsStillWhileSwitchedOffAndBeginsAnewWhenShown) {

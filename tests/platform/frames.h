@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "platform/clock.h"
+#include "platform/frame.h"
 #include "platform/living.h"
 #include "platform/log.h"
 #include "platform/step.h"
@@ -23,15 +24,13 @@ class FrameTest : public testing::Test {
     Steps::StopEverything();
     Clock::Use(nullptr);
   }
-  void Frame(double seconds = 1.0 / 30) {
+  void RunFrame(double seconds = 1.0 / 30) {
     time.Advance(seconds);
-    Clock::BeginFrame();
-    Steps::Run();
-    Steps::RunFrameEnd();
+    Frame::Run();
   }
   // Frames until it holds; -1 when it does not within 1,000.
   int FramesUntil(const std::function<bool()>& holds) {
-    for (int frame = 0; frame <= 1000; ++frame, Frame()) {
+    for (int frame = 0; frame <= 1000; ++frame, RunFrame()) {
       if (holds()) return frame;
     }
     return -1;

@@ -49,10 +49,10 @@ TEST_F(StepTest, RunsAtOnceToItsFirstWaitAndThenOnceAFrame) {
   EXPECT_THAT(lines, ElementsAre("a"));
   Steps::Run();  // started within this frame
   EXPECT_THAT(lines, ElementsAre("a"));
-  Frame();
+  RunFrame();
   EXPECT_THAT(lines, ElementsAre("a", "released a", "a"));
   EXPECT_TRUE(handle.IsRunning());
-  Frame();
+  RunFrame();
   EXPECT_FALSE(handle.IsRunning());
   EXPECT_EQ(lines.back(), "end of a");
   EXPECT_EQ(Steps::Count(), 0u);
@@ -79,7 +79,7 @@ TEST_F(StepTest, WaitsTakeAsManyFramesAsTheyShould) {
       {"a second while the game stands still", [] { return Seconds(1); }, 0, -1},
   };
   for (const auto& [what, wait, scale, frames] : cases) {
-    Frame();
+    RunFrame();
     Clock::SetTimeScale(scale);
     const StepHandle handle =
         Start([](std::function<detail::Pause()> wait) -> Step { co_await wait(); }(wait));
@@ -93,16 +93,16 @@ TEST_F(StepTest, AConditionIsTestedAtOnceOrFromTheNextFrameOn) {
   const auto holds = [&tests] { return ++tests == 3; };
   const StepHandle atOnce = Start([](std::function<bool()> holds) -> Step { co_await Until(holds); }(holds));
   EXPECT_EQ(tests, 1);
-  Frame();
+  RunFrame();
   EXPECT_TRUE(atOnce.IsRunning());
-  Frame();
+  RunFrame();
   EXPECT_FALSE(atOnce.IsRunning());
 
   tests = 2;
   const StepHandle later =
       Start([](std::function<bool()> holds) -> Step { co_await UntilLater(holds); }(holds));
   EXPECT_EQ(tests, 2);
-  Frame();
+  RunFrame();
   EXPECT_FALSE(later.IsRunning());
 }
 
@@ -151,10 +151,10 @@ TEST_F(StepTest, ANestedStepGivesItsResultOrItsExceptionToTheOneThatWaits) {
       lines->push_back(failure.what());
     }
   }(&lines));
-  Frame();
+  RunFrame();
   EXPECT_THAT(lines, ElementsAre());
-  Frame();
-  Frame();
+  RunFrame();
+  RunFrame();
   EXPECT_THAT(lines, ElementsAre("10", "nothing to add", "torn condition", "torn later"));
   EXPECT_TRUE(logged.empty());
 }
@@ -178,13 +178,13 @@ TEST_F(StepTest, AnyNumberCanWaitForAHandleAndGoOnInTheFrameInWhichItsStepEnds) 
     co_await *late;
     lines->push_back("before");
   }(&late, &lines));
-  Frame();
+  RunFrame();
   late = Start([]() -> Step { co_await Seconds(0.1f); }());
   Start(WaitFor(late, &lines, "after"));
-  Frame();
-  Frame();
+  RunFrame();
+  RunFrame();
   EXPECT_THAT(lines, ElementsAre());
-  Frame();
+  RunFrame();
   EXPECT_THAT(lines, ElementsAre("before", "after"));
   Start(WaitFor(late, &lines, "ended long ago"));
   Start(WaitFor({}, &lines, "never was"));
@@ -202,14 +202,14 @@ TEST_F(StepTest, WhoWaitsForAStoppedOrFailedStepWaitsOnAndCanBeStopped) {
   const StepHandle waits = Start(WaitFor(stopped, &lines, "stopped"));
   Start(owner.get(), WaitFor(failed, &lines, "failed"));
   stopped.Stop();
-  Frame();
-  Frame();
+  RunFrame();
+  RunFrame();
   Start(owner.get(), WaitFor(stopped, &lines, "stopped before"));
   EXPECT_THAT(logged, ElementsAre(HasSubstr("lost answer")));
   EXPECT_EQ(Steps::Count(), 3u);
   waits.Stop();
   owner.reset();
-  Frame();
+  RunFrame();
   EXPECT_EQ(Steps::Count(), 0u);
   EXPECT_THAT(lines, ElementsAre());
 }
@@ -221,7 +221,7 @@ TEST_F(StepTest, EndsWithItsObjectWhileTheMemoryOfThatStillStands) {
   Start(&host, screen->WaitForGood("member run by another"));
   screen->EndLife();
   EXPECT_THAT(lines, ElementsAre());
-  Steps::RunFrameEnd();
+  Steps::EndOrphans();
   EXPECT_THAT(lines, ElementsAre("released member", "released member run by another"));
   Start(screen->WaitForGood("started on what is gone"));
   EXPECT_EQ(lines.size(), 2u);
@@ -236,7 +236,7 @@ TEST_F(StepTest, IsNotResumedWhenAnEarlierStepOfTheFrameDestroyedItsObject) {
   }(&screen));
   int ticks = 0;
   Start(screen.get(), Tick(&ticks));
-  Frame();
+  RunFrame();
   EXPECT_EQ(ticks, 0);
   EXPECT_EQ(Steps::Count(), 0u);
 }
@@ -251,9 +251,9 @@ TEST_F(StepTest, ANestedStepWhoseObjectIsGoneEndsAndTheOneThatWaitsGoesOn) {
     co_await screen->Write("screen");
   }(&screen, &badge, &picture));
   badge.EndLife();
-  Steps::RunFrameEnd();
+  Steps::EndOrphans();
   EXPECT_THAT(lines, ElementsAre("released picture"));
-  Frame();
+  RunFrame();
   EXPECT_THAT(lines, ElementsAre("released picture", "screen"));
   Steps::StopEverything();
 }
@@ -290,8 +290,8 @@ TEST_F(StepTest, MayStopItselfAndAllOthersAndRunsOnToItsNextWait) {
         screen.lines->push_back("never");
       };
       own = Start(nested ? outer(screen, stops, stopNow) : stops(screen, stopNow));
-      Frame();
-      Frame();
+      RunFrame();
+      RunFrame();
       EXPECT_FALSE(own.IsRunning());
       EXPECT_EQ(Steps::Count(), stopsOthers ? 0u : 1u);
       EXPECT_EQ(lines, stopsOthers ? Lines({"released other", "ran on", "released"})
@@ -310,8 +310,8 @@ TEST_F(StepTest, AStoppedStepThatEndsWithoutAnotherWaitDoesNotResumeTheOneThatNe
     }(lines);
     lines->push_back("never");
   }(&lines));
-  Frame();
-  Frame();
+  RunFrame();
+  RunFrame();
   EXPECT_THAT(lines, ElementsAre("ran to its end"));
   EXPECT_EQ(Steps::Count(), 0u);
 }
@@ -326,7 +326,7 @@ TEST_F(StepTest, AConditionMayStopTheStepThatTestsIt) {
     });
     lines->push_back("never");
   }(&lines));
-  Frame();
+  RunFrame();
   EXPECT_THAT(lines, ElementsAre("tested", "released"));
 }
 
@@ -356,7 +356,7 @@ TEST_F(StepTest, AnExceptionEndsItsStepAloneAndIsReported) {
     co_await Sum(2, 1);
   }(&lines));
   Start(Tick(&ticks));
-  Frame();
+  RunFrame();
   EXPECT_THAT(logged, ElementsAre(HasSubstr("nothing to add")));
   EXPECT_THAT(lines, ElementsAre("released"));
   EXPECT_EQ(ticks, 1);

@@ -1,5 +1,5 @@
-// Packs each folder of a folder into a bundle and lists them all in an index file:
-//   pack_content content/bundles OUTPUT
+// Packs each folder below "bundles" into a bundle and lists them all in an index file:
+//   pack_content content OUTPUT
 // The folder "Views-Title" becomes the bundle "views-title"; its file "TitleView.scene" is the asset
 // "Assets/Bundles/Views/Title/TitleView.scene". The output has the names that the asset server uses.
 #include <cstdio>
@@ -8,6 +8,7 @@
 #include "assets/asset_bundle_helper.h"
 #include "assets/asset_index.h"
 #include "platform/bundle.h"
+#include "platform/content.h"
 #include "platform/files.h"
 
 namespace {
@@ -46,8 +47,9 @@ std::map<std::string, platform::NewAsset> ReadAssets(const path& folder) {
 }
 
 void Pack(const path& content, const path& output) {
+  platform::Content::SetFolder(content);  // the configuration knows the index files' key
   std::map<std::string, path> folders;
-  for (const auto& entry : std::filesystem::directory_iterator(content)) {
+  for (const auto& entry : std::filesystem::directory_iterator(content / "bundles")) {
     const std::string name = entry.path().filename();
     if (name.starts_with('.')) continue;
     if (!entry.is_directory()) throw std::runtime_error("lies in no bundle: " + entry.path().string());
@@ -72,11 +74,11 @@ void Pack(const path& content, const path& output) {
 
 int main(int count, char** arguments) {
   if (count != 3) {
-    std::fprintf(stderr, "usage: %s FOLDER OUTPUT\n", arguments[0]);
+    std::fprintf(stderr, "usage: %s CONTENT OUTPUT\n", arguments[0]);
     return 2;
   }
   try {
-    Pack(path(arguments[1]).lexically_normal(), arguments[2]);
+    Pack(arguments[1], arguments[2]);
     return 0;
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "%s\n", failure.what());

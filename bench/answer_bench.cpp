@@ -1,0 +1,95 @@
+// From the enciphered answer to its records, beside what the bare libraries need for the same bytes.
+#include <benchmark/benchmark.h>
+#include <openssl/evp.h>
+#include <simdjson.h>
+#include <zlib.h>
+
+#include "answer_text.h"
+#include "core/json.h"
+#include "platform/crypto.h"
+#include "platform/log.h"
+#include "records/card_box_all.h"
+
+namespace {
+
+using namespace Korvath;
+
+const std::string& Text() {
+  platform::log::Enable(false);  // as in the players' build; every missing key is worth a warning
+  static const std::string text = HeroBoxText(1000);
+  return text;
+}
+
+constexpr std::string_view kKey = "0123456789abcdef0123456789abcdef", kIv = "0123456789abcdef";
+
+const std::string& Enciphered() {
+  static const std::string answer = platform::ToBase64(*platform::EncryptAes(
+      platform::Gzip(platform::AsBytes(Text())), platform::AsBytes(kKey), platform::AsBytes(kIv)));
+  return answer;
+}
+
+void BareParse(benchmark::State& state) {
+  const simdjson::padded_string text(Text());
+  for (auto _ : state) {
+    simdjson::dom::parser parser;
+    benchmark::DoNotOptimize(parser.parse(text).value_unsafe().is_object());
+  }
+  state.SetBytesProcessed(state.iterations() * Text().size());
+}
+BENCHMARK(BareParse)->Unit(benchmark::kMillisecond);
+
+void ObjectModel(benchmark::State& state) {
+  for (auto _ : state) benchmark::DoNotOptimize(Json::Deserialize(Text()));
+  state.SetBytesProcessed(state.iterations() * Text().size());
+}
+BENCHMARK(ObjectModel)->Unit(benchmark::kMillisecond);
+
+void BindHeroes(benchmark::State& state) {
+  const JsonObject answer = Json::Deserialize(Text());
+  for (auto _ : state) benchmark::DoNotOptimize(Models::CardBoxAll(answer.Dictionary()).cards.size());
+}
+BENCHMARK(BindHeroes)->Unit(benchmark::kMillisecond);
+
+void BareRoad(benchmark::State& state) {
+  for (auto _ : state) {
+    std::vector<unsigned char> bytes(Enciphered().size()), plain(Enciphered().size() + 32);
+    EVP_DecodeBlock(bytes.data(), reinterpret_cast<const unsigned char*>(Enciphered().data()),
+                    Enciphered().size());
+    const std::size_t size =
+        Enciphered().size() / 4 * 3 - std::count(Enciphered().end() - 2, Enciphered().end(), '=');
+    EVP_CIPHER_CTX* cipher = EVP_CIPHER_CTX_new();
+    int first = 0, last = 0;
+    EVP_DecryptInit_ex(cipher, EVP_aes_256_cbc(), nullptr,
+                       reinterpret_cast<const unsigned char*>(kKey.data()),
+                       reinterpret_cast<const unsigned char*>(kIv.data()));
+    EVP_DecryptUpdate(cipher, plain.data(), &first, bytes.data(), size);
+    EVP_DecryptFinal_ex(cipher, plain.data() + first, &last);
+    EVP_CIPHER_CTX_free(cipher);
+    simdjson::padded_string text(Text().size());
+    z_stream stream{};
+    inflateInit2(&stream, 15 + 16);
+    stream.next_in = plain.data();
+    stream.avail_in = first + last;
+    stream.next_out = reinterpret_cast<Bytef*>(text.data());
+    stream.avail_out = text.size();
+    if (inflate(&stream, Z_FINISH) != Z_STREAM_END) state.SkipWithError("the answer does not unpack");
+    inflateEnd(&stream);
+    simdjson::dom::parser parser;
+    if (parser.parse(text).error()) state.SkipWithError("the answer does not parse");
+  }
+}
+BENCHMARK(BareRoad)->Unit(benchmark::kMillisecond);
+
+void Road(benchmark::State& state) {
+  for (auto _ : state) {
+    const auto packed = platform::DecryptAes(*platform::FromBase64(Enciphered()), platform::AsBytes(kKey),
+                                             platform::AsBytes(kIv));
+    const auto text = platform::Gunzip(*packed);
+    const JsonObject answer = Json::Deserialize(platform::AsText(*text));
+    if (Models::CardBoxAll(answer.Dictionary()).cards.size() != 1000)
+      state.SkipWithError("heroes are missing");
+  }
+}
+BENCHMARK(Road)->Unit(benchmark::kMillisecond);
+
+}  // namespace

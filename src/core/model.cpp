@@ -1,0 +1,38 @@
+#include "core/model.h"
+
+#include "platform/clock.h"
+
+namespace Korvath {
+
+i64 Reader::I64(std::string_view key, i64 otherwise) const {
+  return from_ ? from_->GetValue(key, otherwise) : 0;
+}
+
+i32 Reader::I32(std::string_view key, i32 otherwise) const {
+  return static_cast<i32>(I64(key, otherwise));
+}
+
+std::string Reader::Str(std::string_view key, std::string_view otherwise) const {
+  return from_ ? from_->GetValue(key, otherwise) : std::string();
+}
+
+bool Reader::Flag(std::string_view key, bool otherwise) const {
+  return from_ && from_->GetValue(key, otherwise);
+}
+
+platform::DateTime Reader::Time(std::string_view key) const {
+  if (!from_) return {};
+  return platform::DateTime::Read(Object(key).ToString()).value_or(platform::Clock::Now());
+}
+
+JsonObject Reader::Object(std::string_view key) const {
+  return from_ ? from_->GetObject(key) : JsonObject();
+}
+
+bool Reader::IsOpen(std::string_view key, Gate gate) const {
+  const JsonObject* member = Find(key);
+  if (!member) return false;
+  return gate == Gate::Present || (gate == Gate::NotNull ? !member->IsNothing() : member->IsDictionary());
+}
+
+}  // namespace Korvath
