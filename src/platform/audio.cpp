@@ -10,6 +10,8 @@
 #include <cstdlib>
 #include <cstring>
 
+#include "platform/clock.h"
+#include "platform/frame.h"
 #include "platform/log.h"
 
 namespace platform::audio {
@@ -22,7 +24,7 @@ bool wantsDevice = true, tried = false;
 ALCcontext* context = nullptr;
 ALCdevice* silence = nullptr;  // the device that renders into memory, while there is no other
 LPALCRENDERSAMPLESSOFT renderSamples = nullptr;
-double owed = 0;  // part of a sample that Advance has yet to render
+double owed = 0;  // samples that PassFrame has yet to render
 
 void Close() {
   ALCdevice* const device = alcGetContextsDevice(context);
@@ -41,6 +43,17 @@ ALCdevice* OpenSilence() {
   renderSamples =
       reinterpret_cast<LPALCRENDERSAMPLESSOFT>(alcGetProcAddress(nullptr, "alcRenderSamplesSOFT"));
   return open(nullptr);
+}
+
+// Sound keeps real time, whatever the time scale.
+void PassFrame() {
+  owed += Clock::UnscaledFrameTime() * kRenderRate;
+  std::array<float, 2 * 4096> unheard;
+  while (owed >= 1) {
+    const int count = static_cast<int>(std::min(owed, 4096.0));
+    renderSamples(silence, unheard.data(), count);
+    owed -= count;
+  }
 }
 
 bool Open() {
@@ -69,6 +82,7 @@ bool Open() {
     return false;
   }
   alcMakeContextCurrent(context);
+  if (silence) Frame::Ended().Add(Callback<void()>::Outliving(PassFrame));
   std::atexit(Close);
   return true;
 }
@@ -263,17 +277,6 @@ std::vector<float> Render(int count) {
   std::vector<float> samples(static_cast<std::size_t>(std::max(count, 0)) * 2);
   if (Open() && silence) renderSamples(silence, samples.data(), count);
   return samples;
-}
-
-void Advance(double seconds) {
-  if (!silence) return;
-  owed += seconds * kRenderRate;
-  std::array<float, 2 * 4096> unheard;
-  while (owed >= 1) {
-    const int count = static_cast<int>(std::min(owed, 4096.0));
-    renderSamples(silence, unheard.data(), count);
-    owed -= count;
-  }
 }
 
 }  // namespace platform::audio

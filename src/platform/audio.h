@@ -5,6 +5,8 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/component.h"
+
 namespace platform::audio {
 
 // A decoded sound; any number of sources may play it at once. Positions count samples of its own rate, left
@@ -69,13 +71,31 @@ class Source {
   std::uint32_t source_ = 0, buffer_ = 0;
 };
 
-// The device opens with the first sound. Where there is none, or after this call, sound is made all the
-// same but heard by nobody, and passes with the frames.
+// The device opens with the first sound. Where there is none, or after this call, sounds pass unheard with
+// the frames.
 void UseNoDevice();
-// Once a frame.
-void Advance(double seconds);
 // The next samples as they would be heard, left and right side by side. Only without a device.
 std::vector<float> Render(int count);
 inline constexpr int kRenderRate = 44100;
 
 }  // namespace platform::audio
+
+namespace platform {
+
+// A sound source on an object, with which it falls silent.
+class AudioSource : public Component, public audio::Source {
+ public:
+  AudioSource() {
+    SetVolume(scene("volume", 1.0f));
+    SetLooping(scene("loop", false));
+  }
+  void OnDestroyed() override { Stop(); }
+  void OnCopied(const Component& from) override {
+    const auto& original = static_cast<const AudioSource&>(from);
+    SetClip(original.GetClip());
+    SetVolume(original.Volume());
+    SetLooping(original.IsLooping());
+  }
+};
+
+}  // namespace platform

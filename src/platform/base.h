@@ -1,16 +1,22 @@
 #pragma once
 // The few names that every file of the game uses.
 #include "platform/callback.h"
+#include "platform/clock.h"
 #include "platform/component.h"
+#include "platform/random.h"
+#include "platform/timer.h"
 
 namespace Korvath {
 
 using platform::Callback;
+using platform::Clock;
 using platform::Component;
+using platform::DateTime;
 using platform::Event;
 using platform::FrameEnd;
 using platform::NextFrame;
 using platform::Object;
+using platform::Random;
 using platform::RealSeconds;
 using platform::Ref;
 using platform::SceneRecord;
@@ -19,6 +25,7 @@ using platform::StepHandle;
 using platform::StepOf;
 using platform::Seconds;
 using platform::Template;
+using platform::Timer;
 using platform::Token;
 using platform::Until;
 using platform::UntilLater;

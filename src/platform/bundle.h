@@ -1,11 +1,11 @@
 #pragma once
+#include <cstdint>
 #include <map>
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
-
-#include "platform/bytes.h"
 
 namespace platform {
 
@@ -17,14 +17,14 @@ class Bundle {
   struct Asset {
     std::string_view path;
     AssetKind kind;
-    ByteView content;
+    std::string_view content;
   };
 
   // Nothing for a file that is no bundle, is cut off or was altered.
-  static std::shared_ptr<const Bundle> Open(Bytes file);
+  static std::shared_ptr<const Bundle> Open(std::string file);
 
   // Lasts as long as the bundle.
-  std::optional<ByteView> Find(AssetKind kind, std::string_view path) const;
+  std::optional<std::string_view> Find(AssetKind kind, std::string_view path) const;
   // In the order of their paths.
   const std::vector<Asset>& Assets() const { return assets_; }
 
@@ -32,14 +32,14 @@ class Bundle {
   Bundle() = default;
   bool ReadAssets();
 
-  Bytes file_;
+  std::string file_;
   std::vector<Asset> assets_;
 };
 
 struct NewAsset {
   AssetKind kind;
-  Bytes content;
+  std::string content;
 };
-Bytes BuildBundle(const std::map<std::string, NewAsset>& assetsByPath);
+std::string BuildBundle(const std::map<std::string, NewAsset>& assetsByPath);
 
 }  // namespace platform

@@ -13,7 +13,9 @@ class MachineTime : public TimeSource {
   double Seconds() const override {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
   }
-  std::int64_t UnixSeconds() const override { return std::time(nullptr); }
+  double UnixTime() const override {
+    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+  }
   DateTime Local() const override {
     const std::time_t now = std::time(nullptr);
     std::tm parts{};
@@ -85,8 +87,11 @@ float Clock::TimeScale() {
 void Clock::SetTimeScale(float scale) {
   Current().scale = scale > 0 ? scale : 0;
 }
+double Clock::UnixTime() {
+  return Current().source->UnixTime();
+}
 std::int64_t Clock::UnixSeconds() {
-  return Current().source->UnixSeconds();
+  return static_cast<std::int64_t>(std::floor(UnixTime()));
 }
 DateTime Clock::Now() {
   return Current().source->Local();

@@ -10,7 +10,7 @@ class TimeSource {
  public:
   virtual ~TimeSource() = default;
   virtual double Seconds() const = 0;  // since some fixed moment; never runs back
-  virtual std::int64_t UnixSeconds() const = 0;
+  virtual double UnixTime() const = 0;
   virtual DateTime Local() const = 0;
 };
 
@@ -23,13 +23,19 @@ class VirtualTime : public TimeSource {
   void SetLocal(DateTime local) { local_ = local - static_cast<std::int64_t>(seconds_); }
 
   double Seconds() const override { return seconds_; }
-  std::int64_t UnixSeconds() const override { return Local() - DateTime(1970, 1, 1); }
+  double UnixTime() const override { return (local_ - DateTime(1970, 1, 1)) + seconds_; }
   DateTime Local() const override { return local_ + static_cast<std::int64_t>(seconds_); }
 
  private:
   double seconds_ = 0;
   DateTime local_;
 };
+
+// Whether a time span is over. Frames never come out evenly, so a last millisecond is given: 0.0333 seconds
+// are one frame at 30 frames a second. What is no number is over at once.
+constexpr bool HavePassed(float seconds, double since, double now) {
+  return !(since + seconds - 0.001 > now);
+}
 
 // All times in seconds. Scaled and unscaled time stand still during a frame.
 class Clock {
@@ -49,6 +55,7 @@ class Clock {
   static float TimeScale();
   static void SetTimeScale(float scale);  // 0 stands still; less is taken as 0
 
+  static double UnixTime();  // with its fraction
   static std::int64_t UnixSeconds();
   static DateTime Now();  // the device's local date and time
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <concepts>
+#include <cstdint>
 #include <type_traits>
 
 #include "platform/object.h"
@@ -8,11 +9,15 @@
 
 namespace platform {
 
+// What a component is to those that draw and arrange; asking this is cheaper than asking for its class.
+enum class Role : std::uint8_t { Other, Graphic, WorldThing, Canvas, CanvasGroup, Mask, TextEffect, Arranger };
+
 // Does one thing for the object it stands on. Its fields make their objects while it is made:
 //   Ref<ui::Text> nameText = scene["nameText"];
 class Component : public Living {
  public:
   Object& object;
+  const Role role;
 
   // In this order. Never call a virtual operation from a constructor: that is what OnCreated is for.
   virtual void OnCreated() {}  // inside the call that made the object, when its whole tree is there
@@ -49,7 +54,7 @@ class Component : public Living {
   void StopSteps() { Steps::StopAll(this); }
 
  protected:
-  Component();
+  explicit Component(Role role = Role::Other);
   ~Component() override;
 
   // What the scene gives to the fields; good only while the component is made.

@@ -14,6 +14,8 @@ class Content {
   static void SetFolder(std::string folder);
   static const std::string& Folder();
   static std::optional<std::string> Read(std::string_view path);
+  // From here on layouts come from layouts/NAME.json.
+  static void UseLayouts();
   // content/pictures/NAME.png; loaded once, nothing when it is missing.
   static SpritePtr Sprite(std::string_view name);
 };

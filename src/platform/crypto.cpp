@@ -16,6 +16,17 @@ constexpr std::size_t kBlockSize = 16;
 constexpr std::size_t kNonceSize = 12;
 constexpr std::size_t kTagSize = 16;
 
+// The libraries count in int and want unsigned bytes.
+bool Fits(std::size_t size) {
+  return size <= INT_MAX - 2 * kBlockSize;
+}
+const std::uint8_t* Raw(std::string_view bytes) {
+  return reinterpret_cast<const std::uint8_t*>(bytes.data());
+}
+std::uint8_t* Raw(std::string& bytes, std::size_t from = 0) {
+  return reinterpret_cast<std::uint8_t*>(bytes.data()) + from;
+}
+
 using Cipher = std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)>;
 
 Cipher NewCipher() {
@@ -24,33 +35,29 @@ Cipher NewCipher() {
   return cipher;
 }
 
-// The library counts in int.
-bool Fits(std::size_t size) {
-  return size <= INT_MAX - 2 * kBlockSize;
-}
-
-std::optional<Bytes> RunAes(ByteView input, ByteView key, ByteView iv, bool encrypt) {
+std::optional<std::string> RunAes(std::string_view input, std::string_view key, std::string_view iv,
+                                  bool encrypt) {
   if (key.size() != kKeySize || iv.size() != kBlockSize || !Fits(input.size())) return {};
   const Cipher cipher = NewCipher();
-  Bytes output(input.size() + kBlockSize);
+  std::string output(input.size() + kBlockSize, '\0');
   int written = 0, rest = 0;
-  if (!EVP_CipherInit_ex(cipher.get(), EVP_aes_256_cbc(), nullptr, key.data(), iv.data(), encrypt) ||
-      !EVP_CipherUpdate(cipher.get(), output.data(), &written, input.data(),
-                        static_cast<int>(input.size())) ||
-      !EVP_CipherFinal_ex(cipher.get(), output.data() + written, &rest)) {
+  if (!EVP_CipherInit_ex(cipher.get(), EVP_aes_256_cbc(), nullptr, Raw(key), Raw(iv), encrypt) ||
+      !EVP_CipherUpdate(cipher.get(), Raw(output), &written, Raw(input), input.size()) ||
+      !EVP_CipherFinal_ex(cipher.get(), Raw(output, written), &rest)) {
     return {};
   }
   output.resize(written + rest);
   return output;
 }
 
-std::string DigestHex(const EVP_MD* kind, ByteView bytes) {
-  std::array<std::uint8_t, EVP_MAX_MD_SIZE> digest;
+std::string RunDigest(const EVP_MD* kind, std::string_view bytes) {
+  std::string digest(EVP_MAX_MD_SIZE, '\0');
   unsigned size = 0;
-  if (!EVP_Digest(bytes.data(), bytes.size(), digest.data(), &size, kind, nullptr)) {
+  if (!EVP_Digest(bytes.data(), bytes.size(), Raw(digest), &size, kind, nullptr)) {
     throw std::runtime_error("this kind of digest is not available");
   }
-  return ToHex({digest.data(), size});
+  digest.resize(size);
+  return digest;
 }
 
 // 0 to 63 for a digit, kBlank for what is passed over, kNoDigit for all else.
@@ -64,36 +71,37 @@ constexpr auto kDigitValues = [] {
   return values;
 }();
 
-struct Packer : z_stream {
-  Packer() : z_stream{} {}
-  Packer(const Packer&) = delete;
-  void Take(ByteView input) {
-    next_in = const_cast<std::uint8_t*>(input.data());
+constexpr int kGzipFormat = 16;
+
+struct PackStream : z_stream {
+  explicit PackStream(std::string_view input) : z_stream{} {
+    next_in = const_cast<std::uint8_t*>(Raw(input));
     avail_in = static_cast<uInt>(input.size());
   }
 };
 
 }  // namespace
 
-std::optional<Bytes> EncryptAes(ByteView plain, ByteView key, ByteView iv) {
+std::optional<std::string> EncryptAes(std::string_view plain, std::string_view key, std::string_view iv) {
   return RunAes(plain, key, iv, true);
 }
 
-std::optional<Bytes> DecryptAes(ByteView enciphered, ByteView key, ByteView iv) {
+std::optional<std::string> DecryptAes(std::string_view enciphered, std::string_view key,
+                                      std::string_view iv) {
   return RunAes(enciphered, key, iv, false);
 }
 
 // nonce, enciphered bytes, tag
-std::optional<Bytes> Seal(ByteView plain, ByteView key, std::string_view purpose) {
+std::optional<std::string> Seal(std::string_view plain, std::string_view key, std::string_view purpose) {
   if (key.size() != kKeySize || !Fits(plain.size()) || !Fits(purpose.size())) return {};
   const Cipher cipher = NewCipher();
-  Bytes sealed = RandomBytes(kNonceSize);
+  std::string sealed = RandomBytes(kNonceSize);
   sealed.resize(kNonceSize + plain.size() + kTagSize);
-  std::uint8_t* body = sealed.data() + kNonceSize;
+  std::uint8_t* body = Raw(sealed, kNonceSize);
   int size = 0;
-  if (!EVP_EncryptInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, key.data(), sealed.data()) ||
-      !EVP_EncryptUpdate(cipher.get(), nullptr, &size, AsBytes(purpose).data(), purpose.size()) ||
-      !EVP_EncryptUpdate(cipher.get(), body, &size, plain.data(), plain.size()) ||
+  if (!EVP_EncryptInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, Raw(key), Raw(sealed)) ||
+      !EVP_EncryptUpdate(cipher.get(), nullptr, &size, Raw(purpose), purpose.size()) ||
+      !EVP_EncryptUpdate(cipher.get(), body, &size, Raw(plain), plain.size()) ||
       !EVP_EncryptFinal_ex(cipher.get(), body + size, &size) ||
       !EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_GET_TAG, kTagSize, body + plain.size())) {
     return {};
@@ -101,40 +109,50 @@ std::optional<Bytes> Seal(ByteView plain, ByteView key, std::string_view purpose
   return sealed;
 }
 
-std::optional<Bytes> Unseal(ByteView sealed, ByteView key, std::string_view purpose) {
+std::optional<std::string> Unseal(std::string_view sealed, std::string_view key, std::string_view purpose) {
   if (key.size() != kKeySize || sealed.size() < kNonceSize + kTagSize || !Fits(sealed.size()) ||
       !Fits(purpose.size())) {
     return {};
   }
-  const ByteView body = sealed.subspan(kNonceSize, sealed.size() - kNonceSize - kTagSize);
-  const ByteView tag = sealed.last(kTagSize);
+  const std::string_view body = sealed.substr(kNonceSize, sealed.size() - kNonceSize - kTagSize);
+  std::string tag(sealed.substr(sealed.size() - kTagSize));
   const Cipher cipher = NewCipher();
-  Bytes plain(body.size() + kBlockSize);
+  std::string plain(body.size() + kBlockSize, '\0');
   int size = 0, rest = 0;
-  if (!EVP_DecryptInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, key.data(), sealed.data()) ||
-      !EVP_DecryptUpdate(cipher.get(), nullptr, &size, AsBytes(purpose).data(), purpose.size()) ||
-      !EVP_DecryptUpdate(cipher.get(), plain.data(), &size, body.data(), body.size()) ||
-      !EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_SET_TAG, kTagSize,
-                           const_cast<std::uint8_t*>(tag.data())) ||
-      EVP_DecryptFinal_ex(cipher.get(), plain.data() + size, &rest) != 1) {
+  if (!EVP_DecryptInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, Raw(key), Raw(sealed)) ||
+      !EVP_DecryptUpdate(cipher.get(), nullptr, &size, Raw(purpose), purpose.size()) ||
+      !EVP_DecryptUpdate(cipher.get(), Raw(plain), &size, Raw(body), body.size()) ||
+      !EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_SET_TAG, kTagSize, tag.data()) ||
+      EVP_DecryptFinal_ex(cipher.get(), Raw(plain, size), &rest) != 1) {
     return {};
   }
   plain.resize(body.size());
   return plain;
 }
 
-Digest Sha256(ByteView bytes) {
-  Digest digest;
-  if (!EVP_Digest(bytes.data(), bytes.size(), digest.data(), nullptr, EVP_sha256(), nullptr)) {
-    throw std::runtime_error("this kind of digest is not available");
-  }
-  return digest;
+std::string Sha256(std::string_view bytes) {
+  return RunDigest(EVP_sha256(), bytes);
+}
+std::string Md5Hex(std::string_view bytes) {
+  return ToHex(RunDigest(EVP_md5(), bytes));
+}
+std::string Sha512Hex(std::string_view bytes) {
+  return ToHex(RunDigest(EVP_sha512(), bytes));
 }
 
-Hash128 HashOf(ByteView content) {
-  const Digest digest = Sha256(content);
+std::string ToHex(std::string_view bytes) {
+  std::string text;
+  text.reserve(bytes.size() * 2);
+  for (const std::uint8_t byte : bytes) {
+    text += "0123456789abcdef"[byte >> 4];
+    text += "0123456789abcdef"[byte & 15];
+  }
+  return text;
+}
+
+Hash128 HashOf(std::string_view content) {
   Hash128 hash;
-  std::copy_n(digest.begin(), hash.size(), hash.begin());
+  std::copy_n(Sha256(content).begin(), hash.size(), hash.begin());
   return hash;
 }
 
@@ -148,33 +166,20 @@ std::optional<Hash128> ParseHash(std::string_view text) {
   return hash;
 }
 
-std::string ToHex(ByteView bytes) {
-  std::string text;
-  text.reserve(bytes.size() * 2);
-  for (const std::uint8_t byte : bytes) {
-    text += "0123456789abcdef"[byte >> 4];
-    text += "0123456789abcdef"[byte & 15];
-  }
-  return text;
+std::string ToText(const Hash128& hash) {
+  return ToHex({reinterpret_cast<const char*>(hash.data()), hash.size()});
 }
 
-std::string Md5Hex(ByteView bytes) {
-  return DigestHex(EVP_md5(), bytes);
-}
-std::string Sha512Hex(ByteView bytes) {
-  return DigestHex(EVP_sha512(), bytes);
-}
-
-std::string ToBase64(ByteView bytes) {
+std::string ToBase64(std::string_view bytes) {
   if (!Fits(bytes.size() / 3 * 4)) throw std::length_error("too long for Base64");
   std::string text((bytes.size() + 2) / 3 * 4, '\0');
-  EVP_EncodeBlock(reinterpret_cast<std::uint8_t*>(text.data()), bytes.data(), static_cast<int>(bytes.size()));
+  EVP_EncodeBlock(Raw(text), Raw(bytes), static_cast<int>(bytes.size()));
   return text;
 }
 
-std::optional<Bytes> FromBase64(std::string_view text) {
-  Bytes bytes(text.size() / 4 * 3 + 3);
-  std::uint8_t* end = bytes.data();
+std::optional<std::string> FromBase64(std::string_view text) {
+  std::string bytes(text.size() / 4 * 3 + 3, '\0');
+  char* end = bytes.data();
   std::uint32_t group = 0;
   int digits = 0, padding = 0;
   for (const char c : text) {
@@ -187,33 +192,31 @@ std::optional<Bytes> FromBase64(std::string_view text) {
     if (value == kNoDigit || padding) return {};
     group = group << 6 | value;
     if (++digits < 4) continue;
-    *end++ = group >> 16;
-    *end++ = group >> 8;
-    *end++ = group;
+    *end++ = static_cast<char>(group >> 16);
+    *end++ = static_cast<char>(group >> 8);
+    *end++ = static_cast<char>(group);
     digits = 0;
   }
   // The last group may hold two digits for one byte or three for two.
   if (digits == 1 || padding != (digits ? 4 - digits : 0)) return {};
-  if (digits == 2) *end++ = group >> 4;
+  if (digits == 2) *end++ = static_cast<char>(group >> 4);
   if (digits == 3) {
-    *end++ = group >> 10;
-    *end++ = group >> 2;
+    *end++ = static_cast<char>(group >> 10);
+    *end++ = static_cast<char>(group >> 2);
   }
   bytes.resize(end - bytes.data());
   return bytes;
 }
 
-Bytes Gzip(ByteView plain) {
-  constexpr int kGzipFormat = 16;
+std::string Gzip(std::string_view plain) {
   if (plain.size() > UINT_MAX) throw std::length_error("too long to pack");
-  Packer stream;
+  PackStream stream(plain);
   if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, MAX_WBITS + kGzipFormat, 8,
                    Z_DEFAULT_STRATEGY) != Z_OK) {
     throw std::bad_alloc();
   }
-  stream.Take(plain);
-  Bytes packed(deflateBound(&stream, plain.size()));
-  stream.next_out = packed.data();
+  std::string packed(deflateBound(&stream, plain.size()), '\0');
+  stream.next_out = Raw(packed);
   stream.avail_out = packed.size();
   const int result = deflate(&stream, Z_FINISH);
   packed.resize(stream.total_out);
@@ -222,22 +225,20 @@ Bytes Gzip(ByteView plain) {
   return packed;
 }
 
-std::optional<Bytes> Gunzip(ByteView packed, std::size_t limit) {
-  constexpr int kGzipFormat = 16;
+std::optional<std::string> Gunzip(std::string_view packed, std::size_t limit) {
   constexpr std::size_t kSmallestStream = 18;
   if (packed.size() < kSmallestStream || packed.size() > UINT_MAX) return {};
-  Packer stream;
+  PackStream stream(packed);
   if (inflateInit2(&stream, MAX_WBITS + kGzipFormat) != Z_OK) throw std::bad_alloc();
   const std::unique_ptr<z_stream, decltype(&inflateEnd)> end(&stream, inflateEnd);
-  stream.Take(packed);
 
   // The stream's last four bytes tell its unpacked size; a false one only costs a second allocation.
-  const ByteView tail = packed.last(4);
-  const std::size_t told = tail[0] | tail[1] << 8 | tail[2] << 16 | std::size_t{tail[3]} << 24;
-  Bytes plain(std::max<std::size_t>(1, std::min({told, limit, packed.size() * 16})));
+  std::size_t told = 0;
+  for (int i = 1; i <= 4; ++i) told = told << 8 | static_cast<std::uint8_t>(packed[packed.size() - i]);
+  std::string plain(std::max<std::size_t>(1, std::min({told, limit, packed.size() * 16})), '\0');
   while (true) {
     const std::size_t done = stream.total_out;
-    stream.next_out = plain.data() + done;
+    stream.next_out = Raw(plain, done);
     stream.avail_out = static_cast<uInt>(std::min<std::size_t>(plain.size() - done, UINT_MAX));
     const int result = inflate(&stream, Z_NO_FLUSH);
     if (result == Z_STREAM_END) break;
@@ -253,15 +254,15 @@ std::optional<Bytes> Gunzip(ByteView packed, std::size_t limit) {
   return plain;
 }
 
-Bytes RandomBytes(std::size_t count) {
-  Bytes bytes(count);
-  if (!Fits(count) || RAND_bytes(bytes.data(), static_cast<int>(count)) != 1) {
+std::string RandomBytes(std::size_t count) {
+  std::string bytes(count, '\0');
+  if (!Fits(count) || RAND_bytes(Raw(bytes), static_cast<int>(count)) != 1) {
     throw std::runtime_error("no random bytes");
   }
   return bytes;
 }
 
-bool EqualInConstantTime(ByteView a, ByteView b) {
+bool EqualInConstantTime(std::string_view a, std::string_view b) {
   return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
 }
 

@@ -9,11 +9,11 @@ namespace platform {
 
 namespace {
 
-constexpr std::size_t kDigestSize = std::tuple_size_v<Digest>;
+constexpr std::size_t kDigestSize = 32;
 
 // Address and version come from outside, so a digest of both names the file.
 std::string NameOf(std::string_view address, const Hash128& version) {
-  return ToHex(Sha256(AsBytes(std::string(address) + '\n' + ToHex(version))));
+  return ToHex(Sha256(std::string(address) + '\n' + ToText(version)));
 }
 
 bool IsName(std::string_view name) {
@@ -51,15 +51,15 @@ void DiskCache::SetCap(std::uint64_t bytes) {
   MakeRoom(0);
 }
 
-std::optional<Bytes> DiskCache::Read(std::string_view address, const Hash128& version) {
+std::optional<std::string> DiskCache::Read(std::string_view address, const Hash128& version) {
   const auto entry = entries_.find(NameOf(address, version));
   if (entry == entries_.end()) return {};
   const std::string path = PathOf(entry->first);
-  std::optional<Bytes> content = files::Read(path);
+  std::optional<std::string> content = files::Read(path);
   if (content && content->size() >= kDigestSize) {
-    const ByteView stored = ByteView(*content).last(kDigestSize);
-    if (std::ranges::equal(Sha256(ByteView(*content).first(content->size() - kDigestSize)), stored)) {
-      content->resize(content->size() - kDigestSize);
+    const std::string digest = content->substr(content->size() - kDigestSize);
+    content->resize(content->size() - kDigestSize);
+    if (Sha256(*content) == digest) {
       entry->second.lastUse = ++uses_;
       MarkUsed(path);
       return content;
@@ -70,7 +70,7 @@ std::optional<Bytes> DiskCache::Read(std::string_view address, const Hash128& ve
   return {};
 }
 
-void DiskCache::Store(std::string_view address, const Hash128& version, ByteView content) {
+void DiskCache::Store(std::string_view address, const Hash128& version, std::string_view content) {
   Drop(address, version);
   const std::uint64_t size = content.size() + kDigestSize;
   if (size > cap_) return;

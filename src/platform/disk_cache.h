@@ -23,8 +23,8 @@ class DiskCache {
   void SetCap(std::uint64_t bytes);
   std::uint64_t Size() const { return size_; }
 
-  std::optional<Bytes> Read(std::string_view address, const Hash128& version);
-  void Store(std::string_view address, const Hash128& version, ByteView content);
+  std::optional<std::string> Read(std::string_view address, const Hash128& version);
+  void Store(std::string_view address, const Hash128& version, std::string_view content);
   void Drop(std::string_view address, const Hash128& version);
   void Clear();
 

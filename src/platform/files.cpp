@@ -58,12 +58,12 @@ class Descriptor {
   int number_;
 };
 
-bool WriteAll(const Descriptor& file, ByteView content) {
+bool WriteAll(const Descriptor& file, std::string_view content) {
   while (!content.empty()) {
     const ssize_t count = write(file.Number(), content.data(), content.size());
     if (count < 0 && errno == EINTR) continue;
     if (count <= 0) return false;
-    content = content.subspan(count);
+    content.remove_prefix(count);
   }
   return true;
 }
@@ -86,7 +86,7 @@ void SetDataFolder(std::string folder) {
   ChosenFolder() = std::move(folder);
 }
 
-std::optional<Bytes> Read(const std::string& path) {
+std::optional<std::string> Read(const std::string& path) {
   const Descriptor file(open(path.c_str(), O_RDONLY | O_CLOEXEC));
   if (!file) {
     if (errno != ENOENT) Failed("open", path);
@@ -97,7 +97,7 @@ std::optional<Bytes> Read(const std::string& path) {
     log::Warning("not a file: " + path);
     return {};
   }
-  Bytes content(facts.st_size);
+  std::string content(facts.st_size, '\0');
   std::size_t size = 0;
   while (size < content.size()) {
     const ssize_t count = read(file.Number(), content.data() + size, content.size() - size);
@@ -113,7 +113,7 @@ std::optional<Bytes> Read(const std::string& path) {
   return content;
 }
 
-bool Replace(const std::string& path, ByteView content) {
+bool Replace(const std::string& path, std::string_view content) {
   const std::string folder = FolderOf(path);
   if (!MakeFolder(folder)) return false;
   std::string aside = path + ".XXXXXX";
@@ -130,7 +130,7 @@ bool Replace(const std::string& path, ByteView content) {
   return true;
 }
 
-bool Append(const std::string& path, ByteView content) {
+bool Append(const std::string& path, std::string_view content) {
   if (!MakeFolder(FolderOf(path))) return false;
   Descriptor file(open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, kOwnerOnly));
   if (!file || !WriteAll(file, content) || !file.Close()) return Failed("append to", path);

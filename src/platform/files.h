@@ -1,8 +1,7 @@
 #pragma once
 #include <optional>
 #include <string>
-
-#include "platform/bytes.h"
+#include <string_view>
 
 // Whole files under the application's own folder. What goes wrong is logged as a warning and answered.
 namespace platform::files {
@@ -13,12 +12,12 @@ const std::string& DataFolder();
 void SetDataFolder(std::string folder);
 
 // Nothing when there is no such file or it cannot be read.
-std::optional<Bytes> Read(const std::string& path);
+std::optional<std::string> Read(const std::string& path);
 
 // After a crash or on a full disk the file still holds all of its old or all of its new content. Only its
 // owner can read it. Missing folders are made.
-[[nodiscard]] bool Replace(const std::string& path, ByteView content);
-[[nodiscard]] bool Append(const std::string& path, ByteView content);
+[[nodiscard]] bool Replace(const std::string& path, std::string_view content);
+[[nodiscard]] bool Append(const std::string& path, std::string_view content);
 
 bool Exists(const std::string& path);
 // True when no such file is left.

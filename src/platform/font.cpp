@@ -29,6 +29,11 @@ std::map<std::tuple<std::string, bool, bool>, std::unique_ptr<Font>>& Faces() {
   return faces;
 }
 
+std::vector<std::vector<Vec2>>& AllCopies() {
+  static std::vector<std::vector<Vec2>> all{{{0, 0}}};
+  return all;
+}
+
 struct File {
   std::string path;
   int index = 0;
@@ -97,6 +102,79 @@ Pages& SharedPages() {
   return pages;
 }
 
+// The shape of one letter, cut to its size. Its corner is counted from the pen's place, y down.
+struct Ink {
+  int left = 0, top = 0, width = 0, height = 0;
+  std::vector<float> alpha;
+
+  float At(int x, int y) const {
+    return x < 0 || y < 0 || x >= width || y >= height ? 0 : alpha[static_cast<std::size_t>(y) * width + x];
+  }
+};
+
+Ink ReadInk(TTF_Font* font, char32_t letter) {
+  SDL_Surface* surface = TTF_RenderGlyph32_Blended(font, letter, {255, 255, 255, 255});
+  if (!surface) return {};
+  const auto alphaAt = [&](int x, int y) {
+    const auto* row =
+        static_cast<const std::uint8_t*>(surface->pixels) + static_cast<std::size_t>(y) * surface->pitch;
+    return reinterpret_cast<const std::uint32_t*>(row)[x] >> 24;
+  };
+  int left = surface->w, right = 0, top = surface->h, bottom = 0;
+  for (int y = 0; y < surface->h; ++y) {
+    for (int x = 0; x < surface->w; ++x) {
+      if (alphaAt(x, y) == 0) continue;
+      left = std::min(left, x);
+      right = std::max(right, x + 1);
+      top = std::min(top, y);
+      bottom = y + 1;
+    }
+  }
+  Ink ink;
+  if (left < right) {
+    int minX = 0;
+    TTF_GlyphMetrics32(font, letter, &minX, nullptr, nullptr, nullptr, nullptr);
+    // The surface begins at the pen, or at the letter where that reaches further left.
+    ink = {left + std::min(minX, 0), top - TTF_FontAscent(font), right - left, bottom - top, {}};
+    for (int y = top; y < bottom; ++y) {
+      for (int x = left; x < right; ++x) ink.alpha.push_back(static_cast<float>(alphaAt(x, y)) / 255);
+    }
+  }
+  SDL_FreeSurface(surface);
+  return ink;
+}
+
+// Copies of the ink at all offsets (y up), as if drawn one over the other. An empty rim keeps neighbours out
+// when it is drawn between pixels.
+Ink Copied(const Ink& ink, const std::vector<Vec2>& offsets) {
+  if (ink.alpha.empty()) return {};
+  Vec2 low, high;
+  for (Vec2 offset : offsets) {
+    low = {std::min(low.x, offset.x), std::min(low.y, -offset.y)};
+    high = {std::max(high.x, offset.x), std::max(high.y, -offset.y)};
+  }
+  const int left = static_cast<int>(std::floor(low.x)) - 1, right = static_cast<int>(std::ceil(high.x)) + 1;
+  const int top = static_cast<int>(std::floor(low.y)) - 1, bottom = static_cast<int>(std::ceil(high.y)) + 1;
+  Ink result{ink.left + left, ink.top + top, ink.width + right - left, ink.height + bottom - top, {}};
+  result.alpha.resize(static_cast<std::size_t>(result.width) * result.height);
+  for (Vec2 offset : offsets) {
+    const float x0 = offset.x - static_cast<float>(left), y0 = -offset.y - static_cast<float>(top);
+    const int wholeX = static_cast<int>(x0), wholeY = static_cast<int>(y0);
+    const float partX = x0 - static_cast<float>(wholeX), partY = y0 - static_cast<float>(wholeY);
+    for (int y = 0; y <= ink.height; ++y) {
+      for (int x = 0; x <= ink.width; ++x) {
+        const float above = ink.At(x, y - 1) * (1 - partX) + ink.At(x - 1, y - 1) * partX;
+        const float here = ink.At(x, y) * (1 - partX) + ink.At(x - 1, y) * partX;
+        const float alpha = here * (1 - partY) + above * partY;
+        if (alpha <= 0) continue;
+        float& sum = result.alpha[static_cast<std::size_t>(y + wholeY) * result.width + x + wholeX];
+        sum = 1 - (1 - sum) * (1 - alpha);
+      }
+    }
+  }
+  return result;
+}
+
 bool IsWide(char32_t letter) {
   return letter >= 0x1100 && !(letter >= 0xff61 && letter <= 0xffdc);
 }
@@ -107,17 +185,18 @@ struct Font::Inner {
   TTF_Font* measure = nullptr;
   TTF_Font* draw = nullptr;
   int drawSize = 0;
+  bool bold = false, italic = false;
   std::unordered_map<char32_t, float> advances;
-  using Key = std::tuple<char32_t, int, std::vector<std::pair<float, float>>>;
-  std::unordered_map<std::uint64_t, Glyph> plain;
-  std::map<Key, Glyph> stamped;
+  std::unordered_map<std::uint64_t, Glyph> glyphs;
 
-  Glyph Make(char32_t letter, int pixels, const std::vector<Vec2>* offsets);
+  Glyph Make(char32_t letter, int pixels, int copies);
 };
 
 Font& Font::Get(const std::string& name, bool bold, bool italic) {
-  std::unique_ptr<Font>& face = Faces()[{name, bold, italic}];
-  if (!face) face = std::make_unique<Font>(name, bold, italic);
+  const auto known = Families().find(name);
+  const std::string family = known == Families().end() ? std::string() : known->second;
+  std::unique_ptr<Font>& face = Faces()[{family, bold, italic}];
+  if (!face) face = std::make_unique<Font>(family, bold, italic);
   return *face;
 }
 
@@ -125,9 +204,19 @@ void Font::SetFamily(const std::string& name, const std::string& family) {
   Families()[name] = family;
 }
 
-Font::Font(const std::string& name, bool bold, bool italic) : inner_(std::make_unique<Inner>()) {
-  const auto family = Families().find(name);
-  const File file = FindFile(family == Families().end() ? std::string() : family->second, bold);
+int Font::CopiesAt(const std::vector<Vec2>& offsets) {
+  const auto same = std::find(AllCopies().begin(), AllCopies().end(), offsets);
+  if (same == AllCopies().end()) {
+    AllCopies().push_back(offsets);
+    return static_cast<int>(AllCopies().size()) - 1;
+  }
+  return static_cast<int>(same - AllCopies().begin());
+}
+
+Font::Font(const std::string& family, bool bold, bool italic) : inner_(std::make_unique<Inner>()) {
+  inner_->bold = bold;
+  inner_->italic = italic;
+  const File file = FindFile(family, bold);
   if (!TTF_WasInit()) TTF_Init();
   if (!file.path.empty()) {
     inner_->measure = TTF_OpenFontIndex(file.path.c_str(), kMeasuredAt, file.index);
@@ -135,8 +224,7 @@ Font::Font(const std::string& name, bool bold, bool italic) : inner_(std::make_u
   }
   if (IsMissing()) {
     log::Warning(
-        "no font can be used, so texts are drawn as boxes; install a Japanese font such as "
-        "fonts-noto-cjk");
+        "no font can be used, so texts are drawn as boxes; install a Japanese font such as fonts-noto-cjk");
     return;
   }
   TTF_SetFontHinting(inner_->measure, TTF_HINTING_NONE);
@@ -165,88 +253,38 @@ float Font::Advance(char32_t letter) {
   return inner_->advances[letter] = static_cast<float>(advance) / kMeasuredAt;
 }
 
-const Glyph& Font::Draw(char32_t letter, int pixels, const std::vector<Vec2>* offsets) {
+Font& Font::For(char32_t letter) {
+  if (IsMissing() || TTF_GlyphIsProvided32(inner_->measure, letter)) return *this;
+  return Get({}, inner_->bold, inner_->italic);
+}
+
+const Glyph& Font::Draw(char32_t letter, int pixels, int copies) {
   if (SharedPages().AreFull()) {
     SharedPages().Clear();
-    for (auto& [key, face] : Faces()) {
-      face->inner_->plain.clear();
-      face->inner_->stamped.clear();
-    }
+    for (auto& [key, face] : Faces()) face->inner_->glyphs.clear();
   }
-  if (!offsets) {
-    const auto [place, isNew] = inner_->plain.try_emplace(static_cast<std::uint64_t>(letter) << 32 | pixels);
-    if (isNew) place->second = inner_->Make(letter, pixels, nullptr);
-    return place->second;
-  }
-  Inner::Key key{letter, pixels, {}};
-  for (Vec2 offset : *offsets) std::get<2>(key).emplace_back(offset.x, offset.y);
-  const auto [place, isNew] = inner_->stamped.try_emplace(std::move(key));
-  if (isNew) place->second = inner_->Make(letter, pixels, offsets);
+  const std::uint64_t key =
+      static_cast<std::uint64_t>(copies) << 40 | static_cast<std::uint64_t>(pixels) << 24 | letter;
+  const auto [place, isNew] = inner_->glyphs.try_emplace(key);
+  if (isNew) place->second = inner_->Make(letter, pixels, copies);
   return place->second;
 }
 
-Glyph Font::Inner::Make(char32_t letter, int pixels, const std::vector<Vec2>* offsets) {
+Glyph Font::Inner::Make(char32_t letter, int pixels, int copies) {
   if (!draw) return {};
   if (drawSize != pixels) {
     TTF_SetFontSize(draw, pixels);
     drawSize = pixels;
   }
-  SDL_Surface* surface = TTF_RenderGlyph32_Blended(draw, letter, {255, 255, 255, 255});
-  if (!surface) return {};
-  int minX = 0;
-  TTF_GlyphMetrics32(draw, letter, &minX, nullptr, nullptr, nullptr, nullptr);
-  const int originX = std::max(0, -minX), baseline = TTF_FontAscent(draw);
-
-  float left = 0, right = 0, down = 0, up = 0;
-  if (offsets) {
-    for (Vec2 offset : *offsets) {
-      left = std::min(left, offset.x);
-      right = std::max(right, offset.x);
-      down = std::min(down, offset.y);
-      up = std::max(up, offset.y);
-    }
+  const Ink ink = Copied(ReadInk(draw, letter), AllCopies()[copies]);
+  if (ink.alpha.empty() || ink.width > kPageSize || ink.height > kPageSize) return {};
+  std::vector<std::uint8_t> texels(ink.alpha.size() * 4, 255);
+  for (std::size_t i = 0; i < ink.alpha.size(); ++i) {
+    texels[i * 4 + 3] = static_cast<std::uint8_t>(ink.alpha[i] * 255 + 0.5f);
   }
-  // One empty pixel around it keeps neighbours out when the picture is drawn between pixels.
-  const int padLeft = static_cast<int>(std::ceil(-left)) + 1,
-            padRight = static_cast<int>(std::ceil(right)) + 1;
-  const int padTop = static_cast<int>(std::ceil(up)) + 1, padBottom = static_cast<int>(std::ceil(-down)) + 1;
-  const int width = surface->w + padLeft + padRight, height = surface->h + padTop + padBottom;
-  if (width > kPageSize || height > kPageSize) {
-    SDL_FreeSurface(surface);
-    return {};
-  }
-  const auto alphaAt = [&](int x, int y) -> float {
-    if (x < 0 || y < 0 || x >= surface->w || y >= surface->h) return 0;
-    const auto* row = static_cast<const std::uint8_t*>(surface->pixels) + y * surface->pitch;
-    return static_cast<float>(reinterpret_cast<const std::uint32_t*>(row)[x] >> 24) / 255;
-  };
-  std::vector<float> covered(static_cast<std::size_t>(width) * height);
-  const std::vector<Vec2> itself{{0, 0}};
-  for (Vec2 offset : offsets ? *offsets : itself) {
-    const float dx = padLeft + offset.x, dy = padTop - offset.y;
-    const int wholeX = static_cast<int>(std::floor(dx)), wholeY = static_cast<int>(std::floor(dy));
-    const float partX = dx - wholeX, partY = dy - wholeY;
-    for (int y = 0; y <= surface->h; ++y) {
-      for (int x = 0; x <= surface->w; ++x) {
-        float alpha = alphaAt(x, y) * (1 - partX) * (1 - partY);
-        if (partX > 0) alpha += alphaAt(x - 1, y) * partX * (1 - partY);
-        if (partY > 0) alpha += alphaAt(x, y - 1) * (1 - partX) * partY;
-        if (partX > 0 && partY > 0) alpha += alphaAt(x - 1, y - 1) * partX * partY;
-        if (alpha <= 0) continue;
-        float& sum = covered[static_cast<std::size_t>(y + wholeY) * width + x + wholeX];
-        sum = 1 - (1 - sum) * (1 - alpha);
-      }
-    }
-  }
-  SDL_FreeSurface(surface);
-
-  std::vector<std::uint8_t> result(covered.size() * 4, 255);
-  for (std::size_t i = 0; i < covered.size(); ++i) {
-    result[i * 4 + 3] = static_cast<std::uint8_t>(std::lround(covered[i] * 255));
-  }
-  Glyph glyph = SharedPages().Add(width, height, result.data());
-  glyph.place = {static_cast<float>(-originX - padLeft), static_cast<float>(baseline + padTop - height),
-                 static_cast<float>(width), static_cast<float>(height)};
+  Glyph glyph = SharedPages().Add(ink.width, ink.height, texels.data());
+  glyph.place = {static_cast<float>(ink.left), static_cast<float>(-ink.top - ink.height),
+                 static_cast<float>(ink.width), static_cast<float>(ink.height)};
   return glyph;
 }
 

@@ -19,16 +19,20 @@ struct Glyph {
 // One face of a font. Without a font file it knows widths and draws nothing.
 class Font {
  public:
-  // Faces live as long as the program. `name` is a resource name.
+  // `name` is a resource name. Faces live as long as the program.
   static Font& Get(const std::string& name, bool bold, bool italic);
   static void SetFamily(const std::string& name, const std::string& family);
+  // A number for copies of a letter at these offsets (pixels, y up), drawn as one glyph. 0 is the letter
+  // itself.
+  static int CopiesAt(const std::vector<Vec2>& offsets);
 
+  // This face, or the default one for a letter that only that has.
+  Font& For(char32_t letter);
   bool IsMissing() const;
   float Advance(char32_t letter);  // for size 1
-  // Copies of the letter at all `offsets` (pixels, y up) in one glyph; none: the letter itself.
-  const Glyph& Draw(char32_t letter, int pixels, const std::vector<Vec2>* offsets = nullptr);
+  const Glyph& Draw(char32_t letter, int pixels, int copies = 0);
 
-  Font(const std::string& name, bool bold, bool italic);
+  Font(const std::string& family, bool bold, bool italic);
   ~Font();
 
  private:

@@ -2,7 +2,11 @@
 
 #include "platform/clock.h"
 #include "platform/component.h"
+#include "platform/http.h"
 #include "platform/log.h"
+#include "platform/timer.h"
+#include "platform/tween.h"
+#include "platform/outside/mailbox.h"
 
 namespace platform {
 
@@ -88,17 +92,23 @@ void Frame::Welcome(Component& component, const ComponentClass& type) {
 
 void Frame::Run() {
   Clock::BeginFrame();
+  log::Guard("the network", [] { Transport::Instance().Pump(); });
+  Mailbox::Deliver();
   StartNewComponents();
   RunFixedSteps();
   Input()();
   StartNewComponents();
   updates.Call(".OnUpdate", &Component::OnUpdate);
+  Tweens::Run();
+  Timers::Run();
   Steps::Run();
   late.Call(".OnLateUpdate", &Component::OnLateUpdate);
   Layout()();
+  Object::ArrangeWaiting();
   Drawing()();
   Steps::RunFrameEnd();
   Ended()();
+  Steps::EndOrphans();
   for (Listeners* listeners : {&unstarted, &fixed, &updates, &late}) listeners->ForgetTheDead();
   Object::FreeDestroyed();
 }

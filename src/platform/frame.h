@@ -10,8 +10,8 @@ struct ComponentClass;
 // the log hears of it, the frame goes on.
 class Frame {
  public:
-  // Fixed steps, input, updates, tweens, timers, steps, late updates, layout, drawing, end-of-frame steps,
-  // and then the memory of what was destroyed.
+  // What arrived from outside, fixed steps, input, updates, tweens, timers, steps, late updates, layout,
+  // drawing, end-of-frame steps, and then the memory of what was destroyed.
   static void Run();
 
   // Where the parts of the layer that the frame does not know by name join in.

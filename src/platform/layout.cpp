@@ -114,6 +114,13 @@ const LayoutNode* LayoutNode::Find(std::string_view name) const {
   return nullptr;
 }
 
+const LayoutNode& LayoutNode::operator[](std::string_view name) const {
+  static const LayoutNode none;
+  const LayoutNode* member = Find(name);
+  if (member) member->used = true;
+  return member ? *member : none;
+}
+
 void LayoutView::Add(const LayoutNode* weaker) {
   if (!weaker) return;
   if (count_ == kMost) throw std::length_error("an object is laid out from too many places");
@@ -208,11 +215,15 @@ void Layouts::ReportUnused(std::string_view className) {
   Entry& entry = Load(className);
   if (!entry.root || entry.reported) return;
   entry.reported = true;
-  std::vector<std::string> found;
-  CollectUnused(*entry.root, "", found);
-  for (const std::string& name : found) {
+  for (const std::string& name : UnusedNames(*entry.root)) {
     log::Error("layout " + std::string(className) + ": \"" + name + "\" stands in no class");
   }
+}
+
+std::vector<std::string> UnusedNames(const LayoutNode& root) {
+  std::vector<std::string> found;
+  CollectUnused(root, "", found);
+  return found;
 }
 
 bool ParseLayout(std::string_view text, LayoutNode& result) {

@@ -24,6 +24,8 @@ struct LayoutNode {
   std::vector<LayoutNode> items;
 
   const LayoutNode* Find(std::string_view name) const;
+  // Asks for a member; an empty node when there is none.
+  const LayoutNode& operator[](std::string_view name) const;
 };
 struct LayoutNode::Member {
   std::string name;
@@ -73,5 +75,7 @@ class Layouts {
 };
 
 bool ParseLayout(std::string_view text, LayoutNode& result);
+// The paths of all that nothing has asked for.
+std::vector<std::string> UnusedNames(const LayoutNode& root);
 
 }  // namespace platform

@@ -7,15 +7,19 @@
 // What widgets without a picture look like.
 namespace platform::look {
 
-// One calm set of colours for everything that is drawn without pictures.
-inline constexpr Color kGround{0.937f, 0.929f, 0.906f, 1};
-inline constexpr Color kPanel{0.988f, 0.984f, 0.969f, 1};
-inline constexpr Color kLine{0.741f, 0.722f, 0.671f, 1};
-inline constexpr Color kText{0.184f, 0.200f, 0.235f, 1};
-inline constexpr Color kFaintText{0.502f, 0.510f, 0.533f, 1};
-inline constexpr Color kAccent{0.180f, 0.392f, 0.502f, 1};
-inline constexpr Color kAccentText{1, 1, 1, 1};
-inline constexpr Color kShade{0.110f, 0.125f, 0.157f, 0.6f};  // behind popups
+// The screens' own texts are white, yellow and red, so the ground is dark.
+inline constexpr Color kGround{0.086f, 0.110f, 0.149f, 1};
+inline constexpr Color kPanel{0.133f, 0.169f, 0.224f, 1};
+inline constexpr Color kLine{0.275f, 0.333f, 0.424f, 1};
+inline constexpr Color kText{0.925f, 0.941f, 0.961f, 1};
+inline constexpr Color kFaintText{0.580f, 0.635f, 0.710f, 1};
+inline constexpr Color kAccent{0.216f, 0.467f, 0.612f, 1};
+inline constexpr Color kFieldText{0.133f, 0.169f, 0.224f, 1};  // on input fields, which are light
+inline constexpr Color kFieldHint{0.475f, 0.522f, 0.588f, 1};
+inline constexpr Color kShade{0.031f, 0.043f, 0.063f, 0.6f};  // behind popups
+
+// Readable sizes on the 1024 × 576 picture.
+inline constexpr float kTextSize = 20, kSmallTextSize = 16, kTitleSize = 28;
 
 enum class Part : std::uint8_t {
   Panel,
@@ -36,7 +40,8 @@ enum class Part : std::uint8_t {
   Missing,  // stands for a picture that could not be loaded
 };
 
-// Nine-slice sprites, drawn once. Their native size is the smallest that looks right.
+// Nine-slice sprites, drawn once. The native size is the smallest that looks right; marks, boxes and knobs
+// are meant to be shown in it.
 SpritePtr Get(Part part);
 
 }  // namespace platform::look

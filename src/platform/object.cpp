@@ -14,6 +14,8 @@ namespace {
 
 std::vector<Component*> components;
 std::vector<Object*> destroyed;
+std::vector<Object*> roots;
+std::vector<Ref<Object>> unarranged;
 std::size_t count = 0;
 
 float Radians(float degrees) {
@@ -53,7 +55,7 @@ const std::vector<Component*>& AllComponents() {
   return components;
 }
 
-Component::Component() : object(*ObjectBuilder::Current().object) {
+Component::Component(Role role) : object(*ObjectBuilder::Current().object), role(role) {
   object.components_.push_back(this);
   components.push_back(this);
 }
@@ -86,6 +88,9 @@ Object& Object::Make(std::string name, Object* parent, const LayoutView& layout)
     parent->children_.push_back(object);
     object->shown_ = parent->shown_;
     object->layer = parent->layer;
+    object->placed_ = parent->PlacesNewcomers();
+  } else {
+    roots.push_back(object);
   }
   object->ReadPlacement();
   return *object;
@@ -95,6 +100,14 @@ Object::~Object() {
   --count;
   for (Component* component : std::vector<Component*>(components_)) delete component;
   for (Object* child : children_) delete child;
+}
+
+const std::vector<Object*>& Object::Roots() {
+  return roots;
+}
+
+std::vector<Object*>& Object::Siblings() const {
+  return parent_ ? parent_->children_ : roots;
 }
 
 std::size_t Object::Count() {
@@ -146,9 +159,9 @@ void Object::SetParent(Object* parent, Keep keep) {
   if (parent && parent->IsBelow(*this)) throw std::logic_error(name + " cannot stand in itself");
   const Vec3 position = WorldPosition();
   const Affine before = WorldMap();
-  if (parent_) std::erase(parent_->children_, this);
+  std::erase(Siblings(), this);
   parent_ = parent;
-  if (parent_) parent_->children_.push_back(this);
+  Siblings().push_back(this);
   if (keep == Keep::World) {
     const Affine within = (parent_ ? parent_->WorldMap().Inverse() : Affine{}) * before;
     const float sign = within.Determinant() < 0 ? -1.0f : 1.0f;
@@ -156,24 +169,25 @@ void Object::SetParent(Object* parent, Keep keep) {
     rotation_ = {0, 0, std::atan2(sign * within.b, sign * within.a) * 180 / std::numbers::pi_v<float>};
     SetWorldPosition(position);
   }
+  placed_ = placed_ || !parent_ || parent_->PlacesNewcomers();
+  if (!placed_) parent_->ArrangeLater();
   UpdateShown();
 }
 
 std::size_t Object::SiblingIndex() const {
-  if (!parent_) return 0;
-  return std::find(parent_->children_.begin(), parent_->children_.end(), this) - parent_->children_.begin();
+  const std::vector<Object*>& siblings = Siblings();
+  return std::find(siblings.begin(), siblings.end(), this) - siblings.begin();
 }
 
 void Object::SetSiblingIndex(std::size_t index) {
-  if (!parent_) return;
-  std::vector<Object*>& siblings = parent_->children_;
+  std::vector<Object*>& siblings = Siblings();
   std::erase(siblings, this);
   siblings.insert(siblings.begin() + std::min(index, siblings.size()), this);
 }
 
 void Object::Destroy() {
   if (dying_) return;
-  if (parent_) std::erase(parent_->children_, this);
+  std::erase(Siblings(), this);
   destroyed.push_back(this);
   EndLives();
 }
@@ -209,6 +223,7 @@ void Object::FreeDestroyed() {
 void Object::SetActive(bool active) {
   if (active_ == active) return;
   active_ = active;
+  if (active && !placed_ && parent_) parent_->ArrangeLater();
   UpdateShown();
 }
 
@@ -275,6 +290,7 @@ void Object::SetLocalPosition(Vec3 position) {
 
 Affine Object::LocalMap() const {
   const Vec3 position = LocalPosition();
+  if (rotation_ == Vec3{}) return {scale_.x, 0, 0, scale_.y, position.x, position.y};
   const float cz = std::cos(Radians(rotation_.z)), sz = std::sin(Radians(rotation_.z));
   const float cx = std::cos(Radians(rotation_.x)), sx = std::sin(Radians(rotation_.x));
   const float cy = std::cos(Radians(rotation_.y)), sy = std::sin(Radians(rotation_.y));
@@ -352,6 +368,27 @@ void Object::ReadPlacement() {
   }
 }
 
+// Where there is a layout, what comes later stands where it says itself, or in the middle.
+bool Object::PlacesNewcomers() const {
+  return !layout_.IsEmpty() && !ObjectBuilder::IsBuilding();
+}
+
+void Object::ArrangeLater() {
+  Object* settled = this;
+  while (settled->parent_ && !settled->sized_) settled = settled->parent_;
+  if (std::exchange(settled->unarranged_, true)) return;
+  unarranged.emplace_back(settled);
+}
+
+void Object::ArrangeWaiting() {
+  if (unarranged.empty()) return;
+  for (const Ref<Object>& object : std::exchange(unarranged, {})) {
+    if (!object) continue;
+    object->unarranged_ = false;
+    object->ArrangePlainly();
+  }
+}
+
 void Object::ArrangePlainly() {
   for (Object* child : children_) child->ArrangePlainly();
   Vec2 wanted;
@@ -361,9 +398,10 @@ void Object::ArrangePlainly() {
     wanted = {std::max(wanted.x, size.x), std::max(wanted.y, size.y)};
     arranged = arranged || component->ArrangesChildren();
   }
-  const Vec2 content = arranged ? Vec2{} : FlowChildren(true);
-  if (sized_ || anchorMin_ != anchorMax_) return;
-  sizeDelta_ = {std::max(wanted.x, content.x), std::max(wanted.y, content.y)};
+  if (!sized_ && anchorMin_ == anchorMax_) {
+    const Vec2 content = arranged ? Vec2{} : FlowChildren(true);
+    sizeDelta_ = {std::max(wanted.x, content.x), std::max(wanted.y, content.y)};
+  }
   if (!arranged) FlowChildren(false);
 }
 

@@ -40,6 +40,7 @@ class Object final : public Living {
   int layer = 0;
 
   // --- the tree
+  static const std::vector<Object*>& Roots();  // what stands at its top
   Object* Parent() const { return parent_; }
   void SetParent(Object* parent, Keep keep = Keep::Local);
   std::size_t ChildCount() const { return children_.size(); }
@@ -120,6 +121,9 @@ class Object final : public Living {
   // Whether somebody said where it stands; the others stand in a simple flow.
   bool IsPlaced() const { return placed_; }
   void ArrangePlainly();
+  // Something without a place has come or changed its size: arrange anew before the next drawing.
+  void ArrangeLater();
+  static void ArrangeWaiting();
 
   // Another object made the same way, looking as this one does now.
   Object& Copy(Object* parent);
@@ -134,6 +138,8 @@ class Object final : public Living {
   Object() = default;
   ~Object() override;
 
+  std::vector<Object*>& Siblings() const;
+  bool PlacesNewcomers() const;
   void ReadPlacement();
   Vec2 FlowChildren(bool measureOnly);
   Object& CopyStructure(Object* parent) const;
@@ -155,7 +161,7 @@ class Object final : public Living {
   Vec3 rotation_, scale_{1, 1, 1};
   float z_ = 0;
   bool active_ = true, shown_ = true, dying_ = false;
-  bool placed_ = false, sized_ = false;
+  bool placed_ = false, sized_ = false, unarranged_ = false;
 };
 
 // The size of the picture, in layout units; what stands at the top of the tree is laid out in it.

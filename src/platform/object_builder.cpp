@@ -97,6 +97,7 @@ Component& ObjectBuilder::Build(Object& object, const ComponentClass& type, cons
   }
   object.ReadPlacement();
 
+  const bool isFirst = object.components_.empty();
   Component* component = nullptr;
   {
     Scope scope(frame);
@@ -106,7 +107,7 @@ Component& ObjectBuilder::Build(Object& object, const ComponentClass& type, cons
   }
   if (!file.IsEmpty()) Layouts::ReportUnused(type.name);
   batch.Created(*component);
-  if (batch.IsOutermost()) object.ArrangePlainly();
+  if (isFirst && batch.IsOutermost()) object.ArrangePlainly();
   return *component;
 }
 
@@ -267,7 +268,7 @@ Object* ObjectBuilder::CreateFromTemplate(const TemplateBase& recipe, Object* pa
   }
   if (batch.IsOutermost()) object.ArrangePlainly();
   // Where nobody laid out the parent, copies must not lie on top of each other.
-  if (parent && parent->layout_.IsEmpty() && !object.placed_) parent->ArrangePlainly();
+  if (parent && !object.placed_) parent->ArrangeLater();
   return &object;
 }
 
@@ -276,7 +277,8 @@ void Parts::Add(std::string name, const ComponentClass& type) {
 }
 
 const ComponentClass* Parts::Find(std::string_view name) {
-  const auto found = PartTable().find(name);
+  static const bool complete = (AddWidgets(), true);
+  const auto found = complete ? PartTable().find(name) : PartTable().end();
   return found == PartTable().end() ? nullptr : found->second;
 }
 

@@ -71,6 +71,13 @@ class Parts {
  public:
   static void Add(std::string name, const ComponentClass& type);
   static const ComponentClass* Find(std::string_view name);
+
+ private:
+  static void AddWidgets();  // ui/parts.cpp
+  template <class... Widgets>
+  static void Add() {
+    (Add(ClassOf<Widgets>().name, ClassOf<Widgets>()), ...);
+  }
 };
 
 // Lets layout files add a T, under its class name or another:  static const Part<Outline> part;

@@ -8,28 +8,52 @@
 
 #include "platform/log.h"
 #include "platform/picture_store.h"
+#include "platform/raster.h"
 
 namespace platform {
 
 namespace {
 
-constexpr Corners kWholeTexture{Vec2{0, 0}, Vec2{0, 1}, Vec2{1, 1}, Vec2{1, 0}};
 using Colors = std::array<Color, 4>;
 
-Colors Same(Color color) {
-  return {color, color, color, color};
-}
-
-std::uint8_t Channel(float value) {
-  return static_cast<std::uint8_t>(std::lround(std::clamp(std::isnan(value) ? 0 : value, 0.0f, 1.0f) * 255));
-}
-
-SDL_Color ToSdl(Color color) {
-  return {Channel(color.r), Channel(color.g), Channel(color.b), Channel(color.a)};
+// A fade may run past either end; two of them must not make each other visible.
+Color Limit(Color color) {
+  const auto limit = [](float value) { return value > 0 ? std::min(value, 1.0f) : 0; };
+  return {limit(color.r), limit(color.g), limit(color.b), limit(color.a)};
 }
 
 bool IsBlack(Color color) {
   return color.r <= 0 && color.g <= 0 && color.b <= 0;
+}
+
+// Colours are multiplied by their alpha everywhere, so normal drawing and adding light are one mode and one
+// batch: light has colour and no alpha.
+SDL_BlendMode ModeOf(Blend blend) {
+  const auto make = [](SDL_BlendFactor source, SDL_BlendFactor target) {
+    return SDL_ComposeCustomBlendMode(source, target, SDL_BLENDOPERATION_ADD, source, target,
+                                      SDL_BLENDOPERATION_ADD);
+  };
+  switch (blend) {
+    case Blend::Multiply:
+      return make(SDL_BLENDFACTOR_DST_COLOR, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
+    case Blend::Screen:
+      return make(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_COLOR);
+    case Blend::Subtract:
+      return make(SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_ONE_MINUS_SRC_COLOR);
+    case Blend::Erase:
+      return make(SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
+    case Blend::Mask:
+      return make(SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_SRC_ALPHA);
+    default:
+      return make(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
+  }
+}
+
+bool IsHardware(SDL_Renderer* renderer) {
+  SDL_RendererInfo info;
+  return renderer && SDL_GetRendererInfo(renderer, &info) == 0 && !(info.flags & SDL_RENDERER_SOFTWARE) &&
+         (info.flags & SDL_RENDERER_TARGETTEXTURE) &&
+         SDL_SetRenderDrawBlendMode(renderer, ModeOf(Blend::Normal)) == 0;
 }
 
 }  // namespace
@@ -43,87 +67,152 @@ struct Painter::Inner {
   struct State {
     Affine map;
     Color color;
-    SDL_Rect clip{};
+    PixelArea clip;
     Blend blend = Blend::Normal;
   };
 
-  SDL_Renderer* renderer;
+  SDL_Renderer* renderer = nullptr;
+  bool hardware = false;
   LifeTag device = LifeTag::Begin();
+  SDL_Texture* canvas = nullptr;
+  std::unique_ptr<Raster> raster;  // where hardware does not draw
+  int width = 0, height = 0;
   Affine toPixels;
-  SDL_Rect picture{};
   State state;
   std::vector<State> saved;
 
-  // The batch: everything that can be drawn in one call.
+  // What the hardware draws in one call.
   std::vector<SDL_Vertex> vertices;
   std::vector<int> indices;
   PicturePtr texture;
-  SDL_Rect clip{};
-  Blend blend = Blend::Normal;
+  PixelArea clip;
+  SDL_BlendMode mode = SDL_BLENDMODE_NONE;
 
-  void Use(const PicturePtr& next) {
-    if (next != texture || !SDL_RectEquals(&clip, &state.clip) || blend != state.blend) Flush();
-    texture = next;
-    clip = state.clip;
-    blend = state.blend;
+  ~Inner() {
+    device.End();
+    if (canvas) SDL_DestroyTexture(canvas);
+  }
+
+  void Open(int newWidth, int newHeight, float unitsWide, float unitsHigh, bool opaque) {
+    vertices.clear();
+    indices.clear();
+    saved.clear();
+    if (width != newWidth || height != newHeight || !(canvas || raster)) Resize(newWidth, newHeight);
+    toPixels = {width / unitsWide, 0, 0, -height / unitsHigh, width / 2.0f, height / 2.0f};
+    state = {};
+    state.clip = {0, 0, width, height};
+    if (raster) {
+      std::fill(raster->Pixels().begin(), raster->Pixels().end(), opaque ? 0xff000000 : 0);
+    } else {
+      SDL_SetRenderTarget(renderer, canvas);
+      SDL_RenderSetClipRect(renderer, nullptr);
+      SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+      SDL_RenderClear(renderer);
+    }
+  }
+
+  void Resize(int newWidth, int newHeight) {
+    width = newWidth;
+    height = newHeight;
+    raster.reset();
+    if (canvas) SDL_DestroyTexture(canvas);
+    canvas = nullptr;
+    if (renderer) {
+      canvas =
+          SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32,
+                            hardware ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STREAMING, width, height);
+      if (canvas) {
+        SDL_SetTextureBlendMode(canvas, SDL_BLENDMODE_NONE);
+      } else {
+        log::Warning("the window cannot be drawn: " + std::string(SDL_GetError()));
+      }
+    }
+    if (!hardware || !canvas) raster = std::make_unique<Raster>(width, height);
   }
 
   void Flush() {
-    if (!indices.empty() && renderer) {
-      SDL_Texture* uploaded = texture ? PictureStore::Texture(*texture, renderer, device) : nullptr;
-      if (!texture || uploaded) {
-        const SDL_BlendMode mode = Mode();
-        SDL_RenderSetClipRect(renderer, &clip);
-        if (uploaded) {
-          SDL_SetTextureBlendMode(uploaded, mode);
-        } else {
-          SDL_SetRenderDrawBlendMode(renderer, mode);
-        }
-        SDL_RenderGeometry(renderer, uploaded, vertices.data(), static_cast<int>(vertices.size()),
-                           indices.data(), static_cast<int>(indices.size()));
+    if (indices.empty()) return;
+    SDL_Texture* uploaded = texture ? PictureStore::Texture(*texture, renderer, device) : nullptr;
+    if (!texture || uploaded) {
+      const SDL_Rect area{clip.left, clip.top, clip.right - clip.left, clip.bottom - clip.top};
+      SDL_RenderSetClipRect(renderer, &area);
+      if (uploaded) {
+        SDL_SetTextureBlendMode(uploaded, mode);
+      } else {
+        SDL_SetRenderDrawBlendMode(renderer, mode);
       }
+      SDL_RenderGeometry(renderer, uploaded, vertices.data(), static_cast<int>(vertices.size()),
+                         indices.data(), static_cast<int>(indices.size()));
     }
     vertices.clear();
     indices.clear();
-    texture = nullptr;
   }
 
-  SDL_BlendMode Mode() const {
-    switch (blend) {
-      case Blend::Add:
-      case Blend::Screen:
-        return SDL_BLENDMODE_ADD;
-      case Blend::Multiply:
-        return SDL_BLENDMODE_MUL;
-      default:
-        return SDL_BLENDMODE_BLEND;
-    }
-  }
-
-  void Add(const PicturePtr& picture, std::span<const Vec2> points, std::span<const Vec2> uvs,
-           std::span<const Color> colors) {
-    if (state.clip.w <= 0 || state.clip.h <= 0) return;
-    Use(picture);
+  void Draw(PicturePtr picture, std::span<const Vec2> points, std::span<const Vec2> places,
+            std::span<const Color> colors) {
+    if (state.clip.IsEmpty() || points.size() < 3) return;
     const Affine map = toPixels * state.map;
-    const int first = static_cast<int>(vertices.size());
+    corners.clear();
     for (std::size_t i = 0; i < points.size(); ++i) {
-      const Vec2 place = map.Apply(points[i]);
-      const Vec2 uv = uvs.empty() ? Vec2{} : uvs[i];
-      vertices.push_back({{place.x, place.y}, ToSdl(colors[i] * state.color), {uv.x, 1 - uv.y}});
+      const Vec2 pixel = map.Apply(points[i]);
+      const Color color = Limit(colors[i]) * state.color;
+      const Vec2 place = places.empty() ? Vec2{} : places[i];
+      corners.push_back({pixel.x, pixel.y, place.x, 1 - place.y, color.r * color.a, color.g * color.a,
+                         color.b * color.a, state.blend == Blend::Add ? 0 : color.a});
+    }
+    if (IsOutside()) return;
+    if (picture) picture = Shrunk(std::move(picture));
+    if (raster) {
+      raster->Draw(picture.get(), corners, state.clip, state.blend);
+      return;
+    }
+    const SDL_BlendMode wanted = ModeOf(state.blend);
+    if (picture != texture || clip != state.clip || mode != wanted) Flush();
+    texture = std::move(picture);
+    clip = state.clip;
+    mode = wanted;
+    const int first = static_cast<int>(vertices.size());
+    const auto channel = [](float value) { return static_cast<std::uint8_t>(value * 255 + 0.5f); };
+    for (const Corner& c : corners) {
+      vertices.push_back({{c.x, c.y}, {channel(c.r), channel(c.g), channel(c.b), channel(c.a)}, {c.u, c.v}});
     }
     for (int i = 2; i < static_cast<int>(points.size()); ++i) {
       indices.insert(indices.end(), {first, first + i - 1, first + i});
     }
   }
+
+  // Most of a long list lies outside its mask.
+  bool IsOutside() const {
+    const auto all = [&](auto test) { return std::all_of(corners.begin(), corners.end(), test); };
+    const PixelArea& clip = state.clip;
+    return all([&](const Corner& c) { return c.x <= static_cast<float>(clip.left); }) ||
+           all([&](const Corner& c) { return c.x >= static_cast<float>(clip.right); }) ||
+           all([&](const Corner& c) { return c.y <= static_cast<float>(clip.top); }) ||
+           all([&](const Corner& c) { return c.y >= static_cast<float>(clip.bottom); });
+  }
+
+  // Pictures that are drawn much smaller than they are would flicker: take one of about the right size.
+  PicturePtr Shrunk(PicturePtr picture) const {
+    if (picture->filter == Filter::Point) return picture;
+    const Corner &a = corners[0], &b = corners[1], &c = corners[2];
+    const float pixels = std::abs((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y));
+    const float part = std::abs((b.u - a.u) * (c.v - a.v) - (c.u - a.u) * (b.v - a.v));
+    while (picture->Width() > 1 && picture->Height() > 1 &&
+           part * picture->Width() * picture->Height() > pixels * 3) {
+      picture = PictureStore::Half(*picture);
+    }
+    return picture;
+  }
+
+  std::vector<Corner> corners;
 };
 
 Painter::Painter(SDL_Renderer* renderer) : inner_(std::make_unique<Inner>()) {
   inner_->renderer = renderer;
+  inner_->hardware = IsHardware(renderer);
 }
 
-Painter::~Painter() {
-  inner_->device.End();
-}
+Painter::~Painter() = default;
 
 Painter::Scope::Scope(Painter& painter) : painter_(painter) {
   painter.inner_->saved.push_back(painter.inner_->state);
@@ -134,36 +223,36 @@ Painter::Scope::~Scope() {
   painter_.inner_->saved.pop_back();
 }
 
-void Painter::Begin(int pixelWidth, int pixelHeight) {
+void Painter::Begin(int width, int height) {
+  inner_->Open(width, height, kLayoutWidth, kLayoutHeight, true);
+}
+
+void Painter::Show(int left, int top) {
   Inner& in = *inner_;
-  in.vertices.clear();
-  in.indices.clear();
-  in.texture = nullptr;
-  const float scale = std::min(pixelWidth / kLayoutWidth, pixelHeight / kLayoutHeight);
-  const float left = std::floor((pixelWidth - kLayoutWidth * scale) / 2);
-  const float top = std::floor((pixelHeight - kLayoutHeight * scale) / 2);
-  in.toPixels = {scale, 0, 0, -scale, left + kLayoutWidth / 2 * scale, top + kLayoutHeight / 2 * scale};
-  in.picture = {static_cast<int>(left), static_cast<int>(top),
-                static_cast<int>(std::lround(kLayoutWidth * scale)),
-                static_cast<int>(std::lround(kLayoutHeight * scale))};
-  in.saved.clear();
-  in.state = {};
-  in.state.clip = in.picture;
-  if (!in.renderer) return;
+  in.Flush();
+  if (!in.renderer || !in.canvas) return;
+  if (in.raster) SDL_UpdateTexture(in.canvas, nullptr, in.raster->Pixels().data(), in.width * 4);
+  if (in.hardware) SDL_SetRenderTarget(in.renderer, nullptr);
   SDL_RenderSetClipRect(in.renderer, nullptr);
   SDL_SetRenderDrawColor(in.renderer, 0, 0, 0, 255);
   SDL_RenderClear(in.renderer);
+  const SDL_Rect place{left, top, in.width, in.height};
+  SDL_RenderCopy(in.renderer, in.canvas, nullptr, &place);
+  SDL_RenderPresent(in.renderer);
 }
 
-void Painter::Flush() {
-  inner_->Flush();
+void Painter::ForgetTextures() {
+  Inner& in = *inner_;
+  in.device.End();
+  in.device = LifeTag::Begin();
+  in.width = in.height = 0;
 }
 
 void Painter::Move(const Affine& map) {
   inner_->state.map = inner_->state.map * map;
 }
 void Painter::Multiply(Color color) {
-  inner_->state.color = inner_->state.color * color;
+  inner_->state.color = inner_->state.color * Limit(color);
 }
 void Painter::SetBlend(Blend blend) {
   inner_->state.blend = blend;
@@ -184,12 +273,13 @@ void Painter::Clip(const Rect& rect) {
   const auto pixel = [](float value) {
     return static_cast<int>(std::lround(std::clamp(value, -1e6f, 1e6f)));
   };
-  const SDL_Rect area{pixel(low.x), pixel(low.y), pixel(high.x) - pixel(low.x), pixel(high.y) - pixel(low.y)};
-  if (!SDL_IntersectRect(&in.state.clip, &area, &in.state.clip)) in.state.clip = {0, 0, 0, 0};
+  PixelArea& clip = in.state.clip;
+  clip = {std::max(clip.left, pixel(low.x)), std::max(clip.top, pixel(low.y)),
+          std::min(clip.right, pixel(high.x)), std::min(clip.bottom, pixel(high.y))};
 }
 
 bool Painter::IsHidden() const {
-  return inner_->state.color.a <= 0 || inner_->state.clip.w <= 0 || inner_->state.clip.h <= 0;
+  return !(inner_->state.color.a > 0) || inner_->state.clip.IsEmpty();
 }
 
 float Painter::PixelScale() const {
@@ -206,31 +296,33 @@ void Painter::Quad(const PicturePtr& picture, const Corners& corners, const Corn
                    const Material* material) {
   if (!picture || IsHidden()) return;
   Inner& in = *inner_;
+  const auto draw = [&](const PicturePtr& shown, const Colors& colors) {
+    in.Draw(shown, corners, texture, colors);
+  };
   if (!material) {
-    in.Add(picture, corners, texture, Same(color));
+    draw(picture, {color, color, color, color});
     return;
   }
   const bool figure = material->look == Material::Look::Figure;
-  color = color * material->color;
-  if (!figure) color = color * material->tint;
+  color = Limit(color) * Limit(material->color);
+  if (!figure) color = color * Limit(material->tint);
   PicturePtr shown = picture;
-  if (material->subTexture && !figure) shown = PictureStore::Covered(shown, material->subTexture);
-  if (material->look == Material::Look::Grey) shown = PictureStore::Grey(shown);
-  in.Add(shown, corners, texture, Same(color));
+  if (material->subTexture && !figure) shown = PictureStore::Covered(*shown, material->subTexture);
+  if (material->look == Material::Look::Grey) shown = PictureStore::Grey(*shown);
+  draw(shown, {color, color, color, color});
 
-  const Blend blend = in.state.blend;
-  const auto addLight = [&](const PicturePtr& shape, Color light, float top) {
-    if (IsBlack(light)) return;
-    in.state.blend = Blend::Add;
-    const Color low = light.WithAlpha(color.a), high = light.WithAlpha(color.a * top);
-    in.Add(shape, corners, texture, Colors{low, high, high, low});
-    in.state.blend = blend;
-  };
   Color light = material->additive;
-  if (figure) light = {light.r + material->tint.r, light.g + material->tint.g, light.b + material->tint.b, 1};
-  if (!IsBlack(light)) addLight(PictureStore::White(shown), light, 1);
-  if (figure && material->subTexture) {
-    addLight(PictureStore::Glow(picture, material->subTexture), material->subColor, 1 - material->decay);
+  if (figure) light = {light.r + material->tint.r, light.g + material->tint.g, light.b + material->tint.b};
+  const bool glows = figure && material->subTexture;
+  if (IsBlack(light) && !glows) return;
+  const Scope scope(*this);
+  SetBlend(Blend::Add);
+  light.a = color.a;
+  if (!IsBlack(light)) draw(PictureStore::Shape(*shown), {light, light, light, light});
+  if (glows) {
+    const Color low = material->subColor.WithAlpha(material->subColor.a * color.a);
+    const Color high = low.WithAlpha(low.a * (1 - material->decay));
+    draw(PictureStore::Glow(*picture, material->subTexture), {low, high, high, low});
   }
 }
 
@@ -298,8 +390,8 @@ void Painter::Polygon(std::span<const Vec2> points, Color color) {
 }
 
 void Painter::Polygon(std::span<const Vec2> points, std::span<const Color> colors) {
-  if (points.size() < 3 || colors.size() != points.size() || IsHidden()) return;
-  inner_->Add(nullptr, points, {}, colors);
+  if (colors.size() != points.size() || IsHidden()) return;
+  inner_->Draw(nullptr, points, {}, colors);
 }
 
 void Painter::Line(Vec2 from, Vec2 to, float width, Color color) {
@@ -319,21 +411,55 @@ void Painter::Frame(const Rect& rect, float width, Color color) {
 
 PicturePtr Painter::Capture() {
   Inner& in = *inner_;
-  Flush();
-  if (!in.renderer) return nullptr;
-  std::vector<std::uint8_t> pixels(static_cast<std::size_t>(in.picture.w) * in.picture.h * 4);
-  if (SDL_RenderReadPixels(in.renderer, &in.picture, SDL_PIXELFORMAT_RGBA32, pixels.data(),
-                           in.picture.w * 4)) {
-    log::Warning("the picture cannot be read: " + std::string(SDL_GetError()));
-    return nullptr;
+  if (in.width <= 0) return nullptr;
+  in.Flush();
+  std::vector<std::uint32_t> pixels;
+  if (in.raster) {
+    pixels = in.raster->Pixels();
+  } else {
+    pixels.resize(static_cast<std::size_t>(in.width) * in.height);
+    SDL_SetRenderTarget(in.renderer, in.canvas);
+    if (SDL_RenderReadPixels(in.renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), in.width * 4)) {
+      log::Warning("the picture cannot be read: " + std::string(SDL_GetError()));
+      return nullptr;
+    }
   }
-  for (std::size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
-  return Picture::Make(in.picture.w, in.picture.h, std::move(pixels));
+  for (std::uint32_t& pixel : pixels) pixel |= 0xff000000;
+  return Picture::MakeMultiplied(in.width, in.height, std::move(pixels));
 }
 
-void Painter::Apply(ScreenFilter) {}
-PicturePtr Painter::Record(int, int, const std::function<void(Painter&)>&) {
-  return nullptr;
+void Painter::Apply(ScreenFilter filter) {
+  const PicturePtr before = Capture();
+  if (!before) return;
+  PicturePtr after;
+  switch (filter) {
+    case ScreenFilter::Grey:
+      after = PictureStore::Grey(*before);
+      break;
+    case ScreenFilter::Sepia:
+      after = PictureStore::Sepia(*before);
+      break;
+    case ScreenFilter::Blur:
+      after = PictureStore::Blurred(*before);
+      break;
+  }
+  const Scope scope(*this);
+  inner_->state = {};
+  inner_->state.clip = {0, 0, inner_->width, inner_->height};
+  Image(after, {-kLayoutWidth / 2, -kLayoutHeight / 2, kLayoutWidth, kLayoutHeight});
+}
+
+PicturePtr Painter::Record(Vec2 size, const std::function<void(Painter&)>& draw) {
+  const float scale = inner_->width > 0 ? inner_->toPixels.a : 1;
+  const auto pixels = [&](float units) {
+    return std::clamp(static_cast<int>(std::ceil(units * scale)), 0, 4096);
+  };
+  const int width = pixels(size.x), height = pixels(size.y);
+  if (width == 0 || height == 0) return nullptr;
+  Painter painter;
+  painter.inner_->Open(width, height, size.x, size.y, false);
+  draw(painter);
+  return Picture::MakeMultiplied(width, height, std::move(painter.inner_->raster->Pixels()));
 }
 
 }  // namespace platform

@@ -30,7 +30,8 @@ Corners CornersOf(const Rect& rect);
 // Draws in layout units into the current target. Pictures may be nothing: then nothing is drawn.
 class Painter {
  public:
-  explicit Painter(SDL_Renderer* renderer);
+  // Without a renderer, or with one that knows too little, it draws into memory.
+  explicit Painter(SDL_Renderer* renderer = nullptr);
   ~Painter();
   Painter(const Painter&) = delete;
   Painter& operator=(const Painter&) = delete;
@@ -80,18 +81,20 @@ class Painter {
   void Line(Vec2 from, Vec2 to, float width, Color color);
   void Frame(const Rect& rect, float width, Color color);
 
-  // What has been drawn so far, one pixel for each unit, or nothing when it cannot be read.
+  // What has been drawn so far, in the pixels of the target; nothing when it cannot be read.
   PicturePtr Capture();
   // Changes all that has been drawn so far.
   void Apply(ScreenFilter filter);
-  // What `draw` draws, on a transparent ground; its origin is in the middle of the new picture.
-  PicturePtr Record(int width, int height, const std::function<void(Painter&)>& draw);
+  // What `draw` draws on a transparent ground of this many units, with the origin in its middle. The picture
+  // has the pixels that it needs to be drawn sharply in that size.
+  PicturePtr Record(Vec2 size, const std::function<void(Painter&)>& draw);
 
  private:
   friend class Window;
   struct Inner;
-  void Begin(int pixelWidth, int pixelHeight);  // letterboxes the picture and clears the target
-  void Flush();
+  void Begin(int pixelWidth, int pixelHeight);  // clears the picture
+  void Show(int left, int top);                 // puts it on the window
+  void ForgetTextures();                        // after the graphics device was lost
 
   std::unique_ptr<Inner> inner_;
 };

@@ -33,41 +33,62 @@ SurfacePtr LoadSurface(std::string_view bytes) {
   return SurfacePtr(surface);
 }
 
-struct Pixel {
-  std::uint8_t r, g, b, a;
+// Channels as painters use them: multiplied by alpha, red in the lowest byte.
+struct Texel {
+  int r, g, b, a;
 };
 
-std::uint8_t Scale(int value, int by) {
-  return static_cast<std::uint8_t>((value * by + 127) / 255);
+Texel Unpack(std::uint32_t value) {
+  return {static_cast<int>(value & 255), static_cast<int>(value >> 8 & 255),
+          static_cast<int>(value >> 16 & 255), static_cast<int>(value >> 24)};
 }
 
+std::uint32_t Pack(Texel t) {
+  return static_cast<std::uint32_t>(t.r) | static_cast<std::uint32_t>(t.g) << 8 |
+         static_cast<std::uint32_t>(t.b) << 16 | static_cast<std::uint32_t>(t.a) << 24;
+}
+
+int Part(int value, int of255) {
+  return (value * of255 + 127) / 255;
+}
+
+std::uint32_t Multiply(const std::uint8_t* pixel) {
+  const int alpha = pixel[3];
+  return Pack({Part(pixel[0], alpha), Part(pixel[1], alpha), Part(pixel[2], alpha), alpha});
+}
+
+void Divide(std::uint32_t texel, std::uint8_t* pixel) {
+  const Texel t = Unpack(texel);
+  const auto whole = [&](int value) {
+    return static_cast<std::uint8_t>(t.a == 0 ? 0 : std::min((value * 255 + t.a / 2) / t.a, 255));
+  };
+  pixel[0] = whole(t.r);
+  pixel[1] = whole(t.g);
+  pixel[2] = whole(t.b);
+  pixel[3] = static_cast<std::uint8_t>(t.a);
+}
+
+// A picture of the same size; `change` gets each texel and its place.
 template <class Change>
 PicturePtr Processed(const Picture& picture, Change change) {
-  std::vector<std::uint8_t> pixels = picture.Pixels();
-  for (std::size_t i = 0; i < pixels.size(); i += 4) {
-    Pixel pixel;
-    std::memcpy(&pixel, &pixels[i], 4);
-    pixel = change(pixel);
-    std::memcpy(&pixels[i], &pixel, 4);
+  const int width = picture.Width(), height = picture.Height();
+  std::vector<std::uint32_t> texels(static_cast<std::size_t>(width) * height);
+  std::size_t i = 0;
+  for (int y = 0; y < height; ++y) {
+    for (int x = 0; x < width; ++x, ++i) texels[i] = Pack(change(Unpack(picture.Texels()[i]), x, y));
   }
-  PicturePtr result = Picture::Make(picture.Width(), picture.Height(), std::move(pixels));
+  PicturePtr result = Picture::MakeMultiplied(width, height, std::move(texels));
   result->filter = picture.filter;
   return result;
 }
 
-// `change` also gets the pixel of `other` that lies there when both are stretched to one size.
+// `change` also gets the texel of `other` that lies there when both are stretched to one size.
 template <class Change>
 PicturePtr Combined(const Picture& picture, const Picture& other, Change change) {
-  std::size_t i = 0;
-  return Processed(picture, [&](Pixel pixel) {
-    const int x = static_cast<int>(i % picture.Width()), y = static_cast<int>(i / picture.Width());
-    ++i;
-    const std::size_t there =
-        static_cast<std::size_t>(y) * other.Height() / picture.Height() * other.Width() +
-        static_cast<std::size_t>(x) * other.Width() / picture.Width();
-    Pixel second;
-    std::memcpy(&second, &other.Pixels()[there * 4], 4);
-    return change(pixel, second);
+  return Processed(picture, [&](Texel texel, int x, int y) {
+    const std::size_t row = static_cast<std::size_t>(y) * other.Height() / picture.Height();
+    const std::size_t column = static_cast<std::size_t>(x) * other.Width() / picture.Width();
+    return change(texel, Unpack(other.Texels()[row * other.Width() + column]));
   });
 }
 
@@ -84,7 +105,7 @@ struct Picture::Uploaded {
 };
 
 struct Picture::Copies {
-  PicturePtr grey, white, premultiplied;
+  PicturePtr half, grey, shape;
   struct Pair {
     std::weak_ptr<Picture> other;
     PicturePtr result;
@@ -92,36 +113,50 @@ struct Picture::Copies {
   std::vector<Pair> covered, glow;
 };
 
-Picture::Picture(int width, int height, std::vector<std::uint8_t> pixels)
-    : width_(width), height_(height), pixels_(std::move(pixels)) {}
+Picture::Picture(int width, int height, std::vector<std::uint32_t> texels)
+    : width_(width), height_(height), texels_(std::move(texels)) {}
 
 Picture::~Picture() = default;
 
 PicturePtr Picture::Decode(std::string_view bytes) {
-  SurfacePtr loaded = LoadSurface(bytes);
+  const SurfacePtr loaded = LoadSurface(bytes);
   if (!loaded) return nullptr;
   const SurfacePtr surface(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0));
   if (!surface) return nullptr;
-  std::vector<std::uint8_t> pixels(static_cast<std::size_t>(surface->w) * surface->h * 4);
+  std::vector<std::uint32_t> texels;
+  texels.reserve(static_cast<std::size_t>(surface->w) * surface->h);
   for (int y = 0; y < surface->h; ++y) {
-    std::memcpy(
-        &pixels[static_cast<std::size_t>(y) * surface->w * 4],
-        static_cast<const std::uint8_t*>(surface->pixels) + static_cast<std::size_t>(y) * surface->pitch,
-        static_cast<std::size_t>(surface->w) * 4);
+    const auto* row =
+        static_cast<const std::uint8_t*>(surface->pixels) + static_cast<std::size_t>(y) * surface->pitch;
+    for (int x = 0; x < surface->w; ++x) texels.push_back(Multiply(row + x * 4));
   }
-  return Make(surface->w, surface->h, std::move(pixels));
+  return MakeMultiplied(surface->w, surface->h, std::move(texels));
 }
 
-PicturePtr Picture::Make(int width, int height, std::vector<std::uint8_t> pixels) {
+PicturePtr Picture::Make(int width, int height, const std::vector<std::uint8_t>& pixels) {
   if (width <= 0 || height <= 0 || pixels.size() != static_cast<std::size_t>(width) * height * 4)
     return nullptr;
-  return PicturePtr(new Picture(width, height, std::move(pixels)));
+  std::vector<std::uint32_t> texels(pixels.size() / 4);
+  for (std::size_t i = 0; i < texels.size(); ++i) texels[i] = Multiply(&pixels[i * 4]);
+  return MakeMultiplied(width, height, std::move(texels));
+}
+
+PicturePtr Picture::MakeMultiplied(int width, int height, std::vector<std::uint32_t> texels) {
+  if (width <= 0 || height <= 0 || texels.size() != static_cast<std::size_t>(width) * height) return nullptr;
+  return PicturePtr(new Picture(width, height, std::move(texels)));
+}
+
+std::vector<std::uint8_t> Picture::Pixels() const {
+  std::vector<std::uint8_t> pixels(texels_.size() * 4);
+  for (std::size_t i = 0; i < texels_.size(); ++i) Divide(texels_[i], &pixels[i * 4]);
+  return pixels;
 }
 
 Color Picture::At(int x, int y) const {
   if (x < 0 || y < 0 || x >= width_ || y >= height_) return {0, 0, 0, 0};
-  const std::uint8_t* p = &pixels_[(static_cast<std::size_t>(y) * width_ + x) * 4];
-  return {p[0] / 255.0f, p[1] / 255.0f, p[2] / 255.0f, p[3] / 255.0f};
+  std::uint8_t pixel[4];
+  Divide(texels_[static_cast<std::size_t>(y) * width_ + x], pixel);
+  return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
 }
 
 void Picture::Paste(int x, int y, int width, int height, const std::uint8_t* pixels) {
@@ -129,9 +164,9 @@ void Picture::Paste(int x, int y, int width, int height, const std::uint8_t* pix
   const int right = std::min(x + width, width_), bottom = std::min(y + height, height_);
   if (left >= right || top >= bottom) return;
   for (int row = top; row < bottom; ++row) {
-    std::memcpy(&pixels_[(static_cast<std::size_t>(row) * width_ + left) * 4],
-                pixels + (static_cast<std::size_t>(row - y) * width + (left - x)) * 4,
-                static_cast<std::size_t>(right - left) * 4);
+    const std::uint8_t* from = pixels + (static_cast<std::size_t>(row - y) * width + (left - x)) * 4;
+    std::uint32_t* to = &texels_[static_cast<std::size_t>(row) * width_ + left];
+    for (int column = left; column < right; ++column, from += 4) *to++ = Multiply(from);
   }
   copies_.reset();
   if (!uploaded_) return;
@@ -140,10 +175,11 @@ void Picture::Paste(int x, int y, int width, int height, const std::uint8_t* pix
 }
 
 std::string Picture::EncodePng() const {
-  const SurfacePtr surface(SDL_CreateRGBSurfaceWithFormatFrom(
-      const_cast<std::uint8_t*>(pixels_.data()), width_, height_, 32, width_ * 4, SDL_PIXELFORMAT_RGBA32));
-  // Larger than any PNG of this size: the pixels uncompressed, with room for headers.
-  std::string bytes(pixels_.size() + pixels_.size() / 8 + height_ * 16 + 4096, '\0');
+  std::vector<std::uint8_t> pixels = Pixels();
+  const SurfacePtr surface(SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width_, height_, 32, width_ * 4,
+                                                              SDL_PIXELFORMAT_RGBA32));
+  // Room for the worst case: nothing compressed, with a head for every block.
+  std::string bytes(pixels.size() + pixels.size() / 8 + height_ * 16 + 4096, '\0');
   SDL_RWops* target = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
   if (!surface || !target || IMG_SavePNG_RW(surface.get(), target, 0) != 0) bytes.clear();
   if (target) {
@@ -161,6 +197,11 @@ bool Picture::SavePng(const std::string& path) const {
 }
 
 SDL_Texture* PictureStore::Texture(Picture& picture, SDL_Renderer* renderer, const LifeTag& device) {
+  const auto setFilter = [&](Picture::Uploaded& uploaded) {
+    uploaded.filter = picture.filter;
+    SDL_SetTextureScaleMode(uploaded.texture,
+                            picture.filter == Filter::Point ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
+  };
   if (!picture.uploaded_ || !picture.uploaded_->device.IsAlive()) {
     picture.uploaded_ = std::make_unique<Picture::Uploaded>();
     Picture::Uploaded& fresh = *picture.uploaded_;
@@ -173,55 +214,108 @@ SDL_Texture* PictureStore::Texture(Picture& picture, SDL_Renderer* renderer, con
       return nullptr;
     }
     fresh.changed = {0, 0, picture.width_, picture.height_};
-    fresh.filter = picture.filter;
-    SDL_SetTextureScaleMode(fresh.texture,
-                            picture.filter == Filter::Point ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
+    setFilter(fresh);
   }
   Picture::Uploaded& uploaded = *picture.uploaded_;
   if (!uploaded.texture) return nullptr;
-  if (uploaded.changed.w > 0) {
+  if (!SDL_RectEmpty(&uploaded.changed)) {
     const SDL_Rect& area = uploaded.changed;
     SDL_UpdateTexture(uploaded.texture, &area,
-                      &picture.pixels_[(static_cast<std::size_t>(area.y) * picture.width_ + area.x) * 4],
+                      &picture.texels_[static_cast<std::size_t>(area.y) * picture.width_ + area.x],
                       picture.width_ * 4);
     uploaded.changed = {};
   }
-  if (uploaded.filter != picture.filter) {
-    uploaded.filter = picture.filter;
-    SDL_SetTextureScaleMode(uploaded.texture,
-                            picture.filter == Filter::Point ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
-  }
+  if (uploaded.filter != picture.filter) setFilter(uploaded);
   return uploaded.texture;
 }
 
-PicturePtr PictureStore::Grey(const PicturePtr& picture) {
-  if (!picture->copies_) picture->copies_ = std::make_unique<Picture::Copies>();
-  PicturePtr& grey = picture->copies_->grey;
+Picture::Copies& PictureStore::Copies(Picture& picture) {
+  if (!picture.copies_) picture.copies_ = std::make_unique<Picture::Copies>();
+  return *picture.copies_;
+}
+
+namespace {
+
+PicturePtr MakeHalf(const Picture& picture) {
+  const int width = std::max(picture.Width() / 2, 1), height = std::max(picture.Height() / 2, 1);
+  std::vector<std::uint32_t> texels;
+  texels.reserve(static_cast<std::size_t>(width) * height);
+  for (int y = 0; y < height; ++y) {
+    const std::uint32_t* above = picture.Texels() + static_cast<std::size_t>(y) * 2 * picture.Width();
+    const std::uint32_t* below = picture.Height() > 1 ? above + picture.Width() : above;
+    for (int x = 0; x < width; ++x) {
+      const int left = x * 2, right = std::min(left + 1, picture.Width() - 1);
+      const Texel a = Unpack(above[left]), b = Unpack(above[right]), c = Unpack(below[left]),
+                  d = Unpack(below[right]);
+      texels.push_back(Pack({(a.r + b.r + c.r + d.r + 2) / 4, (a.g + b.g + c.g + d.g + 2) / 4,
+                             (a.b + b.b + c.b + d.b + 2) / 4, (a.a + b.a + c.a + d.a + 2) / 4}));
+    }
+  }
+  return Picture::MakeMultiplied(width, height, std::move(texels));
+}
+
+}  // namespace
+
+const PicturePtr& PictureStore::Half(Picture& picture) {
+  PicturePtr& half = Copies(picture).half;
+  if (!half) half = MakeHalf(picture);
+  return half;
+}
+
+const PicturePtr& PictureStore::Grey(Picture& picture) {
+  PicturePtr& grey = Copies(picture).grey;
   if (!grey) {
-    grey = Processed(*picture, [](Pixel p) {
-      const auto light = static_cast<std::uint8_t>((p.r * 77 + p.g * 150 + p.b * 29) >> 8);
-      return Pixel{light, light, light, p.a};
+    grey = Processed(picture, [](Texel t, int, int) {
+      const int light = (t.r * 77 + t.g * 150 + t.b * 29) >> 8;
+      return Texel{light, light, light, t.a};
     });
   }
   return grey;
 }
 
-PicturePtr PictureStore::White(const PicturePtr& picture) {
-  if (!picture->copies_) picture->copies_ = std::make_unique<Picture::Copies>();
-  PicturePtr& white = picture->copies_->white;
-  if (!white) white = Processed(*picture, [](Pixel p) { return Pixel{255, 255, 255, p.a}; });
-  return white;
+const PicturePtr& PictureStore::Shape(Picture& picture) {
+  PicturePtr& shape = Copies(picture).shape;
+  if (!shape) shape = Processed(picture, [](Texel t, int, int) { return Texel{t.a, t.a, t.a, t.a}; });
+  return shape;
 }
 
-PicturePtr PictureStore::Premultiplied(const PicturePtr& picture) {
-  if (!picture->copies_) picture->copies_ = std::make_unique<Picture::Copies>();
-  PicturePtr& premultiplied = picture->copies_->premultiplied;
-  if (!premultiplied) {
-    premultiplied = Processed(*picture, [](Pixel p) {
-      return Pixel{Scale(p.r, p.a), Scale(p.g, p.a), Scale(p.b, p.a), p.a};
-    });
+PicturePtr PictureStore::Sepia(const Picture& picture) {
+  return Processed(picture, [](Texel t, int, int) {
+    const int light = (t.r * 77 + t.g * 150 + t.b * 29) >> 8;
+    return Texel{std::min(light * 275 >> 8, t.a), light * 238 >> 8, light * 186 >> 8, t.a};
+  });
+}
+
+PicturePtr PictureStore::Blurred(const Picture& picture) {
+  // A quarter of the size makes a blur four times as wide for a sixteenth of the work.
+  const PicturePtr half = MakeHalf(picture), small = MakeHalf(*half);
+  const int width = small->Width(), height = small->Height();
+  constexpr int kReach = 2;
+  std::vector<std::uint32_t> from(small->Texels(),
+                                  small->Texels() + static_cast<std::size_t>(width) * height);
+  std::vector<std::uint32_t> to(from.size());
+  const auto smooth = [&](int alongX, int alongY) {
+    for (int y = 0; y < height; ++y) {
+      for (int x = 0; x < width; ++x) {
+        Texel sum{};
+        for (int i = -kReach; i <= kReach; ++i) {
+          const int column = std::clamp(x + i * alongX, 0, width - 1),
+                    row = std::clamp(y + i * alongY, 0, height - 1);
+          const Texel t = Unpack(from[static_cast<std::size_t>(row) * width + column]);
+          sum = {sum.r + t.r, sum.g + t.g, sum.b + t.b, sum.a + t.a};
+        }
+        constexpr int kCount = 2 * kReach + 1;
+        to[static_cast<std::size_t>(y) * width + x] =
+            Pack({sum.r / kCount, sum.g / kCount, sum.b / kCount, sum.a / kCount});
+      }
+    }
+    from.swap(to);
+  };
+  for (int pass = 0; pass < 2; ++pass) {
+    smooth(1, 0);
+    smooth(0, 1);
   }
-  return premultiplied;
+  return Picture::MakeMultiplied(width, height, std::move(from));
 }
 
 namespace {
@@ -240,26 +334,21 @@ PicturePtr Paired(Pairs& pairs, const PicturePtr& other, Make make) {
 
 }  // namespace
 
-PicturePtr PictureStore::Covered(const PicturePtr& picture, const PicturePtr& cover) {
-  if (!picture->copies_) picture->copies_ = std::make_unique<Picture::Copies>();
-  return Paired(picture->copies_->covered, cover, [&] {
-    return Combined(*picture, *cover, [](Pixel below, Pixel above) {
-      const int under = Scale(below.a, 255 - above.a), alpha = above.a + under;
-      if (alpha == 0) return below;
-      const auto mix = [&](int a, int b) {
-        return static_cast<std::uint8_t>((a * above.a + b * under + alpha / 2) / alpha);
-      };
-      return Pixel{mix(above.r, below.r), mix(above.g, below.g), mix(above.b, below.b),
-                   static_cast<std::uint8_t>(alpha)};
+PicturePtr PictureStore::Covered(Picture& picture, const PicturePtr& cover) {
+  return Paired(Copies(picture).covered, cover, [&] {
+    return Combined(picture, *cover, [](Texel below, Texel above) {
+      const int rest = 255 - above.a;
+      return Texel{above.r + Part(below.r, rest), above.g + Part(below.g, rest),
+                   above.b + Part(below.b, rest), above.a + Part(below.a, rest)};
     });
   });
 }
 
-PicturePtr PictureStore::Glow(const PicturePtr& picture, const PicturePtr& light) {
-  if (!picture->copies_) picture->copies_ = std::make_unique<Picture::Copies>();
-  return Paired(picture->copies_->glow, light, [&] {
-    return Combined(*picture, *light, [](Pixel shape, Pixel light) {
-      return Pixel{light.r, light.g, light.b, Scale(shape.a, light.a)};
+PicturePtr PictureStore::Glow(Picture& picture, const PicturePtr& light) {
+  return Paired(Copies(picture).glow, light, [&] {
+    return Combined(picture, *light, [](Texel shape, Texel glow) {
+      return Texel{Part(glow.r, shape.a), Part(glow.g, shape.a), Part(glow.b, shape.a),
+                   Part(glow.a, shape.a)};
     });
   });
 }

@@ -25,7 +25,10 @@ class Picture {
   // PNG, JPEG or WebP; nothing when the bytes are none of these.
   static PicturePtr Decode(std::string_view bytes);
   // Nothing when the sizes are not positive or do not fit the pixels.
-  static PicturePtr Make(int width, int height, std::vector<std::uint8_t> pixels);
+  static PicturePtr Make(int width, int height, const std::vector<std::uint8_t>& pixels);
+  // From and to colours that are already multiplied by their alpha, as painters use them.
+  static PicturePtr MakeMultiplied(int width, int height, std::vector<std::uint32_t> texels);
+  const std::uint32_t* Texels() const { return texels_.data(); }
 
   Picture(const Picture&) = delete;
   Picture& operator=(const Picture&) = delete;
@@ -33,7 +36,7 @@ class Picture {
 
   int Width() const { return width_; }
   int Height() const { return height_; }
-  const std::vector<std::uint8_t>& Pixels() const { return pixels_; }
+  std::vector<std::uint8_t> Pixels() const;
   Color At(int x, int y) const;  // from the upper left corner; outside it is transparent
 
   // Replaces a part of the pixels. What lies outside is cut off.
@@ -48,10 +51,10 @@ class Picture {
   friend class PictureStore;
   struct Uploaded;
   struct Copies;
-  Picture(int width, int height, std::vector<std::uint8_t> pixels);
+  Picture(int width, int height, std::vector<std::uint32_t> texels);
 
   int width_, height_;
-  std::vector<std::uint8_t> pixels_;
+  std::vector<std::uint32_t> texels_;
   std::unique_ptr<Uploaded> uploaded_;
   std::unique_ptr<Copies> copies_;
 };

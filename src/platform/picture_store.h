@@ -7,17 +7,23 @@ struct SDL_Texture;
 
 namespace platform {
 
-// The painter's side of a picture: its texture, and the processed copies that stand in for effects.
+// The painter's side of a picture: its texture, and the processed copies that stand in for effects which the
+// graphics interface lacks. Copies are made once and go with their picture.
 class PictureStore {
  public:
   // The picture as a texture of the renderer that `device` stands for; nothing when that fails.
   static SDL_Texture* Texture(Picture& picture, SDL_Renderer* renderer, const LifeTag& device);
 
-  static PicturePtr Grey(const PicturePtr& picture);
-  static PicturePtr White(const PicturePtr& picture);          // the shape alone
-  static PicturePtr Premultiplied(const PicturePtr& picture);  // on black, for multiplying
-  static PicturePtr Covered(const PicturePtr& picture, const PicturePtr& cover);
-  static PicturePtr Glow(const PicturePtr& picture, const PicturePtr& light);  // light in the picture's shape
+  static const PicturePtr& Half(Picture& picture);  // half as large
+  static const PicturePtr& Grey(Picture& picture);
+  static const PicturePtr& Shape(Picture& picture);  // white where the picture is opaque
+  static PicturePtr Sepia(const Picture& picture);
+  static PicturePtr Blurred(const Picture& picture);
+  static PicturePtr Covered(Picture& picture, const PicturePtr& cover);
+  static PicturePtr Glow(Picture& picture, const PicturePtr& light);  // light in the picture's shape
+
+ private:
+  static Picture::Copies& Copies(Picture& picture);
 };
 
 }  // namespace platform

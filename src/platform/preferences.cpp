@@ -77,8 +77,8 @@ std::optional<std::map<std::string, std::string>> Parse(std::string_view text) {
 
 Preferences::Preferences(std::string path) : path_(std::move(path)) {
   if (!files::Exists(path_)) return;
-  const std::optional<Bytes> content = files::Read(path_);
-  if (auto values = content ? Parse(AsText(*content)) : std::nullopt) {
+  const std::optional<std::string> content = files::Read(path_);
+  if (auto values = content ? Parse(*content) : std::nullopt) {
     values_ = std::move(*values);
   } else {
     files::SetAside(path_);
@@ -104,7 +104,7 @@ bool Preferences::Save() const {
   std::string text(kFirstLine);
   for (const auto& [key, value] : values_) text += Escape(key) + "=" + Escape(value) + "\n";
   text += kLastLine;
-  return files::Replace(path_, AsBytes(text));
+  return files::Replace(path_, text);
 }
 
 }  // namespace platform

@@ -3,8 +3,6 @@
 #include <string>
 #include <string_view>
 
-#include "platform/bytes.h"
-
 namespace platform {
 
 // Short secrets, enciphered and authenticated under a key of this device. What was altered, cut off, moved to
@@ -27,8 +25,8 @@ class ProtectedStore {
 
  private:
   std::string FileOf(std::string_view name) const;
-  std::optional<Bytes> Key() const;
-  std::optional<Bytes> KeyOrNew();
+  std::optional<std::string> Key() const;
+  std::optional<std::string> KeyOrNew();
 
   std::string folder_;
 };

@@ -1,7 +1,10 @@
 #include "platform/scene_fields.h"
 
+#include "platform/content.h"
 #include "platform/log.h"
+#include "platform/look.h"
 #include "platform/object_builder.h"
+#include "platform/text_layout.h"
 
 namespace platform {
 
@@ -126,6 +129,43 @@ void Read(const LayoutNode& node, Vec3& value) {
 void Read(const LayoutNode& node, Rect& value) {
   const auto numbers = Numbers<4>(node, "four numbers");
   value = {numbers[0], numbers[1], numbers[2], numbers[3]};
+}
+
+void Read(const LayoutNode& node, Color& value) {
+  const std::optional<Color> color = ParseColor(node.text);
+  if (!color) Refuse("a color");
+  value = *color;
+}
+
+void Read(const LayoutNode& node, SpritePtr& value) {
+  if (node.kind != LayoutNode::Kind::Text) Refuse("the name of a picture");
+  value = Content::Sprite(node.text);
+  if (value) return;
+  log::Warning("layout: there is no picture \"" + node.text + "\"");
+  value = look::Get(look::Part::Missing);
+}
+
+void Read(const LayoutNode& node, PicturePtr& value) {
+  SpritePtr sprite;
+  Read(node, sprite);
+  value = sprite->Texture();
+}
+
+void Read(const LayoutNode& node, MaterialPtr& value) {
+  value = Material::Named(node.text);
+  if (!value) Refuse("a material");
+}
+
+std::size_t ReadWord(const LayoutNode& node, std::span<const std::string_view> words) {
+  const auto found = std::find(words.begin(), words.end(), node.text);
+  if (node.kind == LayoutNode::Kind::Text && found != words.end()) return found - words.begin();
+  std::string all;
+  for (std::string_view word : words) (all += all.empty() ? "" : ", ") += word;
+  throw std::runtime_error("layout: \"" + node.text + "\" is none of " + all);
+}
+
+bool IsLaidOut() {
+  return !ObjectBuilder::Current().layout.IsEmpty();
 }
 
 }  // namespace platform::detail

@@ -2,6 +2,7 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -13,6 +14,7 @@ namespace platform {
 
 class Sprite;
 class Picture;
+class Material;
 
 // Something that is copied as often as needed; reads as nothing when the layout leaves it out.
 class TemplateBase {
@@ -50,6 +52,10 @@ class Template<Object> : public TemplateBase {
 // component's do.
 struct SceneRecord;
 
+// An enumeration that layouts write as a word has its words here, in its own order.
+template <class T>
+inline constexpr std::array<std::string_view, 0> kWords{};
+
 namespace detail {
 
 // The reading itself, free of templates. All throw when no component is being made.
@@ -82,14 +88,32 @@ void Read(const LayoutNode& node, Vec3& value);
 void Read(const LayoutNode& node, Rect& value);
 void Read(const LayoutNode& node, Color& value);
 void Read(const LayoutNode& node, std::shared_ptr<const Sprite>& value);
-void Read(const LayoutNode& node, std::shared_ptr<const Picture>& value);
+void Read(const LayoutNode& node, std::shared_ptr<Picture>& value);
+void Read(const LayoutNode& node, std::shared_ptr<Material>& value);
+// The place of a layout's word among those that are allowed.
+std::size_t ReadWord(const LayoutNode& node, std::span<const std::string_view> words);
+// Whether the layout says anything at all of the object whose component is being made.
+bool IsLaidOut();
 template <class Number>
 requires((std::is_arithmetic_v<Number> && !std::is_same_v<Number, bool>) ||
          std::is_enum_v<Number>) void Read(const LayoutNode& node, Number& value) {
-  double number = 0;
-  Read(node, number);
-  value = static_cast<Number>(
-      static_cast<std::conditional_t<std::is_floating_point_v<Number>, double, std::int64_t>>(number));
+  if constexpr (std::size(kWords<Number>) > 0) {
+    value = static_cast<Number>(ReadWord(node, kWords<Number>));
+  } else {
+    double number = 0;
+    Read(node, number);
+    value = static_cast<Number>(
+        static_cast<std::conditional_t<std::is_floating_point_v<Number>, double, std::int64_t>>(number));
+  }
+}
+
+// For hand-written files that are no layouts. False when the member is not there.
+template <class T>
+bool Take(const LayoutNode& node, std::string_view name, T& value) {
+  const LayoutNode& member = node[name];
+  if (member.kind == LayoutNode::Kind::Null) return false;
+  Read(member, value);
+  return true;
 }
 
 template <class T>

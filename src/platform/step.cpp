@@ -15,9 +15,6 @@ namespace {
 
 using State = RunningStep::State;
 
-// Frames never come out evenly: 0.0333 seconds are one frame at 30 frames a second.
-constexpr double kEarly = 0.001;
-
 struct Schedule {
   std::vector<RunningStep*> steps;  // in the order of their start; those that are over leave a gap
   std::size_t count = 0;
@@ -68,9 +65,8 @@ void End(RunningStep& run) {
   run.root = run.leaf = nullptr;
 
   if (failure) {
-    log::Guard(IsGone(run.owner, run.ownerLife) || !run.owner
-                   ? "step"
-                   : "step of " + log::TypeName(typeid(*run.owner)),
+    const bool owned = run.owner && run.ownerLife.IsAlive();
+    log::Guard(owned ? "step of " + log::TypeName(typeid(*run.owner)) : "step",
                [&] { std::rethrow_exception(failure); });
   }
   if (completed && run.awaited) {
@@ -81,24 +77,28 @@ void End(RunningStep& run) {
   }
 }
 
-// False when the step must end: it was stopped, or its object is gone. A nested step whose object is gone
-// ends alone, and the one that waits for it goes on.
+StepPromise* OutermostGone(const RunningStep& run) {
+  StepPromise* gone = nullptr;
+  for (StepPromise* step = run.leaf; step; step = step->outer) {
+    if (IsGone(step->owner, step->ownerLife)) gone = step;
+  }
+  return gone;
+}
+
+// False when the step must end. A nested step whose object is gone ends alone, and the one that waits for it
+// goes on.
 bool MayGoOn(RunningStep& run) {
-  for (;;) {
-    if (run.stopped || IsGone(run.owner, run.ownerLife)) return false;
-    StepPromise* gone = nullptr;
-    for (StepPromise* step = run.leaf; step; step = step->outer) {
-      if (IsGone(step->owner, step->ownerLife)) gone = step;
-    }
-    if (!gone) return true;
-    if (!gone->outer) return false;
+  while (run.IsEnding()) {
+    StepPromise* gone = OutermostGone(run);
+    if (run.stopped || IsGone(run.owner, run.ownerLife) || !gone->outer) return false;
     run.leaf = gone->outer;
     run.Wait(Wake::Frame);
-    run.since = 0;
+    run.frame = 0;
     run.goesOn = true;
     *gone->holder = nullptr;
     gone->frame.destroy();
   }
+  return true;
 }
 
 // Marked as running meanwhile, so that whoever stops it from inside only marks it.
@@ -115,19 +115,6 @@ void Advance(RunningStep& run) {
   run.state = State::Waiting;
 }
 
-void EndThoseOfTheGone() {
-  Schedule& schedule = Current();
-  while (schedule.deaths != LifeTag::Deaths()) {
-    schedule.deaths = LifeTag::Deaths();
-    ForEachStep([](RunningStep& run) {
-      if (run.state != State::Waiting) return;
-      run.state = State::Running;
-      if (!MayGoOn(run)) return End(run);
-      run.state = State::Waiting;
-    });
-  }
-}
-
 void Stop(RunningStep& run) {
   if (run.state == State::Over) return;
   run.stopped = true;
@@ -136,12 +123,17 @@ void Stop(RunningStep& run) {
 
 }  // namespace
 
-void RunningStep::Wait(Wake how, double seconds) {
+void RunningStep::Wait(Wake how, float span) {
   wake = how;
-  since = how == Wake::FrameEnd ? Current().frameEnds : Clock::FrameCount();
-  due = seconds + (how == Wake::RealTime ? Clock::UnscaledTime() : Clock::Time()) - kEarly;
+  frame = how == Wake::FrameEnd ? Current().frameEnds : Clock::FrameCount();
+  began = how == Wake::RealTime ? Clock::UnscaledTime() : Clock::Time();
+  seconds = span;
   test = nullptr;
   target = nullptr;
+}
+
+bool RunningStep::IsEnding() const {
+  return stopped || IsGone(owner, ownerLife) || OutermostGone(*this);
 }
 
 StepHandle StartStep(const Living* owner, StepPromise* step) {
@@ -170,14 +162,13 @@ void StepHandle::Stop() const {
 
 void Steps::Run() {
   using namespace detail;
-  EndThoseOfTheGone();
+  EndOrphans();
   const std::uint64_t frame = Clock::FrameCount();
   const double time = Clock::Time(), realTime = Clock::UnscaledTime();
   ForEachStep([&](RunningStep& run) {
-    if (run.state != State::Waiting || run.since == frame) return;
-    // Written so that a wait of no number ends.
-    if (run.wake == Wake::Frame || (run.wake == Wake::Time && !(run.due > time)) ||
-        (run.wake == Wake::RealTime && !(run.due > realTime))) {
+    if (run.state != State::Waiting || run.frame == frame) return;
+    if (run.wake == Wake::Frame || (run.wake == Wake::Time && HavePassed(run.seconds, run.began, time)) ||
+        (run.wake == Wake::RealTime && HavePassed(run.seconds, run.began, realTime))) {
       Advance(run);
     }
   });
@@ -187,9 +178,22 @@ void Steps::RunFrameEnd() {
   using namespace detail;
   const std::uint64_t frameEnd = ++Current().frameEnds;
   ForEachStep([&](RunningStep& run) {
-    if (run.state == State::Waiting && run.wake == Wake::FrameEnd && run.since != frameEnd) Advance(run);
+    if (run.state == State::Waiting && run.wake == Wake::FrameEnd && run.frame != frameEnd) Advance(run);
   });
-  EndThoseOfTheGone();
+}
+
+void Steps::EndOrphans() {
+  using namespace detail;
+  Schedule& schedule = Current();
+  while (schedule.deaths != LifeTag::Deaths()) {
+    schedule.deaths = LifeTag::Deaths();
+    ForEachStep([](RunningStep& run) {
+      if (run.state != State::Waiting) return;
+      run.state = State::Running;
+      if (!MayGoOn(run)) return End(run);
+      run.state = State::Waiting;
+    });
+  }
 }
 
 void Steps::StopAll(const Living* owner) {

@@ -48,8 +48,9 @@ struct RunningStep {
   bool goesOn = false;   // suspended only to let another of its nested steps run
   bool awaited = false;  // somebody may wait for its end
   std::uint32_t uses = 0;
-  std::uint64_t since = 0;  // the frame in which the wait began
-  double due = 0;
+  std::uint64_t frame = 0;  // in which the wait began
+  double began = 0;
+  float seconds = 0;
   bool (*test)(void*) = nullptr;
   void* condition = nullptr;
   RunningStep* target = nullptr;
@@ -60,7 +61,9 @@ struct RunningStep {
   LifeTag ownerLife;
   std::size_t index = 0;
 
-  void Wait(Wake wake, double seconds = 0);
+  void Wait(Wake wake, float seconds = 0);
+  // Stopped, or its object is gone: then even a wait that would be over at once is its last.
+  bool IsEnding() const;
 };
 
 struct StepPromise {
@@ -69,6 +72,12 @@ struct StepPromise {
   template <class... Rest>
   explicit StepPromise(const Living& owner, const Rest&...) : owner(&owner), ownerLife(owner.Life()) {}
 
+  struct Begin {
+    StepPromise* step;
+    bool await_ready() const noexcept { return false; }
+    void await_suspend(std::coroutine_handle<> frame) const noexcept { step->frame = frame; }
+    void await_resume() const noexcept {}
+  };
   struct Final {
     bool await_ready() const noexcept { return false; }
     template <class Promise>
@@ -80,7 +89,7 @@ struct StepPromise {
     void await_resume() const noexcept {}
   };
 
-  std::suspend_always initial_suspend() noexcept { return {}; }
+  Begin initial_suspend() noexcept { return {this}; }
   Final final_suspend() noexcept { return {}; }
   void unhandled_exception() { failure = std::current_exception(); }
 
@@ -96,7 +105,7 @@ struct StepPromise {
   auto await_transform(const StepHandle& handle);
 
   std::coroutine_handle<> frame;
-  std::coroutine_handle<>* holder = nullptr;  // where the frame's owner keeps it
+  StepPromise** holder = nullptr;  // where the one who waits for it keeps it
   RunningStep* run = nullptr;
   StepPromise* outer = nullptr;
   const Living* owner = nullptr;
@@ -107,7 +116,7 @@ struct StepPromise {
 template <class T>
 struct StepPromiseOf : StepPromise {
   using StepPromise::StepPromise;
-  StepOf<T> get_return_object();
+  StepOf<T> get_return_object() { return StepOf<T>(this); }
   void return_value(T value) { result = std::move(value); }
   std::optional<T> result;
 };
@@ -115,7 +124,7 @@ struct StepPromiseOf : StepPromise {
 template <>
 struct StepPromiseOf<void> : StepPromise {
   using StepPromise::StepPromise;
-  StepOf<void> get_return_object();
+  inline StepOf<void> get_return_object();
   void return_void() {}
 };
 
@@ -128,23 +137,19 @@ StepHandle StartStep(const Living* owner, StepPromise* step);
 template <class T>
 class [[nodiscard("a step does nothing until it is started or waited for")]] StepOf {
  public:
-  using Promise = detail::StepPromiseOf<T>;
-
   StepOf() = default;
-  explicit StepOf(Promise * promise) : promise_(promise), frame_(promise->frame) {}
-  StepOf(StepOf && other) noexcept
-      : promise_(std::exchange(other.promise_, nullptr)), frame_(std::exchange(other.frame_, nullptr)) {}
+  explicit StepOf(detail::StepPromise * step) : step_(step) {}
+  StepOf(StepOf && other) noexcept : step_(std::exchange(other.step_, nullptr)) {}
   StepOf& operator=(StepOf other) noexcept {
-    std::swap(promise_, other.promise_);
-    std::swap(frame_, other.frame_);
+    std::swap(step_, other.step_);
     return *this;
   }
   ~StepOf() {
-    if (frame_) frame_.destroy();
+    if (step_) step_->frame.destroy();
   }
 
   explicit operator bool() const {
-    return static_cast<bool>(frame_);
+    return step_ != nullptr;
   }
 
  private:
@@ -154,13 +159,7 @@ class [[nodiscard("a step does nothing until it is started or waited for")]] Ste
   template <class U>
   friend StepHandle Start(const Living* owner, StepOf<U> step);
 
-  detail::StepPromise* Release() {
-    frame_ = nullptr;
-    return std::exchange(promise_, nullptr);
-  }
-
-  Promise* promise_ = nullptr;
-  std::coroutine_handle<> frame_;
+  detail::StepPromise* step_ = nullptr;
 };
 
 // Names a started step. It can be kept, asked, stopped, and waited for by any number of steps, also after
@@ -193,19 +192,19 @@ class StepHandle {
 // Runs the step at once up to its first wait. With an owner it ends with that as well.
 template <class T>
 StepHandle Start(StepOf<T> step) {
-  return detail::StartStep(nullptr, step.Release());
+  return detail::StartStep(nullptr, std::exchange(step.step_, nullptr));
 }
 template <class T>
 StepHandle Start(const Living* owner, StepOf<T> step) {
   if (!owner) throw MissingReference(typeid(Living));
-  return detail::StartStep(owner, step.Release());
+  return detail::StartStep(owner, std::exchange(step.step_, nullptr));
 }
 
 namespace detail {
 
 struct [[nodiscard("write co_await before it")]] Pause {
   Wake wake;
-  double seconds = 0;
+  float seconds = 0;
   RunningStep* run = nullptr;
 
   bool await_ready() const {
@@ -225,7 +224,7 @@ struct [[nodiscard("write co_await before it")]] Test {
   std::exception_ptr failure;
 
   bool await_ready() {
-    return atOnce && !run->stopped && condition() && !run->stopped;
+    return atOnce && !run->IsEnding() && condition() && !run->IsEnding();
   }
   void await_suspend(std::coroutine_handle<>) {
     run->Wait(Wake::Frame);
@@ -255,7 +254,7 @@ inline detail::Pause NextFrame() {
 inline detail::Pause FrameEnd() {
   return {detail::Wake::FrameEnd};
 }
-// Game time; at least until the next frame. The frame that comes nearest counts, not the one after it.
+// Game time; at least until the next frame.
 inline detail::Pause Seconds(float seconds) {
   return {detail::Wake::Time, seconds};
 }
@@ -278,7 +277,10 @@ detail::Test<Condition> UntilLater(Condition condition) {
 class Steps {
  public:
   static void Run();          // once a frame
-  static void RunFrameEnd();  // after drawing, before the memory of destroyed objects goes
+  static void RunFrameEnd();  // after drawing
+  // Frees the steps whose objects are gone, while the memory of those still stands: what the steps hold may
+  // speak to them.
+  static void EndOrphans();
   static void StopAll(const Living* owner);
   static void StopAll(std::span<const Living* const> owners);
   static void StopEverything();
@@ -287,14 +289,7 @@ class Steps {
 
 namespace detail {
 
-template <class T>
-StepOf<T> StepPromiseOf<T>::get_return_object() {
-  frame = std::coroutine_handle<StepPromiseOf>::from_promise(*this);
-  return StepOf<T>(this);
-}
-
 inline StepOf<void> StepPromiseOf<void>::get_return_object() {
-  frame = std::coroutine_handle<StepPromiseOf>::from_promise(*this);
   return StepOf<void>(this);
 }
 
@@ -304,22 +299,22 @@ auto StepPromise::await_transform(StepOf<T>&& step) {
     StepOf<T> step;
     StepPromise* outer;
 
-    bool await_ready() const { return !step && !outer->run->stopped; }
+    bool await_ready() const { return !step && !outer->run->IsEnding(); }
     void await_suspend(std::coroutine_handle<>) {
       outer->run->Wait(Wake::Frame);
-      if (!step) return;
-      step.promise_->run = outer->run;
-      step.promise_->outer = outer;
-      step.promise_->holder = &step.frame_;
-      outer->run->leaf = step.promise_;
+      StepPromise* inner = step.step_;
+      if (!inner) return;
+      inner->run = outer->run;
+      inner->outer = outer;
+      inner->holder = &step.step_;
+      outer->run->leaf = inner;
       outer->run->goesOn = true;
     }
     T await_resume() {
       const StepOf<T> ended = std::move(step);
-      if (ended && ended.promise_->failure) std::rethrow_exception(ended.promise_->failure);
-      if constexpr (!std::is_void_v<T>) {
-        return ended && ended.promise_->result ? std::move(*ended.promise_->result) : T();
-      }
+      auto* inner = static_cast<StepPromiseOf<T>*>(ended.step_);
+      if (inner && inner->failure) std::rethrow_exception(inner->failure);
+      if constexpr (!std::is_void_v<T>) return inner && inner->result ? std::move(*inner->result) : T();
     }
   };
   return Nested{std::move(step), this};
@@ -332,7 +327,7 @@ inline auto StepPromise::await_transform(const StepHandle& handle) {
 
     bool await_ready() const {
       const RunningStep* target = handle.run_;
-      return !run->stopped && (!target || (target->state == RunningStep::State::Over && !target->stopped));
+      return !run->IsEnding() && (!target || (target->state == RunningStep::State::Over && !target->stopped));
     }
     void await_suspend(std::coroutine_handle<>) const {
       run->Wait(Wake::StepEnd);
@@ -354,20 +349,30 @@ inline constexpr bool kLasts<std::span<T, size>> = false;
 template <class T>
 inline constexpr bool kLasts<std::initializer_list<T>> = false;
 
+// The class of a lambda is not complete while its body is read.
 template <class T>
-inline constexpr bool kIsStepObject = std::is_lvalue_reference_v<T> &&
-                                      (std::is_base_of_v<Living, std::remove_cvref_t<T>> ||
-                                       std::is_empty_v<std::remove_cvref_t<T>>);  // a lambda without captures
+concept Closure = std::is_lvalue_reference_v<T> && !requires {
+  sizeof(T);
+};
+
+template <class T>
+concept OwnObject = std::is_lvalue_reference_v<T> && std::is_base_of_v<Living, std::remove_cvref_t<T>>;
 
 template <class... Args>
-inline constexpr bool kFirstLasts = true;
-template <class First, class... Rest>
-inline constexpr bool kFirstLasts<First, Rest...> = kIsStepObject<First> || kLasts<First>;
+inline constexpr bool kAllLast = (kLasts<Args> && ...);
+template <OwnObject First, class... Rest>
+inline constexpr bool kAllLast<First, Rest...> = kAllLast<void, Rest...>;
 
-template <class... Args>
-inline constexpr bool kRestLasts = true;
-template <class First, class... Rest>
-inline constexpr bool kRestLasts<First, Rest...> = (kLasts<Rest> && ...);
+template <class Promise, class Lambda>
+struct LambdaPromise : Promise {
+  using Promise::Promise;
+  StepPromise::Begin initial_suspend() noexcept {
+    static_assert(
+        std::is_empty_v<Lambda>,
+        "A lambda that captures is gone when its step goes on. Give it what it needs as parameters.");
+    return Promise::initial_suspend();
+  }
+};
 
 }  // namespace detail
 
@@ -376,12 +381,16 @@ inline constexpr bool kRestLasts<First, Rest...> = (kLasts<Rest> && ...);
 template <class T, class... Args>
 struct std::coroutine_traits<platform::StepOf<T>, Args...> {
   static_assert(
-      platform::detail::kFirstLasts<Args...>,
-      "A step is a member function of a Living, a free function, or a lambda that captures nothing: "
-      "whatever else it is called on, or takes by reference, may be gone when it goes on.");
-  static_assert(
-      platform::detail::kRestLasts<Args...>,
+      platform::detail::kAllLast<Args...>,
       "A step takes its parameters by value: a reference, string_view, span or pointer to an object "
-      "may be gone when it goes on. Take a std::string, a std::vector, a Ref.");
+      "may be gone when it goes on. Take a std::string, a std::vector, a Ref. Only the object that "
+      "the step belongs to comes by reference, and first.");
   using promise_type = platform::detail::StepPromiseOf<T>;
+};
+
+template <class T, platform::detail::Closure Lambda, class... Args>
+struct std::coroutine_traits<platform::StepOf<T>, Lambda, Args...> {
+  using promise_type = platform::detail::LambdaPromise<
+      typename std::coroutine_traits<platform::StepOf<T>, Args...>::promise_type,
+      std::remove_cvref_t<Lambda>>;
 };

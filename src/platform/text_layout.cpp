@@ -6,6 +6,7 @@
 
 #include "platform/font.h"
 #include "platform/painter.h"
+#include "platform/text.h"
 
 namespace platform {
 
@@ -32,24 +33,6 @@ constexpr NamedColor kNamedColors[] = {
     {"teal", 0x008080},    {"white", 0xffffff},    {"yellow", 0xffff00},
 };
 
-// Broken bytes become the replacement mark, one each.
-char32_t NextLetter(std::string_view text, std::size_t& at) {
-  const auto byte = [&](std::size_t i) -> unsigned {
-    return i < text.size() ? static_cast<unsigned char>(text[i]) : 0;
-  };
-  const unsigned first = byte(at++);
-  if (first < 0x80) return first;
-  const int more = first >= 0xf0 && first < 0xf5 ? 3 : first >= 0xe0 ? 2 : first >= 0xc2 ? 1 : 0;
-  if (more == 0 || first >= 0xf5) return 0xfffd;
-  char32_t letter = first & (0x3f >> more);
-  for (int i = 0; i < more; ++i) {
-    if ((byte(at + i) & 0xc0) != 0x80) return 0xfffd;
-    letter = letter << 6 | (byte(at + i) & 0x3f);
-  }
-  at += more;
-  return letter;
-}
-
 struct Letter {
   char32_t code;
   std::size_t position;  // in the text without markup
@@ -64,7 +47,6 @@ struct Line {
   float width, height, baseline = 0, left = 0;
 };
 
-// Reads one known tag at `at` and moves behind it.
 struct Markup {
   struct Style {
     bool bold, italic;
@@ -78,12 +60,11 @@ struct Markup {
   Style now;
   std::vector<Open> open;
 
-  bool Read(std::string_view text, std::size_t& at) {
-    const std::size_t end = text.find('>', at);
-    if (text[at] != '<' || end == std::string_view::npos) return false;
-    const std::string_view tag = text.substr(at + 1, end - at - 1);
-    if (!Apply(tag)) return false;
-    at = end + 1;
+  // Takes a known tag off the text.
+  bool Read(std::string_view& text) {
+    const std::size_t end = text.starts_with('<') ? text.find('>') : std::string_view::npos;
+    if (end == std::string_view::npos || !Apply(text.substr(1, end - 1))) return false;
+    text.remove_prefix(end + 1);
     return true;
   }
 
@@ -128,20 +109,21 @@ std::vector<Letter> ReadLetters(std::string_view text, const TextStyle& style, f
   std::vector<Letter> letters;
   letters.reserve(text.size() / 2 + 1);
   Markup markup{{style.bold, style.italic, size, {}}, {}};
-  Font* font = &Font::Get(style.font, style.bold, style.italic);
+  Font* face = &Font::Get(style.font, style.bold, style.italic);
   std::size_t position = 0;
-  for (std::size_t at = 0; at < text.size();) {
-    if (style.markup && text[at] == '<' && markup.Read(text, at)) {
-      font = &Font::Get(style.font, markup.now.bold, markup.now.italic);
+  while (!text.empty()) {
+    if (style.markup && markup.Read(text)) {
+      face = &Font::Get(style.font, markup.now.bold, markup.now.italic);
       continue;
     }
-    const std::size_t start = at;
-    const char32_t code = NextLetter(text, at);
+    const std::size_t before = text.size();
+    const char32_t code = TakeCharacter(text);
     if (code != '\r') {
+      Font* font = code < ' ' ? face : &face->For(code);
       const float advance = code == '\n' ? 0 : font->Advance(code == '\t' ? ' ' : code) * markup.now.size;
       letters.push_back({code, position, font, markup.now.size, markup.now.color, 0, advance});
     }
-    position += at - start;
+    position += before - text.size();
   }
   return letters;
 }
@@ -210,7 +192,7 @@ Broken BreakLines(std::vector<Letter>& letters, const TextStyle& style, float si
 
 // Where the copies of all effects lie, from the lowest up, each in one colour.
 struct Layer {
-  std::vector<Vec2> offsets;
+  int copies;
   const TextEffect* effect;
 };
 
@@ -220,22 +202,20 @@ std::vector<Layer> LayersOf(std::span<const TextEffect> effects, float scale) {
   for (const TextEffect& effect : effects) {
     const Vec2 d = effect.distance * scale;
     std::vector<Vec2> moves{d};
-    if (effect.kind != TextEffect::Kind::Shadow) moves = {{d.x, d.y}, {d.x, -d.y}, {-d.x, d.y}, {-d.x, -d.y}};
+    if (effect.kind != TextEffect::Kind::Shadow) moves = {d, {d.x, -d.y}, {-d.x, d.y}, {-d.x, -d.y}};
     if (effect.kind == TextEffect::Kind::Outline8) {
       moves.insert(moves.end(), {{d.x, 0}, {-d.x, 0}, {0, d.y}, {0, -d.y}});
     }
-    Layer layer{{}, &effect};
+    std::vector<Vec2> copies;
     for (Vec2 move : moves) {
       for (Vec2 before : all) {
         // Quarters of a pixel cannot be told apart.
         const Vec2 sum{std::round((before.x + move.x) * 4) / 4, std::round((before.y + move.y) * 4) / 4};
-        if (std::find(layer.offsets.begin(), layer.offsets.end(), sum) == layer.offsets.end()) {
-          layer.offsets.push_back(sum);
-        }
+        if (std::find(copies.begin(), copies.end(), sum) == copies.end()) copies.push_back(sum);
       }
     }
-    all.insert(all.end(), layer.offsets.begin(), layer.offsets.end());
-    layers.push_back(std::move(layer));
+    all.insert(all.end(), copies.begin(), copies.end());
+    layers.push_back({Font::CopiesAt(copies), &effect});
   }
   std::reverse(layers.begin(), layers.end());
   return layers;
@@ -286,7 +266,7 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 box) {
   in.box = box;
 
   Broken broken;
-  const float width = style.wrap ? std::max(box.x, 1.0f) : 0;
+  const float width = style.wrap ? box.x : 0;
   const auto layOut = [&](float size) {
     in.fontSize = size;
     in.letters = ReadLetters(text, style, size);
@@ -294,8 +274,8 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 box) {
     return broken.size.y <= box.y && broken.size.x <= box.x && !broken.splitWord;
   };
   if (style.bestFit) {
-    int low = std::max(1, static_cast<int>(style.minSize)),
-        high = std::max(low, static_cast<int>(style.maxSize));
+    const float largest = style.maxSize > 0 ? style.maxSize : style.size;
+    int low = std::max(1, static_cast<int>(style.minSize)), high = std::max(low, static_cast<int>(largest));
     while (low < high) {
       const int middle = (low + high + 1) / 2;
       if (layOut(static_cast<float>(middle))) {
@@ -343,7 +323,7 @@ void TextLayout::Draw(Painter& painter, Vec2 lowerLeft, Color color,
   const float scale = painter.PixelScale();
   if (!(scale > 0)) return;
 
-  const auto drawAll = [&](const std::vector<Vec2>* offsets, const TextEffect* effect) {
+  const auto drawAll = [&](int copies, const TextEffect* effect) {
     for (const Line& line : in.lines) {
       for (std::size_t i = line.first; i < line.last; ++i) {
         const Letter& letter = in.letters[i];
@@ -358,8 +338,9 @@ void TextLayout::Draw(Painter& painter, Vec2 lowerLeft, Color color,
                         own);
           continue;
         }
-        const int pixels = std::clamp(static_cast<int>(std::lround(letter.size * scale)), 1, 300);
-        const Glyph& glyph = letter.font->Draw(letter.code, pixels, offsets);
+        const int pixels = std::min(static_cast<int>(std::lround(letter.size * scale)), 300);
+        if (pixels < 2) continue;  // a dot at most
+        const Glyph& glyph = letter.font->Draw(letter.code, pixels, copies);
         if (!glyph.picture) continue;
         const float unit = letter.size / static_cast<float>(pixels);
         const Vec2 place = painter.Snap(pen);
@@ -370,8 +351,8 @@ void TextLayout::Draw(Painter& painter, Vec2 lowerLeft, Color color,
       }
     }
   };
-  for (const Layer& layer : LayersOf(effects, scale)) drawAll(&layer.offsets, layer.effect);
-  drawAll(nullptr, nullptr);
+  for (const Layer& layer : LayersOf(effects, scale)) drawAll(layer.copies, layer.effect);
+  drawAll(0, nullptr);
 }
 
 Vec2 TextLayout::Size() const {

@@ -48,8 +48,8 @@ struct TextStyle {
   bool wrap = true;      // at the width of the box
   bool overflow = true;  // lines below the box are drawn as well
   float lineSpacing = 1;
-  bool bestFit = false;  // the largest size from minSize to maxSize that fits the box
-  float minSize = 10, maxSize = 40;
+  bool bestFit = false;             // the largest whole size that fits the box
+  float minSize = 10, maxSize = 0;  // for best fit; 0: up to `size`
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
 

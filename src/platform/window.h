@@ -73,6 +73,8 @@ class Window {
   Window(const Window&) = delete;
   Window& operator=(const Window&) = delete;
 
+  // Whether the session has a screen at all; HasDisplay: whether this window is on one.
+  static bool DisplayExists();
   bool HasDisplay() const;
   Vec2 PixelSize() const;
 

@@ -5,6 +5,9 @@
 #include <fstream>
 #include <numeric>
 
+#include "platform/clock.h"
+#include "platform/frame.h"
+
 namespace platform::audio {
 namespace {
 
@@ -92,13 +95,30 @@ TEST_F(Audio, PositionCountsSamplesOfTheClipAndActsAtOnce) {
 }
 
 TEST_F(Audio, EndsWithTheFramesWhereThereIsNoDevice) {
+  VirtualTime time;
+  Clock::Use(&time);
+  Clock::SetTimeScale(4);
   source.SetClip(Clip::Decode("second", Wav(kRenderRate)));
   source.SetLooping(true);
   source.PlayOnce();
-  for (int frame = 0; frame < 59; ++frame) Advance(1.0 / 60);
-  EXPECT_TRUE(source.IsPlaying());
-  Advance(1.0 / 30);
-  EXPECT_FALSE(source.IsPlaying());
+  int frames = 0;
+  for (; source.IsPlaying() && frames < 100; ++frames) {
+    time.Advance(1.0 / 60);
+    Frame::Run();
+  }
+  EXPECT_NEAR(frames, 61, 1);
+  Clock::Use(nullptr);
+}
+
+TEST_F(Audio, FallsSilentWithItsObject) {
+  Object& object = Object::Make("speaker");
+  AudioSource& speaker = object.Add<AudioSource>();
+  speaker.SetClip(source.GetClip());
+  speaker.Play();
+  EXPECT_EQ(Hear(10), Count(0, 10));
+  object.Destroy();
+  EXPECT_EQ(Hear(10), std::vector<int>(10));
+  Frame::Run();
 }
 
 TEST_F(Audio, AnotherClipEndsTheOldOneAndTheSameGoesOn) {

@@ -41,8 +41,8 @@ TEST(DeviceTest, OpensWebAddressesOnly) {
 TEST(DeviceTest, HandsTheAddressOverAsOneArgument) {
   const test::TemporaryFolder folder;
   const std::string opener = folder / "xdg-open", heard = folder / "heard";
-  ASSERT_TRUE(files::Replace(opener, AsBytes("#!/bin/sh\nprintf '%s %s' $# \"$1\" >" + heard +
-                                             ".new\n/bin/mv " + heard + ".new " + heard + "\n")));
+  ASSERT_TRUE(files::Replace(opener, "#!/bin/sh\nprintf '%s %s' $# \"$1\" >" + heard + ".new\n/bin/mv " +
+                                         heard + ".new " + heard + "\n"));
   chmod(opener.c_str(), 0700);
   const std::string path = std::getenv("PATH");
   setenv("PATH", folder.Path().c_str(), 1);
@@ -52,7 +52,7 @@ TEST(DeviceTest, HandsTheAddressOverAsOneArgument) {
   for (int i = 0; i < 1000 && !files::Exists(heard); ++i) {
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
   }
-  EXPECT_EQ(AsText(files::Read(heard).value_or(Bytes())), "1 " + address);
+  EXPECT_EQ(files::Read(heard), "1 " + address);
 }
 
 }  // namespace

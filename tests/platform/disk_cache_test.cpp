@@ -12,27 +12,23 @@ namespace {
 
 constexpr Hash128 kOne = {1}, kTwo = {2};
 
-std::string Text(std::optional<Bytes> content) {
-  return content ? std::string(AsText(*content)) : "(none)";
-}
-
 TEST(DiskCacheTest, KeepsDownloadsByAddressAndVersion) {
   const test::TemporaryFolder folder;
   {
     DiskCache cache(folder / "cache");
     EXPECT_TRUE(cache.IsReady());
-    cache.Store("https://assets/icons", kOne, AsBytes("old"));
-    cache.Store("https://assets/icons", kTwo, AsBytes("new"));
-    cache.Store("https://assets/icons", kTwo, AsBytes("newer"));
-    cache.Store("https://assets/../../x", kOne, {});
+    cache.Store("https://assets/icons", kOne, "old");
+    cache.Store("https://assets/icons", kTwo, "new");
+    cache.Store("https://assets/icons", kTwo, "newer");
+    cache.Store("https://assets/../../x", kOne, "");
   }
   DiskCache cache(folder / "cache");
-  EXPECT_EQ(Text(cache.Read("https://assets/icons", kOne)), "old");
-  EXPECT_EQ(Text(cache.Read("https://assets/icons", kTwo)), "newer");
-  EXPECT_EQ(Text(cache.Read("https://assets/../../x", kOne)), "");
-  EXPECT_EQ(Text(cache.Read("https://assets/other", kOne)), "(none)");
+  EXPECT_EQ(cache.Read("https://assets/icons", kOne), "old");
+  EXPECT_EQ(cache.Read("https://assets/icons", kTwo), "newer");
+  EXPECT_EQ(cache.Read("https://assets/../../x", kOne), "");
+  EXPECT_EQ(cache.Read("https://assets/other", kOne), std::nullopt);
   cache.Drop("https://assets/icons", kOne);
-  EXPECT_EQ(Text(cache.Read("https://assets/icons", kOne)), "(none)");
+  EXPECT_EQ(cache.Read("https://assets/icons", kOne), std::nullopt);
   cache.Clear();
   EXPECT_EQ(cache.Size(), 0u);
   EXPECT_TRUE(std::filesystem::is_empty(folder / "cache"));
@@ -40,7 +36,7 @@ TEST(DiskCacheTest, KeepsDownloadsByAddressAndVersion) {
 
 TEST(DiskCacheTest, DropsTheLeastRecentlyUsed) {
   const test::TemporaryFolder folder;
-  const Bytes content(1000);
+  const std::string content(1000, 'x');
   {
     DiskCache cache(folder.Path());
     for (const char* address : {"a", "b", "c"}) cache.Store(address, kOne, content);
@@ -49,7 +45,7 @@ TEST(DiskCacheTest, DropsTheLeastRecentlyUsed) {
     cache.Store("d", kOne, content);
     EXPECT_FALSE(cache.Read("b", kOne));
     EXPECT_TRUE(cache.Read("a", kOne));
-    cache.Store("too large", kOne, Bytes(3500));
+    cache.Store("too large", kOne, std::string(3500, 'x'));
     EXPECT_FALSE(cache.Read("too large", kOne));
     EXPECT_TRUE(cache.Read("c", kOne));
   }
@@ -61,19 +57,20 @@ TEST(DiskCacheTest, DropsTheLeastRecentlyUsed) {
 }
 
 TEST(DiskCacheTest, NeverHandsOutDamagedFiles) {
-  for (const auto damage : {+[](Bytes& file) { file[2] ^= 1; }, +[](Bytes& file) { file.pop_back(); },
-                            +[](Bytes& file) { file.resize(5); }, +[](Bytes& file) { file.clear(); }}) {
+  for (const auto damage :
+       {+[](std::string& file) { file[2] ^= 1; }, +[](std::string& file) { file.pop_back(); },
+        +[](std::string& file) { file.resize(5); }, +[](std::string& file) { file.clear(); }}) {
     const test::TemporaryFolder folder;
     DiskCache cache(folder.Path());
-    cache.Store("a", kOne, AsBytes("content"));
+    cache.Store("a", kOne, "content");
     const std::string path = std::filesystem::directory_iterator(folder.Path())->path();
-    Bytes file = files::Read(path).value();
+    std::string file = files::Read(path).value();
     damage(file);
     ASSERT_TRUE(files::Replace(path, file));
     EXPECT_FALSE(cache.Read("a", kOne));
     EXPECT_FALSE(files::Exists(path));
-    cache.Store("a", kOne, AsBytes("again"));
-    EXPECT_EQ(Text(cache.Read("a", kOne)), "again");
+    cache.Store("a", kOne, "again");
+    EXPECT_EQ(cache.Read("a", kOne), "again");
   }
 }
 

@@ -14,11 +14,6 @@ namespace {
 using std::filesystem::directory_iterator;
 using std::filesystem::perms;
 
-std::string Text(const std::string& path) {
-  const std::optional<Bytes> content = files::Read(path);
-  return content ? std::string(AsText(*content)) : "(none)";
-}
-
 long Count(const std::string& folder) {
   return std::distance(directory_iterator(folder), directory_iterator());
 }
@@ -26,12 +21,12 @@ long Count(const std::string& folder) {
 TEST(FilesTest, WritesReadsAppendsAndDeletes) {
   const test::TemporaryFolder folder;
   const std::string path = folder / "made/on/the/way.txt";
-  EXPECT_EQ(Text(path), "(none)");
+  EXPECT_EQ(files::Read(path), std::nullopt);
   EXPECT_FALSE(files::Exists(path));
-  EXPECT_TRUE(files::Replace(path, AsBytes("a longer first text")));
-  EXPECT_TRUE(files::Replace(path, AsBytes("one")));
-  EXPECT_TRUE(files::Append(path, AsBytes(", two")));
-  EXPECT_EQ(Text(path), "one, two");
+  EXPECT_TRUE(files::Replace(path, "a longer first text"));
+  EXPECT_TRUE(files::Replace(path, "one"));
+  EXPECT_TRUE(files::Append(path, ", two"));
+  EXPECT_EQ(files::Read(path), "one, two");
   EXPECT_EQ(std::filesystem::status(path).permissions(), perms::owner_read | perms::owner_write);
   EXPECT_TRUE(files::Delete(path));
   EXPECT_FALSE(files::Exists(path));
@@ -41,27 +36,27 @@ TEST(FilesTest, WritesReadsAppendsAndDeletes) {
 TEST(FilesTest, AFullDiskLeavesTheOldContent) {
   const test::TemporaryFolder folder;
   const std::string path = folder / "account";
-  ASSERT_TRUE(files::Replace(path, AsBytes("the old account")));
+  ASSERT_TRUE(files::Replace(path, "the old account"));
 
   const auto oldHandler = std::signal(SIGXFSZ, SIG_IGN);
   rlimit old;
   getrlimit(RLIMIT_FSIZE, &old);
   const rlimit small{1000, old.rlim_max};
   setrlimit(RLIMIT_FSIZE, &small);
-  const bool replaced = files::Replace(path, Bytes(5000));
+  const bool replaced = files::Replace(path, std::string(5000, 'x'));
   setrlimit(RLIMIT_FSIZE, &old);
   std::signal(SIGXFSZ, oldHandler);
 
   EXPECT_FALSE(replaced);
-  EXPECT_EQ(Text(path), "the old account");
+  EXPECT_EQ(files::Read(path), "the old account");
   EXPECT_EQ(Count(folder.Path()), 1);
 }
 
 TEST(FilesTest, SaysWhenItCannotWriteOrRead) {
   const test::TemporaryFolder folder;
-  ASSERT_TRUE(files::Replace(folder / "file", AsBytes("x")));
-  EXPECT_FALSE(files::Replace(folder / "file/below", AsBytes("y")));
-  EXPECT_FALSE(files::Append(folder / "file/below", AsBytes("y")));
+  ASSERT_TRUE(files::Replace(folder / "file", "x"));
+  EXPECT_FALSE(files::Replace(folder / "file/below", "y"));
+  EXPECT_FALSE(files::Append(folder / "file/below", "y"));
   EXPECT_EQ(files::Read(folder.Path()), std::nullopt);
   EXPECT_FALSE(files::Delete(folder.Path()));
 }
@@ -70,12 +65,12 @@ TEST(FilesTest, KeepsEveryDamagedFile) {
   const test::TemporaryFolder folder;
   const std::string path = folder / "account";
   for (const char* content : {"first", "second"}) {
-    ASSERT_TRUE(files::Replace(path, AsBytes(content)));
+    ASSERT_TRUE(files::Replace(path, content));
     files::SetAside(path);
     EXPECT_FALSE(files::Exists(path));
   }
-  EXPECT_EQ(Text(path + ".damaged"), "first");
-  EXPECT_EQ(Text(path + ".damaged2"), "second");
+  EXPECT_EQ(files::Read(path + ".damaged"), "first");
+  EXPECT_EQ(files::Read(path + ".damaged2"), "second");
 }
 
 TEST(FilesTest, TheDataFolderFollowsTheDesktopUnlessChosen) {

@@ -36,12 +36,12 @@ TEST(PreferencesTest, SetsADamagedFileAsideAndStartsEmpty) {
         "preferences 1\nkey=\\x\nend\n", "\x01\x02"}) {
     const test::TemporaryFolder folder;
     const std::string path = folder / "preferences";
-    ASSERT_TRUE(files::Replace(path, AsBytes(damaged)));
+    ASSERT_TRUE(files::Replace(path, damaged));
     Preferences preferences(path);
     EXPECT_FALSE(preferences.Has("key"));
     EXPECT_TRUE(preferences.Set("key", "new"));
     EXPECT_EQ(Preferences(path).Get("key"), "new");
-    EXPECT_EQ(AsText(files::Read(path + ".damaged").value()), damaged);
+    EXPECT_EQ(files::Read(path + ".damaged"), damaged);
   }
 }
 

@@ -33,7 +33,7 @@ TEST(ProtectedStoreTest, KeepsSecretsForTheirOwnerAlone) {
   EXPECT_EQ(store.Get("other"), std::nullopt);
   for (const auto& entry : directory_iterator(folder.Path())) {
     EXPECT_EQ(entry.status().permissions(), perms::owner_read | perms::owner_write);
-    EXPECT_EQ(AsText(files::Read(entry.path()).value()).find("token"), std::string::npos);
+    EXPECT_EQ(files::Read(entry.path()).value().find("token"), std::string::npos);
   }
   EXPECT_TRUE(store.Delete("login"));
   EXPECT_EQ(store.Get("login"), std::nullopt);
@@ -57,7 +57,7 @@ TEST(ProtectedStoreTest, MakesANewKeyForADamagedOne) {
   const test::TemporaryFolder folder;
   ProtectedStore store(folder.Path());
   ASSERT_TRUE(store.Set("login", "old"));
-  ASSERT_TRUE(files::Replace(folder / "device.key", AsBytes("short")));
+  ASSERT_TRUE(files::Replace(folder / "device.key", "short"));
   EXPECT_EQ(store.Get("login"), std::nullopt);
   ASSERT_TRUE(store.Set("login", "new"));
   EXPECT_EQ(store.Get("login"), "new");
@@ -69,16 +69,16 @@ TEST(ProtectedStoreTest, NeverReturnsAlteredSecrets) {
   ProtectedStore store(folder.Path());
   ASSERT_TRUE(store.Set("login", "token-123"));
   const std::string path = SecretFiles(folder.Path()).at(0);
-  const Bytes whole = files::Read(path).value();
+  const std::string whole = files::Read(path).value();
   std::mt19937 random(7);
   for (int round = 0; round < 500; ++round) {
-    Bytes altered = whole;
+    std::string altered = whole;
     if (round % 2) altered.resize(random() % whole.size());
     for (unsigned i = round % 2 ? 0 : 1 + random() % 3; i > 0 && !altered.empty(); --i) {
-      altered[random() % altered.size()] = static_cast<std::uint8_t>(random());
+      altered[random() % altered.size()] = static_cast<char>(random());
     }
-    const std::optional<std::string> secret = store.Reveal("login", AsText(altered));
-    if (altered != whole) EXPECT_EQ(secret, std::nullopt) << AsText(altered);
+    const std::optional<std::string> secret = store.Reveal("login", altered);
+    if (altered != whole) EXPECT_EQ(secret, std::nullopt) << altered;
   }
 }
 

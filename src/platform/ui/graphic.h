@@ -11,12 +11,20 @@ namespace ui {
 // Everything that is drawn inside a canvas.
 class Graphic : public platform::Component {
  public:
-  platform::Color color = scene("color", platform::Color{});
+  platform::Color color;
   bool takesTouches = scene("touch", true);
-  platform::MaterialPtr material;  // this widget's own copy, or nothing for the plain look
+  platform::MaterialPtr material = scene("material", platform::MaterialPtr{});  // nothing for the plain look
 
-  // `rect` is the object's rectangle in its own space, into which the painter has been moved.
+  // `rect` is the object's rectangle in its own space, into which the painter has been moved. Called in
+  // every frame in which the object is shown, also where nothing of it can be seen.
   virtual void Draw(platform::Painter& painter, const platform::Rect& rect) = 0;
+  // What it would need to be seen whole.
+  virtual platform::Vec2 PreferredSize() const { return {}; }
+  void OnCopied(const Component& from) override;
+
+ protected:
+  explicit Graphic(platform::Color standard = {})
+      : Component(platform::Role::Graphic), color(scene("color", standard)) {}
 };
 
 }  // namespace ui

@@ -1,0 +1,86 @@
+#include "platform/content.h"
+
+#include <cstdlib>
+#include <filesystem>
+#include <map>
+
+#include "platform/files.h"
+#include "platform/layout.h"
+#include "platform/log.h"
+
+namespace platform {
+
+namespace {
+
+// Beside the program, or above it where it stands in a build folder.
+std::string FindFolder() {
+  if (const char* chosen = std::getenv("KORVATH_CONTENT"); chosen && *chosen) return chosen;
+  std::error_code error;
+  std::filesystem::path at = std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
+  for (int level = 0; level < 5 && !at.empty(); ++level, at = at.parent_path()) {
+    if (std::filesystem::is_directory(at / "content", error)) return (at / "content").string();
+  }
+  return "content";
+}
+
+std::string& TheFolder() {
+  static std::string folder = FindFolder();
+  return folder;
+}
+
+std::map<std::string, SpritePtr, std::less<>>& Sprites() {
+  static std::map<std::string, SpritePtr, std::less<>> sprites;
+  return sprites;
+}
+
+// Without folders of its own choosing: no step up, no root, no hidden name.
+bool StaysInside(std::string_view path) {
+  if (path.empty() || path.find('\0') != path.npos) return false;
+  for (const auto& part : std::filesystem::path(path)) {
+    if (part.empty() || part.native()[0] == '.' || part.native()[0] == '/') return false;
+  }
+  return true;
+}
+
+std::string ReadLayout(std::string_view name) {
+  return Content::Read("layouts/" + std::string(name) + ".json").value_or("");
+}
+
+}  // namespace
+
+void Content::SetFolder(std::string folder) {
+  TheFolder() = std::move(folder);
+  Sprites().clear();
+  UseLayouts();
+}
+
+const std::string& Content::Folder() {
+  return TheFolder();
+}
+
+void Content::UseLayouts() {
+  Layouts::SetSource(ReadLayout);
+}
+
+std::optional<std::string> Content::Read(std::string_view path) {
+  if (!StaysInside(path)) {
+    log::Warning("content: \"" + std::string(path) + "\" is no path in the content folder");
+    return std::nullopt;
+  }
+  const std::string file = TheFolder() + "/" + std::string(path);
+  std::error_code error;
+  if (!std::filesystem::is_regular_file(file, error)) return std::nullopt;
+  return files::Read(file);
+}
+
+SpritePtr Content::Sprite(std::string_view name) {
+  if (const auto found = Sprites().find(name); found != Sprites().end()) return found->second;
+  SpritePtr& sprite = Sprites()[std::string(name)];
+  if (const auto bytes = Read("pictures/" + std::string(name) + ".png")) {
+    sprite = platform::Sprite::Whole(Picture::Decode(*bytes));
+  }
+  if (!sprite) log::Warning("there is no picture \"" + std::string(name) + "\"");
+  return sprite;
+}
+
+}  // namespace platform

@@ -1,0 +1,42 @@
+#include "platform/outside/host_page.h"
+
+#include "platform/device.h"
+#include "platform/outside/mailbox.h"
+
+namespace platform {
+
+namespace {
+
+std::string Join(const std::vector<HostPage::Value>& values) {
+  std::string text;
+  for (const HostPage::Value& value : values) {
+    if (!text.empty()) text += ", ";
+    if (const auto* number = std::get_if<std::int64_t>(&value)) {
+      text += std::to_string(*number);
+    } else if (const auto* word = std::get_if<std::string>(&value)) {
+      text += *word;
+    } else {
+      text += "[" + Join(std::get<std::vector<HostPage::Value>>(value)) + "]";
+    }
+  }
+  return text;
+}
+
+}  // namespace
+
+void HostPageStandIn::Call(const std::string& function, const std::vector<Value>& arguments) {
+  Record(function, Join(arguments));
+  const auto answer = answers.find(function);
+  if (answer != answers.end()) Mailbox::Send(object, answer->second.operation, answer->second.text);
+}
+
+void HostPageStandIn::OpenWindow(const std::string& address) {
+  Record("OpenWindow", address);
+  device::OpenAddress(address);
+}
+
+std::unique_ptr<HostPage> HostPage::MakeUsual() {
+  return std::make_unique<HostPageStandIn>();
+}
+
+}  // namespace platform

@@ -1,0 +1,45 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "platform/outside/stand_in.h"
+#include "platform/replaceable.h"
+
+namespace platform {
+
+// The web page around the game, in a browser. It answers with messages, whose text is JSON.
+class HostPage : public Replaceable<HostPage> {
+ public:
+  struct Value : std::variant<std::int64_t, std::string, std::vector<Value>> {
+    using variant::variant;
+  };
+
+  virtual void Call(const std::string& function, const std::vector<Value>& arguments = {}) = 0;
+  // A new window of the browser; http and https only.
+  virtual void OpenWindow(const std::string& address) = 0;
+
+  static std::unique_ptr<HostPage> MakeUsual();
+};
+
+class HostPageStandIn : public HostPage, public StandIn {
+ public:
+  struct Answer {
+    std::string operation, text;
+  };
+  std::string object = "ExternalCaller";  // the one it speaks to
+  // What it answers from now on, by the function called.
+  std::map<std::string, Answer> answers = {
+      {"login", {"LoginResult", R"({"user_id":"1","session_id":"1"})"}},
+      {"startPayment", {"PaymentResult", R"({"status":"ok","payment_id":"1"})"}},
+      {"playOpeningMovie", {"OnPlayedOpeningMovie", ""}},
+      {"getVolume", {"OnGetVolume", "{}"}},  // every volume stays as it is
+  };
+
+  void Call(const std::string& function, const std::vector<Value>& arguments) override;
+  void OpenWindow(const std::string& address) override;
+};
+
+}  // namespace platform

@@ -1,0 +1,81 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "platform/callback.h"
+#include "platform/outside/stand_in.h"
+#include "platform/replaceable.h"
+
+namespace platform {
+
+// The device's shop for things that are bought with money and used up.
+class Store : public Replaceable<Store> {
+ public:
+  enum class Failure : std::int32_t {
+    PurchasingUnavailable,
+    ExistingPurchasePending,
+    ProductUnavailable,
+    SignatureInvalid,
+    UserCancelled,
+    PaymentDeclined,
+    DuplicateTransaction,
+    Unknown,
+  };
+
+  struct Product {
+    std::string id;
+    bool available = false;
+    double localizedPrice = 0;
+    std::string isoCurrencyCode;
+    // Of the purchase that waits for its confirmation; empty without one.
+    std::string transactionId;
+    std::string receipt;
+  };
+
+  struct Listener {
+    Callback<void()> onInitialized;
+    Callback<void()> onInitializeFailed;
+    // The product is paid, now or in an earlier run. It is delivered again at every start until it is
+    // confirmed.
+    Callback<void(const Product&)> onPurchased;
+    Callback<void(const Product&, Failure)> onPurchaseFailed;
+    Callback<void(const Product&)> onDeferred;  // somebody else has to allow it first
+  };
+
+  virtual void Initialize(const std::vector<std::string>& productIds, Listener listener) = 0;
+  virtual std::vector<Product> Products() const = 0;
+  virtual std::optional<Product> Find(const std::string& productId) const = 0;
+  virtual void Purchase(const std::string& productId, const std::string& developerPayload) = 0;
+  virtual void Confirm(const std::string& productId) = 0;
+  virtual void RestoreTransactions(Callback<void(bool)> onRestored) = 0;
+
+  static std::unique_ptr<Store> MakeUsual();
+};
+
+// Every purchase is paid at once, with play money.
+class StoreStandIn : public Store, public StandIn {
+ public:
+  // What happens from now on.
+  bool initializes = true;
+  std::set<std::string> unavailable;  // products that it does not offer
+  std::optional<Failure> failure;     // of every purchase
+
+  void Initialize(const std::vector<std::string>& productIds, Listener listener) override;
+  std::vector<Product> Products() const override;
+  std::optional<Product> Find(const std::string& productId) const override;
+  void Purchase(const std::string& productId, const std::string& developerPayload) override;
+  void Confirm(const std::string& productId) override;
+  void RestoreTransactions(Callback<void(bool)> onRestored) override;
+
+ private:
+  std::vector<Product> products_;
+  std::map<std::string, Product> unconfirmed_;  // by product id
+  Listener listener_;
+  int lastOrder_ = 0;
+};
+
+}  // namespace platform

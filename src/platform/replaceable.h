@@ -1,0 +1,33 @@
+#pragma once
+#include <memory>
+#include <utility>
+
+namespace platform {
+
+// Base of the services that a test, or the local game server, may replace. Until somebody does, the one
+// that `Service::MakeUsual` gives is in use.
+template <class Service>
+class Replaceable {
+ public:
+  virtual ~Replaceable() = default;
+
+  static Service& Instance() { return *Held(); }
+
+  // Puts another in its place and gives it back, to be prepared or asked about.
+  template <class Other, class... Args>
+  static Other& Use(Args&&... args) {
+    auto other = std::make_unique<Other>(std::forward<Args>(args)...);
+    Other& result = *other;
+    Held() = std::move(other);
+    return result;
+  }
+  static void UseUsual() { Held() = Service::MakeUsual(); }
+
+ private:
+  static std::unique_ptr<Service>& Held() {
+    static std::unique_ptr<Service> held = Service::MakeUsual();
+    return held;
+  }
+};
+
+}  // namespace platform

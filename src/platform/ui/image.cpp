@@ -1,0 +1,110 @@
+#include "platform/ui/image.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/look.h"
+
+namespace ui {
+
+namespace look = platform::look;
+using platform::Color;
+using platform::Painter;
+using platform::Rect;
+using platform::Vec2;
+
+void NamedFrame::Draw(Painter& painter, const Rect& rect, const std::string& name, Color color) {
+  if (painter.IsHidden() || rect.width <= 0 || rect.height <= 0) return;
+  painter.Frame(rect, 1, look::kLine * color);
+  if (!text_) text_ = std::make_unique<platform::TextLayout>();
+  const platform::TextStyle style{.size = 12,
+                                  .align = platform::TextAlign::MiddleCenter,
+                                  .markup = false,
+                                  .wrap = false,
+                                  .bestFit = true,
+                                  .minSize = 7,
+                                  .maxSize = 12};
+  text_->Set(name, style, {rect.width - 4, rect.height - 4});
+  text_->Draw(painter, {rect.x + 2, rect.y + 2}, look::kFaintText * color);
+}
+
+Image::Image() : laidOut_(platform::detail::IsLaidOut()), isBox_(platform::detail::FieldValue("color")) {}
+
+void Image::SetNativeSize() {
+  if (sprite) object.SetSize(PreferredSize());
+}
+
+Vec2 Image::PreferredSize() const {
+  return sprite ? sprite->NativeSize() : Vec2{};
+}
+
+void Image::Draw(Painter& painter, const Rect& rect) {
+  if (!sprite) {
+    const bool isWhite = color.r == 1 && color.g == 1 && color.b == 1;
+    if (isBox_ || !isWhite) {
+      painter.Fill(rect, material ? color * material->color * material->tint : color);
+    } else if (!laidOut_) {
+      frame_.Draw(painter, rect, object.name, color);
+    }
+    return;
+  }
+  Rect to = rect;
+  const Vec2 size = sprite->NativeSize();
+  if (keepsAspect && size.x > 0 && size.y > 0) {
+    const Vec2 fitted = size * std::min(rect.width / size.x, rect.height / size.y);
+    to = {rect.Center().x - fitted.x / 2, rect.Center().y - fitted.y / 2, fitted.x, fitted.y};
+  }
+  if (fillAmount < 1 || std::isnan(fillAmount)) {
+    painter.Filled(sprite, to, fillFrom, fillAmount, color, material.get());
+  } else {
+    painter.Image(sprite, to, color, material.get(), simple);
+  }
+}
+
+Vec2 Image::PlainSize() const {
+  if (sprite) return PreferredSize();
+  return laidOut_ ? Vec2{} : NamedFrame::kSize;
+}
+
+void Image::OnCopied(const Component& from) {
+  const Image& other = static_cast<const Image&>(from);
+  Graphic::OnCopied(from);
+  sprite = other.sprite;
+  simple = other.simple;
+  keepsAspect = other.keepsAspect;
+  fillAmount = other.fillAmount;
+  fillFrom = other.fillFrom;
+}
+
+RawImage::RawImage() : laidOut_(platform::detail::IsLaidOut()) {}
+
+void RawImage::SetNativeSize() {
+  if (texture) object.SetSize(PreferredSize());
+}
+
+Vec2 RawImage::PreferredSize() const {
+  if (!texture) return {};
+  return Vec2(texture->Width(), texture->Height()) * Vec2{textureRect.width, textureRect.height};
+}
+
+void RawImage::Draw(Painter& painter, const Rect& rect) {
+  if (texture) {
+    painter.Image(texture, rect, color, material.get(), textureRect);
+  } else if (!laidOut_) {
+    frame_.Draw(painter, rect, object.name, color);
+  }
+}
+
+Vec2 RawImage::PlainSize() const {
+  if (texture) return PreferredSize();
+  return laidOut_ ? Vec2{} : NamedFrame::kSize;
+}
+
+void RawImage::OnCopied(const Component& from) {
+  const RawImage& other = static_cast<const RawImage&>(from);
+  Graphic::OnCopied(from);
+  texture = other.texture;
+  textureRect = other.textureRect;
+}
+
+}  // namespace ui

@@ -1,0 +1,70 @@
+#pragma once
+#include <memory>
+
+#include "platform/painter.h"
+#include "platform/text_layout.h"
+#include "platform/ui/graphic.h"
+
+namespace platform {
+template <>
+inline constexpr auto kWords<FillFrom> = std::to_array<std::string_view>({"left", "right", "bottom", "top"});
+}
+
+namespace ui {
+
+// Stands for a picture of which no layout says anything: a small frame with the object's name.
+class NamedFrame {
+ public:
+  void Draw(platform::Painter& painter, const platform::Rect& rect, const std::string& name,
+            platform::Color color);
+  static constexpr platform::Vec2 kSize{96, 32};
+
+ private:
+  std::unique_ptr<platform::TextLayout> text_;
+};
+
+// A picture, or a filled box in its colour where it has none. Where the layout gives neither, nothing is
+// painted until code does: such an image only catches touches.
+class Image : public Graphic {
+ public:
+  platform::SpritePtr sprite = scene("picture", platform::SpritePtr{});
+  bool simple = scene("simple", false);            // stretched as a whole, without slices
+  bool keepsAspect = scene("keepsAspect", false);  // as large as fits
+  // Only this part is shown, measured from one side.
+  float fillAmount = scene("fillAmount", 1.0f);
+  platform::FillFrom fillFrom = scene("fillFrom", platform::FillFrom::Left);
+
+  Image();
+  void SetNativeSize();
+
+  void Draw(platform::Painter& painter, const platform::Rect& rect) override;
+  platform::Vec2 PreferredSize() const override;
+  platform::Vec2 PlainSize() const override;
+  void OnCopied(const Component& from) override;
+
+ private:
+  bool laidOut_, isBox_;
+  NamedFrame frame_;
+};
+
+// A part of a texture as it is.
+class RawImage : public Graphic {
+ public:
+  platform::PicturePtr texture = scene("picture", platform::PicturePtr{});
+  // 0 to 1 from the lower left corner.
+  platform::Rect textureRect = scene("textureRect", platform::Rect{0, 0, 1, 1});
+
+  RawImage();
+  void SetNativeSize();
+
+  void Draw(platform::Painter& painter, const platform::Rect& rect) override;
+  platform::Vec2 PreferredSize() const override;
+  platform::Vec2 PlainSize() const override;
+  void OnCopied(const Component& from) override;
+
+ private:
+  bool laidOut_;
+  NamedFrame frame_;
+};
+
+}  // namespace ui

@@ -1,0 +1,41 @@
+#include "platform/content.h"
+
+#include <gmock/gmock.h>
+
+#include "platform/files.h"
+#include "support/temporary_folder.h"
+
+namespace platform {
+namespace {
+
+TEST(ContentTest, ReadsShippedFilesAndNothingElse) {
+  EXPECT_EQ(Content::Folder(), SOURCE_DIR "/content");
+
+  const test::TemporaryFolder folder;
+  ASSERT_TRUE(files::Replace(folder / "secret", "x"));
+  ASSERT_TRUE(files::Replace(folder / "content/layouts/HomeView.json", "{}"));
+  Content::SetFolder(folder / "content");
+  EXPECT_EQ(Content::Read("layouts/HomeView.json"), "{}");
+  for (const std::string& path :
+       {std::string("none"), std::string("../secret"), std::string("layouts/../../secret"), folder / "secret",
+        std::string("layouts")}) {
+    EXPECT_EQ(Content::Read(path), std::nullopt) << path;
+  }
+  Content::SetFolder("");
+}
+
+TEST(ContentTest, LoadsAPictureOnce) {
+  const test::TemporaryFolder folder;
+  const PicturePtr picture = Picture::Make(2, 1, {255, 0, 0, 255, 0, 0, 255, 255});
+  ASSERT_TRUE(files::Replace(folder / "pictures/two.png", picture->EncodePng()));
+  Content::SetFolder(folder.Path());
+  const SpritePtr sprite = Content::Sprite("two");
+  ASSERT_TRUE(sprite);
+  EXPECT_EQ(sprite->NativeSize(), Vec2(2, 1));
+  EXPECT_EQ(Content::Sprite("two"), sprite);
+  EXPECT_EQ(Content::Sprite("three"), nullptr);
+  Content::SetFolder("");
+}
+
+}  // namespace
+}  // namespace platform

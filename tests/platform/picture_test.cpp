@@ -1,0 +1,65 @@
+#include "platform/picture.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+namespace platform {
+namespace {
+
+const std::vector<std::uint8_t> kTwoByTwo{255, 0, 0,   255, 0, 255, 0, 255,  //
+                                          0,   0, 255, 128, 9, 9,   9, 0};
+
+TEST(Picture, SurvivesBecomingAPng) {
+  const PicturePtr picture = Picture::Make(2, 2, kTwoByTwo);
+  const PicturePtr again = Picture::Decode(picture->EncodePng());
+  ASSERT_TRUE(again);
+  EXPECT_EQ(again->Width(), 2);
+  EXPECT_EQ(again->Pixels(), picture->Pixels());
+  EXPECT_EQ(again->At(1, 0), (Color{0, 1, 0, 1}));
+  EXPECT_NEAR(again->At(0, 1).b, 1, 0.01);
+  EXPECT_EQ(again->At(1, 1).a, 0);
+}
+
+TEST(Picture, IsNothingWhenItCannotBeRead) {
+  const std::string whole = Picture::Make(2, 2, kTwoByTwo)->EncodePng();
+  EXPECT_FALSE(Picture::Decode(""));
+  EXPECT_FALSE(Picture::Decode("not a picture"));
+  EXPECT_FALSE(Picture::Decode(whole.substr(0, 30)));
+  EXPECT_FALSE(Picture::Make(2, 3, kTwoByTwo));
+  EXPECT_FALSE(Picture::Make(-2, -2, kTwoByTwo));
+  EXPECT_FALSE(Sprite::Whole(nullptr));
+}
+
+TEST(Picture, PastesOnlyWhatLiesInside) {
+  const PicturePtr picture = Picture::Make(2, 2, kTwoByTwo);
+  const std::vector<std::uint8_t> white(16, 255);
+  picture->Paste(1, -1, 2, 2, white.data());
+  EXPECT_EQ(picture->At(1, 0), Color());
+  EXPECT_EQ(picture->At(0, 0), (Color{1, 0, 0, 1}));
+  EXPECT_EQ(picture->At(1, 1).a, 0);
+}
+
+TEST(Sprite, KeepsItsCutInsideThePicture) {
+  const PicturePtr picture = Picture::Make(2, 2, kTwoByTwo);
+  const SpritePtr sprite = Sprite::Make(picture, {1, 1, 5, 5}, {0, 1}, {}, 50);
+  EXPECT_EQ(sprite->Pixels(), (Cut{1, 1, 1, 1}));
+  EXPECT_EQ(sprite->NativeSize(), (Vec2{2, 2}));
+  EXPECT_EQ(sprite->TextureRect(), (Rect{0.5f, 0, 0.5f, 0.5f}));
+}
+
+TEST(Material, CopiesDoNotShareTheirValues) {
+  const MaterialPtr shared = Material::Named("picture");
+  ASSERT_TRUE(shared);
+  const MaterialPtr own = shared->Copy();
+  own->SetColor("_Additive", {0.1f, 0.1f, 0.1f, 1});
+  own->SetNumber("_Decay", 1);
+  own->SetNumber("_Unknown", 1);
+  EXPECT_EQ(shared->GetColor("_Additive"), (Color{0, 0, 0, 0}));
+  EXPECT_EQ(own->GetColor("_Additive").r, 0.1f);
+  EXPECT_EQ(own->GetNumber("_Decay"), 1);
+  EXPECT_FALSE(Material::Named("velvet"));
+}
+
+}  // namespace
+}  // namespace platform
