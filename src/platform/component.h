@@ -10,7 +10,7 @@
 namespace platform {
 
 // What a component is to those that draw and arrange; asking this is cheaper than asking for its class.
-enum class Role : std::uint8_t { Other, Graphic, WorldThing, Canvas, CanvasGroup, Mask, TextEffect, Arranger };
+enum class Role : std::uint8_t { Other, Graphic, Renderer, Canvas, CanvasGroup, Mask, TextEffect, Arranger };
 
 // Does one thing for the object it stands on. Its fields make their objects while it is made:
 //   Ref<ui::Text> nameText = scene["nameText"];

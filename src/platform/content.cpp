@@ -49,9 +49,8 @@ std::string ReadLayout(std::string_view name) {
 }  // namespace
 
 void Content::SetFolder(std::string folder) {
-  TheFolder() = std::move(folder);
+  TheFolder() = folder.empty() ? FindFolder() : std::move(folder);
   Sprites().clear();
-  UseLayouts();
 }
 
 const std::string& Content::Folder() {

@@ -11,7 +11,7 @@ namespace platform {
 // download. A path is relative to the content folder; it cannot lead out of it.
 class Content {
  public:
-  static void SetFolder(std::string folder);
+  static void SetFolder(std::string folder);  // empty for the one that belongs to the program
   static const std::string& Folder();
   static std::optional<std::string> Read(std::string_view path);
   // From here on layouts come from layouts/NAME.json.

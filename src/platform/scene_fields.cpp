@@ -82,10 +82,16 @@ const LayoutNode* FieldValue(std::string_view name) {
   return node && node->kind != LayoutNode::Kind::Null ? node : nullptr;
 }
 
+void RefuseValue(std::string_view name, const std::runtime_error& error) {
+  std::string path(name);
+  for (const Object* at = ObjectBuilder::Current().object; at; at = at->Parent()) path = at->name + "." + path;
+  throw std::runtime_error(path + ": " + error.what());
+}
+
 namespace {
 
 [[noreturn]] void Refuse(const char* wanted) {
-  throw std::runtime_error(std::string("layout: expected ") + wanted);
+  throw std::runtime_error(std::string("expected ") + wanted);
 }
 
 template <std::size_t N>
@@ -140,9 +146,7 @@ void Read(const LayoutNode& node, Color& value) {
 void Read(const LayoutNode& node, SpritePtr& value) {
   if (node.kind != LayoutNode::Kind::Text) Refuse("the name of a picture");
   value = Content::Sprite(node.text);
-  if (value) return;
-  log::Warning("layout: there is no picture \"" + node.text + "\"");
-  value = look::Get(look::Part::Missing);
+  if (!value) value = look::Get(look::Part::Missing);
 }
 
 void Read(const LayoutNode& node, PicturePtr& value) {
@@ -161,7 +165,7 @@ std::size_t ReadWord(const LayoutNode& node, std::span<const std::string_view> w
   if (node.kind == LayoutNode::Kind::Text && found != words.end()) return found - words.begin();
   std::string all;
   for (std::string_view word : words) (all += all.empty() ? "" : ", ") += word;
-  throw std::runtime_error("layout: \"" + node.text + "\" is none of " + all);
+  throw std::runtime_error("\"" + node.text + "\" is none of " + all);
 }
 
 bool IsLaidOut() {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <span>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -15,6 +16,9 @@ namespace platform {
 class Sprite;
 class Picture;
 class Material;
+enum class FillFrom : std::uint8_t;
+enum class ScreenFilter : std::uint8_t;
+enum class TextAlign : std::uint8_t;
 
 // Something that is copied as often as needed; reads as nothing when the layout leaves it out.
 class TemplateBase {
@@ -55,6 +59,14 @@ struct SceneRecord;
 // An enumeration that layouts write as a word has its words here, in its own order.
 template <class T>
 inline constexpr std::array<std::string_view, 0> kWords{};
+template <>
+inline constexpr auto kWords<TextAlign> =
+    std::to_array<std::string_view>({"upperLeft", "upperCenter", "upperRight", "middleLeft", "middleCenter",
+                                     "middleRight", "lowerLeft", "lowerCenter", "lowerRight"});
+template <>
+inline constexpr auto kWords<FillFrom> = std::to_array<std::string_view>({"left", "right", "bottom", "top"});
+template <>
+inline constexpr auto kWords<ScreenFilter> = std::to_array<std::string_view>({"sepia", "grey", "blur"});
 
 namespace detail {
 
@@ -80,6 +92,8 @@ class RecordScope {
 };
 
 const LayoutNode* FieldValue(std::string_view name);
+// Says in whose layout the wrong value stands.
+[[noreturn]] void RefuseValue(std::string_view name, const std::runtime_error& error);
 void Read(const LayoutNode& node, std::string& value);
 void Read(const LayoutNode& node, bool& value);
 void Read(const LayoutNode& node, double& value);
@@ -119,7 +133,13 @@ bool Take(const LayoutNode& node, std::string_view name, T& value) {
 template <class T>
 struct FieldReader {
   static T Get(std::string_view name, T otherwise = {}) {
-    if (const LayoutNode* node = FieldValue(name)) Read(*node, otherwise);
+    if (const LayoutNode* node = FieldValue(name)) {
+      try {
+        Read(*node, otherwise);
+      } catch (const std::runtime_error& error) {
+        RefuseValue(name, error);
+      }
+    }
     return otherwise;
   }
   static T Element(std::string_view list, std::size_t index) {

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "platform/log.h"
+#include "platform/ui/ground.h"
 
 namespace platform {
 
@@ -36,6 +37,7 @@ Ref<Object> Scenes::Load(std::string_view name) {
   open.push_back(&scene);
   try {
     scene.AddComponent(*known->second, {});
+    if (Layouts::Of(known->second->name).IsEmpty()) ui::Ground::Lay(scene);
   } catch (...) {
     scene.Destroy();
     throw;

@@ -12,6 +12,14 @@ void Read(const platform::LayoutNode& node, Padding& value);
 
 enum class Corner : std::uint8_t { UpperLeft, UpperRight, LowerLeft, LowerRight };
 
+}  // namespace ui
+
+template <>
+inline constexpr auto platform::kWords<ui::Corner> =
+    std::to_array<std::string_view>({"upperLeft", "upperRight", "lowerLeft", "lowerRight"});
+
+namespace ui {
+
 // Places its object's children in each frame's layout, the inner ones first. Hidden and destroyed children
 // take no room.
 class Arranger : public platform::Component {
@@ -36,6 +44,7 @@ class Arranger : public platform::Component {
 
  private:
   static void ArrangeAll();
+  static void ArrangeInTurn(const std::vector<Arranger*>& now);
   void ArrangeWithRoom();
   platform::Vec2 contentSize_;
 };

@@ -5,11 +5,6 @@
 #include "platform/text_layout.h"
 #include "platform/ui/graphic.h"
 
-namespace platform {
-template <>
-inline constexpr auto kWords<FillFrom> = std::to_array<std::string_view>({"left", "right", "bottom", "top"});
-}
-
 namespace ui {
 
 // Stands for a picture of which no layout says anything: a small frame with the object's name.

@@ -1,6 +1,9 @@
 #include "platform/animator.h"
 #include "platform/audio.h"
+#include "platform/camera.h"
 #include "platform/object_builder.h"
+#include "platform/particles.h"
+#include "platform/renderer.h"
 #include "platform/ui/arrange.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
@@ -14,6 +17,7 @@ void Parts::AddWidgets() {
   Add<ui::Canvas, ui::CanvasGroup, ui::Mask>();
   Add<ui::Grid, ui::Row, ui::Column, ui::SizeFitter>();
   Add<ui::Image, ui::RawImage, ui::Text, ui::Shadow, ui::Outline, ui::Outline8>();
+  Add<Camera, SpriteRenderer, Quad, LineRenderer, Particles>();
   Add<Animator, AudioSource, ui::MoviePlayer>();
 }
 

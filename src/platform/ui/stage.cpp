@@ -1,8 +1,12 @@
 #include <algorithm>
+#include <array>
 
+#include "platform/camera.h"
 #include "platform/log.h"
 #include "platform/look.h"
+#include "platform/overlay.h"
 #include "platform/painter.h"
+#include "platform/renderer.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/graphic.h"
 
@@ -11,9 +15,12 @@ namespace ui {
 namespace {
 
 using platform::Affine;
+using platform::Camera;
 using platform::Component;
 using platform::Object;
+using platform::Painter;
 using platform::Rect;
+using platform::Renderer;
 using platform::Role;
 using platform::Vec2;
 
@@ -23,15 +30,22 @@ constexpr Rect kPicture{-platform::kLayoutWidth / 2, -platform::kLayoutHeight / 
 // What holds for an object and all that stands below it.
 struct Surroundings {
   Affine map;
-  Rect clip = kPicture;
+  float z = 0;
+  Rect clip = kPicture;  // in the picture
   float alpha = 1;
   int order = 0;
+  bool inCanvas = false;
   bool touchable = true;
 };
 
 struct Item {
-  Graphic* graphic;
-  Surroundings at;
+  Component* component;  // a graphic or a renderer
+  Affine map;
+  Rect clip;
+  float alpha;
+  int order;
+  bool touchable;
+  const Camera* camera;
 };
 
 Rect Bounds(const Affine& map, const Rect& rect) {
@@ -50,40 +64,91 @@ Rect Common(const Rect& a, const Rect& b) {
           std::max(0.0f, std::min(a.Top(), b.Top()) - y)};
 }
 
-void Collect(const Object& object, Surroundings at, std::vector<Item>& items) {
-  if (!object.IsActive()) return;
+// The cameras that show the layers in this frame.
+class Views {
+ public:
+  Views() {
+    for (const Camera* camera : Camera::Every()) {
+      if (!camera->IsAlive()) continue;
+      for (int layer = 0; layer < kLayers; ++layer) {
+        if (!camera->Shows(layer)) continue;
+        named_[layer] = true;
+        if (!cameras_[layer] && camera->IsUpdated()) cameras_[layer] = camera;
+      }
+    }
+  }
+  const Camera* Of(const Object& object) const { return HasLayer(object) ? cameras_[object.layer] : nullptr; }
+  // From the world into the picture; false when nobody sees it there.
+  bool Place(const Object& object, Affine& map, float z) const {
+    if (!HasLayer(object) || !named_[object.layer]) return true;
+    const Camera* camera = cameras_[object.layer];
+    return camera && camera->Place(map, z);
+  }
+
+ private:
+  static constexpr int kLayers = 32;
+  static bool HasLayer(const Object& object) { return object.layer >= 0 && object.layer < kLayers; }
+
+  std::array<const Camera*, kLayers> cameras_{};
+  std::array<bool, kLayers> named_{};
+};
+
+// False when the object hides all that it holds.
+bool Enter(const Object& object, Surroundings& at) {
   at.map = at.map * object.LocalMap();
+  at.z += object.Z();
+  for (Component* component : object.Components()) {
+    if (component->role == Role::Canvas) {
+      if (!component->IsEnabled()) return false;
+      at.inCanvas = true;
+      if (const int order = static_cast<Canvas*>(component)->sortOrder) at.order = order;
+    } else if (component->role == Role::CanvasGroup && component->IsEnabled()) {
+      const CanvasGroup& group = *static_cast<CanvasGroup*>(component);
+      at.alpha *= std::clamp(group.alpha, 0.0f, 1.0f);
+      at.touchable = at.touchable && group.blocksTouches;
+    }
+  }
+  return true;
+}
+
+void Collect(const Object& object, Surroundings at, const Views& views, std::vector<Item>& items) {
+  if (!object.IsActive() || !Enter(object, at)) return;
   bool masks = false;
   for (Component* component : object.Components()) {
-    if (component->role == Role::Other) continue;
-    if (!component->IsEnabled()) {
-      if (component->role == Role::Canvas) return;
-      continue;
+    if (!component->IsEnabled()) continue;
+    if (component->role == Role::Mask) masks = true;
+    if (component->role != Role::Graphic && component->role != Role::Renderer) continue;
+    Affine map = at.map;
+    if (!views.Place(object, map, at.z)) continue;
+    const Camera* camera = views.Of(object);
+    int order = at.order;
+    if (component->role == Role::Renderer && !at.inCanvas) {
+      order = static_cast<Renderer*>(component)->sortingOrder;
     }
-    switch (component->role) {
-      case Role::Canvas:
-        if (const int order = static_cast<Canvas*>(component)->sortOrder) at.order = order;
-        break;
-      case Role::CanvasGroup: {
-        const CanvasGroup& group = *static_cast<CanvasGroup*>(component);
-        at.alpha *= std::clamp(group.alpha, 0.0f, 1.0f);
-        at.touchable = at.touchable && group.blocksTouches;
-        break;
-      }
-      case Role::Mask:
-        masks = true;
-        break;
-      default:
-        break;
-    }
+    items.push_back({component, map, camera ? Common(at.clip, camera->Frame()) : at.clip, at.alpha, order,
+                     at.touchable, camera});
   }
-  for (Component* component : object.Components()) {
-    if (component->role == Role::Graphic && component->IsEnabled()) {
-      items.push_back({static_cast<Graphic*>(component), at});
-    }
+  if (masks) {
+    Affine map = at.map;
+    if (views.Place(object, map, at.z)) at.clip = Common(at.clip, Bounds(map, object.LocalRect()));
   }
-  if (masks) at.clip = Common(at.clip, Bounds(at.map, object.LocalRect()));
-  for (const Object* child : object.ChildrenInPlace()) Collect(*child, at, items);
+  for (const Object* child : object.ChildrenInPlace()) Collect(*child, at, views, items);
+}
+
+// Parts of a figure follow each other in the tree, and are drawn in their own order.
+void SortRenderers(std::vector<Item>& items) {
+  const auto isRenderer = [](const Item& item) { return item.component->role == Role::Renderer; };
+  for (auto first = items.begin(); first != items.end();) {
+    first = std::find_if(first, items.end(), isRenderer);
+    const auto last = std::find_if(first, items.end(), [&](const Item& item) {
+      return !isRenderer(item) || item.order != first->order;
+    });
+    std::stable_sort(first, last, [](const Item& a, const Item& b) {
+      return static_cast<Renderer*>(a.component)->sortingOrder <
+             static_cast<Renderer*>(b.component)->sortingOrder;
+    });
+    first = last;
+  }
 }
 
 // Everything that is shown, in the order of drawing.
@@ -91,43 +156,80 @@ std::vector<Item> Collect() {
   static std::size_t usual = 0;
   std::vector<Item> items;
   items.reserve(usual);
-  for (const Object* root : Object::Roots()) Collect(*root, {}, items);
+  const Views views;
+  for (const Object* root : Object::Roots()) Collect(*root, {}, views, items);
   usual = items.size() + items.size() / 4;
   std::stable_sort(items.begin(), items.end(),
-                   [](const Item& a, const Item& b) { return a.at.order < b.at.order; });
+                   [](const Item& a, const Item& b) { return a.order < b.order; });
+  SortRenderers(items);
   return items;
 }
 
+void Draw(const Item& item, Painter& painter) {
+  const Painter::Scope scope(painter);
+  if (item.clip != kPicture) painter.Clip(item.clip);
+  painter.Move(item.map);
+  painter.Multiply({1, 1, 1, item.alpha});
+  try {
+    if (item.component->role == Role::Renderer) {
+      static_cast<Renderer*>(item.component)->Draw(painter);
+    } else {
+      static_cast<Graphic*>(item.component)->Draw(painter, item.component->object.LocalRect());
+    }
+  } catch (...) {
+    platform::log::CurrentException("drawing " + item.component->object.name);
+  }
+}
+
+struct Filtering {
+  std::size_t after;  // so many items have been drawn
+  platform::ScreenFilter filter;
+};
+
+// A camera's part of the picture is complete after the last of its items.
+std::vector<Filtering> Filters(const std::vector<Item>& items) {
+  std::vector<Filtering> filters;
+  for (const Camera* camera : Camera::Every()) {
+    if (camera->Filters().empty() || !camera->IsUpdated()) continue;
+    const auto last = std::find_if(items.rbegin(), items.rend(), [&](const Item& item) {
+      return !camera->layers || item.camera == camera;
+    });
+    for (const platform::ScreenFilter filter : camera->Filters()) {
+      filters.push_back({static_cast<std::size_t>(items.rend() - last), filter});
+    }
+  }
+  return filters;
+}
+
 bool Hits(const Item& item, Vec2 point) {
-  return item.graphic->takesTouches && item.at.touchable && item.at.clip.Contains(point) &&
-         item.at.map.Determinant() != 0 &&
-         item.graphic->object.LocalRect().Contains(item.at.map.Inverse().Apply(point));
+  if (item.component->role != Role::Graphic || !static_cast<Graphic*>(item.component)->takesTouches) {
+    return false;
+  }
+  return item.touchable && item.clip.Contains(point) && item.map.Determinant() != 0 &&
+         item.component->object.LocalRect().Contains(item.map.Inverse().Apply(point));
 }
 
 }  // namespace
 
-void Stage::Draw(platform::Painter& painter) {
+void Stage::Draw(Painter& painter) {
   painter.Fill(kPicture, platform::look::kGround);
-  for (const Item& item : Collect()) {
-    Graphic& graphic = *item.graphic;
-    if (!graphic.IsUpdated()) continue;  // something drawn before it took it away
-    const platform::Painter::Scope scope(painter);
-    if (item.at.clip != kPicture) painter.Clip(item.at.clip);
-    painter.Move(item.at.map);
-    painter.Multiply({1, 1, 1, item.at.alpha});
-    try {
-      graphic.Draw(painter, graphic.object.LocalRect());
-    } catch (...) {
-      platform::log::CurrentException("drawing " + graphic.object.name);
+  const std::vector<Item> items = Collect();
+  const std::vector<Filtering> filters = Filters(items);
+  for (std::size_t drawn = 0; drawn <= items.size(); ++drawn) {
+    // Something drawn before it may have taken it away.
+    if (drawn > 0 && items[drawn - 1].component->IsUpdated()) ui::Draw(items[drawn - 1], painter);
+    for (const Filtering& next : filters) {
+      if (next.after == drawn) painter.Apply(next.filter);
     }
   }
+  platform::Overlay::Draw(painter);
 }
 
 std::vector<platform::Ref<Object>> Stage::At(Vec2 point) {
   std::vector<platform::Ref<Object>> found;
   const std::vector<Item> items = Collect();
   for (auto item = items.rbegin(); item != items.rend(); ++item) {
-    Object& object = item->graphic->object;
+    Object& object = item->component->object;
     if (Hits(*item, point) && (found.empty() || found.back().Get() != &object)) found.emplace_back(&object);
   }
   return found;

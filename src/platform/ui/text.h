@@ -2,13 +2,6 @@
 #include "platform/text_layout.h"
 #include "platform/ui/graphic.h"
 
-namespace platform {
-template <>
-inline constexpr auto kWords<TextAlign> =
-    std::to_array<std::string_view>({"upperLeft", "upperCenter", "upperRight", "middleLeft", "middleCenter",
-                                     "middleRight", "lowerLeft", "lowerCenter", "lowerRight"});
-}
-
 namespace ui {
 
 // A text in its own colour. One that no layout mentions shows its name until it is given something to say.

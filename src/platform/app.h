@@ -1,0 +1,40 @@
+#pragma once
+#include <string>
+
+#include "platform/callback.h"
+#include "platform/window.h"
+
+namespace platform {
+
+// The running program: a window, what is shown in it and what is touched there, frame by frame. Without a
+// display everything goes on in memory. There is one at a time.
+class App : public Living {
+ public:
+  using Options = Window::Options;
+  explicit App(const Options& options);
+  ~App() override;
+  static App* Instance();  // nothing where nobody shows anything
+
+  // Frame after frame until somebody quits.
+  void Run();
+  void RunFrame();
+  void Quit() { quit_ = true; }
+  bool IsQuitting() const { return quit_; }
+
+  // What was drawn last; nothing when there is nobody to draw it.
+  static PicturePtr Capture();
+  bool SavePicture(const std::string& path) { return window_.SavePng(path); }
+
+  // All of these are heard in the next frame.
+  void Inject(InputEvent event) { window_.Inject(std::move(event)); }
+
+  platform::Window& Window() { return window_; }
+
+ private:
+  void Draw();
+
+  class Window window_;
+  bool quit_ = false;
+};
+
+}  // namespace platform

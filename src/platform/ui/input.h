@@ -1,0 +1,41 @@
+#pragma once
+#include <string>
+
+#include "platform/component.h"
+#include "platform/window.h"
+
+namespace ui {
+
+// Hears the keyboard while it has the focus.
+class KeyHandler {
+ public:
+  virtual void OnKey(platform::Key key, bool shift) {}
+  virtual void OnText(const std::string& text) {}
+  // What the input method is still composing, empty when it ends. The cursor counts characters.
+  virtual void OnComposition(const std::string& text, int cursor) {}
+  virtual void OnFocus(bool focused) {}
+
+ protected:
+  ~KeyHandler() = default;
+};
+
+// All that is touched and typed, in the order in which it happened.
+class Input {
+ public:
+  // What is heard before a frame's input takes effect in that frame; `later` counts frames after it.
+  static void Hear(platform::InputEvent event, int later = 0);
+  // Whether anything is still to come.
+  static bool IsWaiting();
+
+  // Who hears the keyboard; nothing for nobody. The window opens the input method beside `field`.
+  static void SetFocus(const platform::Ref<KeyHandler>& handler, const platform::Rect& field = {});
+  static platform::Ref<KeyHandler> Focus();
+
+  static std::string Clipboard();
+  static void SetClipboard(const std::string& text);
+
+  // Where the keyboard and the clipboard are; without a window there is still a clipboard.
+  static void Use(platform::Window* window);
+};
+
+}  // namespace ui
