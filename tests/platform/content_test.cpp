@@ -3,14 +3,23 @@
 #include <gmock/gmock.h>
 
 #include "platform/files.h"
+#include "platform/layout.h"
 #include "support/temporary_folder.h"
 
 namespace platform {
 namespace {
 
-TEST(ContentTest, ReadsShippedFilesAndNothingElse) {
-  EXPECT_EQ(Content::Folder(), SOURCE_DIR "/content");
+class ContentTest : public testing::Test {
+ protected:
+  void TearDown() override {
+    Content::SetFolder(shipped);
+    Layouts::SetSource(nullptr);
+  }
+  const std::string shipped = Content::Folder();
+};
 
+TEST_F(ContentTest, ReadsShippedFilesAndNothingElse) {
+  EXPECT_EQ(shipped, SOURCE_DIR "/content");
   const test::TemporaryFolder folder;
   ASSERT_TRUE(files::Replace(folder / "secret", "x"));
   ASSERT_TRUE(files::Replace(folder / "content/layouts/HomeView.json", "{}"));
@@ -21,10 +30,9 @@ TEST(ContentTest, ReadsShippedFilesAndNothingElse) {
         std::string("layouts")}) {
     EXPECT_EQ(Content::Read(path), std::nullopt) << path;
   }
-  Content::SetFolder("");
 }
 
-TEST(ContentTest, LoadsAPictureOnce) {
+TEST_F(ContentTest, LoadsAPictureOnce) {
   const test::TemporaryFolder folder;
   const PicturePtr picture = Picture::Make(2, 1, {255, 0, 0, 255, 0, 0, 255, 255});
   ASSERT_TRUE(files::Replace(folder / "pictures/two.png", picture->EncodePng()));
@@ -34,7 +42,6 @@ TEST(ContentTest, LoadsAPictureOnce) {
   EXPECT_EQ(sprite->NativeSize(), Vec2(2, 1));
   EXPECT_EQ(Content::Sprite("two"), sprite);
   EXPECT_EQ(Content::Sprite("three"), nullptr);
-  Content::SetFolder("");
 }
 
 }  // namespace

@@ -54,28 +54,35 @@ Arranger::~Arranger() {
 }
 
 void Arranger::ArrangeAll() {
+  std::vector<Arranger*> now;
+  for (Arranger* arranger : arrangers) {
+    if (arranger->IsUpdated()) now.push_back(arranger);
+  }
+  ArrangeInTurn(now);
+}
+
+void Arranger::ArrangeNow() {
+  std::vector<Arranger*> now;
+  for (const platform::Ref<Arranger>& arranger : object.AllBelow<Arranger>()) {
+    if (arranger->IsEnabled()) now.push_back(arranger.Get());
+  }
+  ArrangeInTurn(now);
+}
+
+// The inner ones first; and an object gets its size before its children are placed in it.
+void Arranger::ArrangeInTurn(const std::vector<Arranger*>& now) {
   struct Turn {
     int depth;
     Arranger* arranger;
   };
   std::vector<Turn> turns;
-  for (Arranger* arranger : arrangers) {
-    if (arranger->IsUpdated()) turns.push_back({Depth(&arranger->object), arranger});
-  }
-  // The inner ones first; and an object has its size before its children are placed in it.
+  for (Arranger* arranger : now) turns.push_back({Depth(&arranger->object), arranger});
   std::stable_sort(turns.begin(), turns.end(), [](const Turn& a, const Turn& b) {
     if (a.depth != b.depth) return a.depth > b.depth;
     return !a.arranger->ArrangesChildren() && b.arranger->ArrangesChildren();
   });
   for (const Turn& turn : turns) {
     platform::log::Guard("layout", [&] { turn.arranger->ArrangeWithRoom(); });
-  }
-}
-
-void Arranger::ArrangeNow() {
-  const auto below = object.AllBelow<Arranger>(false);
-  for (auto inner = below.rbegin(); inner != below.rend(); ++inner) {
-    if ((*inner)->IsEnabled()) (*inner)->ArrangeWithRoom();
   }
 }
 
@@ -192,6 +199,7 @@ void SizeFitter::Arrange() {
   const auto fit = [&](bool width) {
     Vec2 wanted;
     for (platform::Component* component : object.Components()) {
+      if (!component->IsEnabled()) continue;
       Vec2 size;
       if (component->role == Role::Graphic) size = static_cast<Graphic*>(component)->PreferredSize();
       if (component->role == Role::Arranger) size = static_cast<Arranger*>(component)->ContentSize();

@@ -44,6 +44,7 @@ class Arranger : public platform::Component {
 
  private:
   static void ArrangeAll();
+  static void ArrangeInTurn(const std::vector<Arranger*>& now);
   void ArrangeWithRoom();
   platform::Vec2 contentSize_;
 };
