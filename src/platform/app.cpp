@@ -5,6 +5,7 @@
 #include "platform/frame.h"
 #include "platform/painter.h"
 #include "platform/ui/canvas.h"
+#include "platform/ui/input.h"
 
 namespace platform {
 
@@ -16,12 +17,15 @@ App* running = nullptr;
 
 App::App(const Options& options) : window_(options) {
   running = this;
+  ui::Input::Use(&window_);
   Content::UseLayouts();
   Frame::Drawing().Add(this, [this] { Draw(); });
 }
 
 App::~App() {
-  if (running == this) running = nullptr;
+  if (running != this) return;
+  running = nullptr;
+  ui::Input::Use(nullptr);
 }
 
 App* App::Instance() {
@@ -34,17 +38,10 @@ void App::Run() {
 
 void App::RunFrame() {
   for (InputEvent& event : window_.Poll()) {
-    switch (event.kind) {
-      case InputEvent::Kind::Quit:
-        Quit();
-        break;
-      case InputEvent::Kind::Pause:
-      case InputEvent::Kind::Resume:
-        Frame::Pause(event.kind == InputEvent::Kind::Pause);
-        break;
-      default:
-        break;
-    }
+    using Kind = InputEvent::Kind;
+    if (event.kind == Kind::Quit) Quit();
+    if (event.kind == Kind::Pause || event.kind == Kind::Resume) Frame::Pause(event.kind == Kind::Pause);
+    ui::Input::Hear(std::move(event));
   }
   Frame::Run();
 }

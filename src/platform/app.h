@@ -25,9 +25,6 @@ class App : public Living {
   static PicturePtr Capture();
   bool SavePicture(const std::string& path) { return window_.SavePng(path); }
 
-  // All of these are heard in the next frame.
-  void Inject(InputEvent event) { window_.Inject(std::move(event)); }
-
   platform::Window& Window() { return window_; }
 
  private:

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "platform/component.h"
+#include "platform/frame.h"
 #include "platform/log.h"
 #include "platform/object_builder.h"
 #include "platform/step.h"
@@ -213,6 +214,7 @@ void Object::DestroyChildren() {
 
 void Object::FreeDestroyed() {
   if (destroyed.empty()) return;
+  Frame::ForgetTheDead();
   std::erase_if(components, [](const Component* component) { return !component->IsAlive(); });
   // A destructor may destroy further objects: they go with the next frame.
   const std::vector<Object*> now = std::move(destroyed);
