@@ -56,4 +56,12 @@ PicturePtr App::Capture() {
   return running ? running->window_.Capture() : nullptr;
 }
 
+void App::KeepAwake(bool on) {
+  if (running) running->window_.KeepAwake(on);
+}
+
+void App::SetVerticalSync(int refreshes) {
+  if (running) running->window_.SetVerticalSync(refreshes);
+}
+
 }  // namespace platform

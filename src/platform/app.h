@@ -25,6 +25,10 @@ class App : public Living {
   static PicturePtr Capture();
   bool SavePicture(const std::string& path) { return window_.SavePng(path); }
 
+  // These do nothing where nothing is shown.
+  static void KeepAwake(bool on);
+  static void SetVerticalSync(int refreshes);  // shows every n-th refresh of the screen
+
   platform::Window& Window() { return window_; }
 
  private:

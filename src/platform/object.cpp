@@ -400,7 +400,7 @@ void Object::ArrangePlainly() {
     wanted = {std::max(wanted.x, size.x), std::max(wanted.y, size.y)};
     arranged = arranged || component->ArrangesChildren();
   }
-  if (!sized_ && anchorMin_ == anchorMax_) {
+  if (!IsSized()) {
     const Vec2 content = arranged ? Vec2{} : FlowChildren(true);
     sizeDelta_ = {std::max(wanted.x, content.x), std::max(wanted.y, content.y)};
   }

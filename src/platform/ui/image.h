@@ -22,6 +22,7 @@ class NamedFrame {
 // painted until code does: such an image only catches touches.
 class Image : public Graphic {
  public:
+  // "border" in a layout gives it slices: pixels from the left, bottom, right and top.
   platform::SpritePtr sprite = scene("picture", platform::SpritePtr{});
   bool simple = scene("simple", false);            // stretched as a whole, without slices
   bool keepsAspect = scene("keepsAspect", false);  // as large as fits
