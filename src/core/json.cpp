@@ -290,8 +290,7 @@ std::string JsonObject::ToString() const {
 }
 
 template <class T>
-requires std::is_arithmetic_v<T> T JsonObject::As()
-const {
+T JsonObject::As() const {
   if (kind_ == JsonKind::Nothing || !IsPrimitive()) return T();
   if constexpr (std::is_same_v<T, bool>) {
     if (kind_ == JsonKind::Truth) return value_.integer;

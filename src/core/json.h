@@ -4,7 +4,6 @@
 #include <initializer_list>
 #include <string>
 #include <string_view>
-#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -56,6 +55,10 @@ class JsonBuilder;
 
 enum class JsonKind : std::uint8_t { Nothing, Truth, Integer, Single, Double, Text, Dictionary, Collection };
 
+// The language counts truth values among the integers; here they are apart.
+template <class T>
+concept JsonInteger = std::integral<T> && !std::same_as<T, bool>;
+
 // One JSON value of any kind, or nothing. Maps and lists are shared: every holder sees a change. All reading
 // is forgiving: a wrong kind, key or position gives nothing, zero, false or the empty text.
 class JsonObject {
@@ -64,9 +67,8 @@ class JsonObject {
   JsonObject(std::nullptr_t) {}
   template <std::same_as<bool> Truth>
   JsonObject(Truth value) : kind_(JsonKind::Truth), value_{.integer = value} {}
-  template <std::integral Integer>
-  requires(!std::same_as<Integer, bool>) JsonObject(Integer value)
-      : kind_(JsonKind::Integer), value_{.integer = static_cast<std::int64_t>(value)} {}
+  template <JsonInteger Integer>
+  JsonObject(Integer value) : kind_(JsonKind::Integer), value_{.integer = static_cast<std::int64_t>(value)} {}
   JsonObject(float value) : kind_(JsonKind::Single), value_{.decimal = value} {}
   JsonObject(double value) : kind_(JsonKind::Double), value_{.decimal = value} {}
   JsonObject(std::string_view text);
@@ -92,8 +94,7 @@ class JsonObject {
   // Every number is read by way of its text, so "12" and 12 are alike and 2.5 is no integer. What is no
   // such number, or does not fit, gives 0.
   template <class T>
-  requires std::is_arithmetic_v<T> T As()
-  const;
+  T As() const;
 
  private:
   friend class JsonDictionary;
@@ -158,9 +159,8 @@ class JsonDictionary {
     const JsonObject* member = FindValid(key);
     return member ? member->As<bool>() : defaultValue;
   }
-  template <std::integral Integer>
-  requires(!std::same_as<Integer, bool>) std::int64_t GetValue(std::string_view key, Integer defaultValue)
-  const {
+  template <JsonInteger Integer>
+  std::int64_t GetValue(std::string_view key, Integer defaultValue) const {
     const JsonObject* member = FindValid(key);
     return member ? member->As<std::int64_t>() : defaultValue;
   }

@@ -10,8 +10,7 @@ using i64 = std::int64_t;
 
 // When a member becomes a nested record. What is let through and is no map gives a record of zeros.
 enum class Gate { NotNull, Present, Object };
-// What a list member that is missing or no list becomes. `Empty` is still nothing in a record made from
-// nothing.
+// What a list member that is missing or no list becomes; `Empty` is nothing in a record made from nothing.
 enum class Missing { Nothing, Empty, AlwaysEmpty };
 
 // Reads the members of one map into the fields of a record. Reading from nothing gives zero, never a default.
@@ -32,8 +31,9 @@ class Reader {
   bool IsOneInt(std::string_view key, i64 otherwise = 0) const { return I64(key, otherwise) == 1; }
   bool NotZero(std::string_view key, i64 otherwise = 0) const { return I64(key, otherwise) != 0; }
   template <class E>
-  requires std::is_enum_v<E> E Enum(std::string_view key, E otherwise = E())
-  const { return static_cast<E>(I32(key, static_cast<i32>(otherwise))); }
+  E Enum(std::string_view key, E otherwise = E()) const {
+    return static_cast<E>(I32(key, static_cast<i32>(otherwise)));
+  }
   // The time of binding stands for a missing date and for one that is none.
   platform::DateTime Time(std::string_view key) const;
 

@@ -16,7 +16,7 @@ class Shared {
   Shared(std::nullptr_t) {}
   explicit Shared(std::shared_ptr<T> target) : target_(std::move(target)) {}
   template <class U>
-  requires std::is_convertible_v<U*, T*> Shared(const Shared<U>& other) : target_(other.Pointer()) {}
+  Shared(const Shared<U>& other) : target_(other.Pointer()) {}
 
   explicit operator bool() const { return target_ != nullptr; }
   T* operator->() const { return &**this; }

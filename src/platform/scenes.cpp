@@ -47,6 +47,7 @@ Ref<Object> Scenes::Load(std::string_view name) {
 
 void Scenes::Unload(const Ref<Object>& scene) {
   if (scene) scene->Destroy();
+  std::erase(open, nullptr);
 }
 
 Ref<Object> Scenes::Restart(std::string_view main) {
