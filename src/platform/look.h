@@ -1,5 +1,8 @@
 #pragma once
 #include <cstdint>
+#include <string_view>
+#include <optional>
+#include <string_view>
 
 #include "platform/geometry.h"
 #include "platform/picture.h"
@@ -43,5 +46,11 @@ enum class Part : std::uint8_t {
 // Nine-slice sprites, drawn once. The native size is the smallest that looks right; marks, boxes and knobs
 // are meant to be shown in it.
 SpritePtr Get(Part part);
+// As layouts name them: "Panel". Nothing for any other name.
+SpritePtr Named(std::string_view name);
+
+// As layouts name them: "panel", "buttonPressed" …, and "accent", "faintText" …; nothing for other names.
+SpritePtr Named(std::string_view part);
+std::optional<Color> NamedColor(std::string_view name);
 
 }  // namespace platform::look
