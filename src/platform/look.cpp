@@ -158,13 +158,4 @@ std::optional<Color> NamedColor(std::string_view name) {
   return std::nullopt;
 }
 
-SpritePtr Named(std::string_view name) {
-  static constexpr std::array<std::string_view, static_cast<std::size_t>(Part::Missing)> kNames{
-      "Panel",        "Button",     "ButtonHighlighted", "ButtonPressed", "ButtonDisabled",
-      "ToggleBox",    "ToggleCheck", "SliderBar",        "SliderFill",    "SliderKnob",
-      "InputField",   "InputFieldFocused", "DropDownArrow", "ScrollBar",  "ScrollKnob"};
-  const auto found = std::find(kNames.begin(), kNames.end(), name);
-  return found == kNames.end() ? nullptr : Get(static_cast<Part>(found - kNames.begin()));
-}
-
 }  // namespace platform::look

@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <string_view>
 #include <optional>
 #include <string_view>
 
@@ -46,8 +45,6 @@ enum class Part : std::uint8_t {
 // Nine-slice sprites, drawn once. The native size is the smallest that looks right; marks, boxes and knobs
 // are meant to be shown in it.
 SpritePtr Get(Part part);
-// As layouts name them: "Panel". Nothing for any other name.
-SpritePtr Named(std::string_view name);
 
 // As layouts name them: "panel", "buttonPressed" …, and "accent", "faintText" …; nothing for other names.
 SpritePtr Named(std::string_view part);

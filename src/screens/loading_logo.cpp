@@ -16,6 +16,7 @@ const platform::Part<LoadingLogo> part;
 }  // namespace
 
 void LoadingLogo::OnCreated() {
+  loadingText->text = (*currentPattern)[0];
   if (delay <= 0) return;
   object.GetOrAdd<ui::CanvasGroup>()->alpha = 0;
   platform::tween::Alpha(object, 1, 0.3f).Delay(delay);
