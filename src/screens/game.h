@@ -1,5 +1,7 @@
 #pragma once
+#include "screens/camera_service.h"
 #include "screens/modal_service.h"
+#include "screens/tap_effect_service.h"
 #include "screens/view_service.h"
 
 namespace Korvath {
@@ -8,8 +10,10 @@ namespace Korvath {
 // OnInitialize stands below it.
 class Game : public Component {
  public:
+  Ref<CameraService> cameraService = scene["cameraService"];
   Ref<ModalService> modalService = scene["modalService"];
   Ref<ViewService> viewService = scene["viewService"];
+  Ref<TapEffectService> tapEffectService = scene["tapEffectService"];
 };
 
 }  // namespace Korvath
