@@ -1,4 +1,9 @@
 #pragma once
+#include "core/engine.h"
+#include "net/error_service.h"
+#include "net/http_requester.h"
+#include "net/rpc_service.h"
+#include "records/user_service.h"
 #include "screens/camera_service.h"
 #include "screens/modal_service.h"
 #include "screens/tap_effect_service.h"
@@ -10,6 +15,12 @@ namespace Korvath {
 // OnInitialize stands below it.
 class Game : public Component {
  public:
+  Ref<Engine> engine = scene["engine"];
+  Ref<ErrorService> errorService = scene["errorService"];
+  Ref<ConnectionService> connectionService = scene["connectionService"];
+  Ref<HttpRequester> httpRequester = scene["httpRequester"];
+  Ref<UserService> userService = scene["userService"];
+  Ref<RpcService> rpcService = scene["rpcService"];
   Ref<CameraService> cameraService = scene["cameraService"];
   Ref<ModalService> modalService = scene["modalService"];
   Ref<ViewService> viewService = scene["viewService"];

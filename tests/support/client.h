@@ -3,7 +3,9 @@
 
 #include "core/singleton.h"
 #include "platform/ui/hand.h"
+#include "sandbox/local_transport.h"
 #include "screens/view_service.h"
+#include "support/temporary_folder.h"
 
 namespace Korvath {
 
@@ -22,6 +24,9 @@ class Client : public testing::Test {
  protected:
   Client();
   ~Client() override;
+
+  // With the addresses and the session that the start would have found.
+  void LogIn();
 
   // --- acting
   void Open(std::string viewName);  // the only screen, when this returns
@@ -54,6 +59,10 @@ class Client : public testing::Test {
 
   platform::VirtualTime time;
   ui::Hand hand;
+  // Everything that the client asks is answered here, in process.
+  sandbox::GameServer& server =
+      platform::Transport::Use<sandbox::LocalTransport>(sandbox::GameServer::Folders{SANDBOX_ANSWERS}).server;
+  test::TemporaryFolder data;  // what the client keeps on the device
 
  private:
   std::vector<std::string> expected;
