@@ -5,6 +5,7 @@
 #include "platform/frame.h"
 #include "platform/painter.h"
 #include "platform/ui/canvas.h"
+#include "platform/ui/input.h"
 
 namespace platform {
 
@@ -45,6 +46,7 @@ void App::RunFrame() {
       default:
         break;
     }
+    ui::Input::Hear(std::move(event));
   }
   Frame::Run();
 }

@@ -39,7 +39,9 @@ Vec2 Image::PreferredSize() const {
 }
 
 void Image::Draw(Painter& painter, const Rect& rect) {
-  if (!sprite) {
+  const platform::SpritePtr& shown = stateSprite ? stateSprite : sprite;
+  if (IsRoomLeft()) return;
+  if (!shown) {
     const bool isWhite = color.r == 1 && color.g == 1 && color.b == 1;
     if (isBox_ || !isWhite) {
       painter.Fill(rect, material ? color * material->color * material->tint : color);
@@ -49,21 +51,21 @@ void Image::Draw(Painter& painter, const Rect& rect) {
     return;
   }
   Rect to = rect;
-  const Vec2 size = sprite->NativeSize();
+  const Vec2 size = shown->NativeSize();
   if (keepsAspect && size.x > 0 && size.y > 0) {
     const Vec2 fitted = size * std::min(rect.width / size.x, rect.height / size.y);
     to = {rect.Center().x - fitted.x / 2, rect.Center().y - fitted.y / 2, fitted.x, fitted.y};
   }
   if (fillAmount < 1 || std::isnan(fillAmount)) {
-    painter.Filled(sprite, to, fillFrom, fillAmount, color, material.get());
+    painter.Filled(shown, to, fillFrom, fillAmount, color, material.get());
   } else {
-    painter.Image(sprite, to, color, material.get(), simple);
+    painter.Image(shown, to, color, material.get(), simple);
   }
 }
 
 Vec2 Image::PlainSize() const {
   if (sprite) return PreferredSize();
-  return laidOut_ ? Vec2{} : NamedFrame::kSize;
+  return laidOut_ || leavesRoom_ ? Vec2{} : NamedFrame::kSize;
 }
 
 void Image::OnCopied(const Component& from) {
