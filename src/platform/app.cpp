@@ -17,12 +17,15 @@ App* running = nullptr;
 
 App::App(const Options& options) : window_(options) {
   running = this;
+  ui::Input::Use(&window_);
   Content::UseLayouts();
   Frame::Drawing().Add(this, [this] { Draw(); });
 }
 
 App::~App() {
-  if (running == this) running = nullptr;
+  if (running != this) return;
+  running = nullptr;
+  ui::Input::Use(nullptr);
 }
 
 App* App::Instance() {
@@ -35,17 +38,9 @@ void App::Run() {
 
 void App::RunFrame() {
   for (InputEvent& event : window_.Poll()) {
-    switch (event.kind) {
-      case InputEvent::Kind::Quit:
-        Quit();
-        break;
-      case InputEvent::Kind::Pause:
-      case InputEvent::Kind::Resume:
-        Frame::Pause(event.kind == InputEvent::Kind::Pause);
-        break;
-      default:
-        break;
-    }
+    using Kind = InputEvent::Kind;
+    if (event.kind == Kind::Quit) Quit();
+    if (event.kind == Kind::Pause || event.kind == Kind::Resume) Frame::Pause(event.kind == Kind::Pause);
     ui::Input::Hear(std::move(event));
   }
   Frame::Run();
@@ -59,6 +54,14 @@ void App::Draw() {
 
 PicturePtr App::Capture() {
   return running ? running->window_.Capture() : nullptr;
+}
+
+void App::KeepAwake(bool on) {
+  if (running) running->window_.KeepAwake(on);
+}
+
+void App::SetVerticalSync(int refreshes) {
+  if (running) running->window_.SetVerticalSync(refreshes);
 }
 
 }  // namespace platform

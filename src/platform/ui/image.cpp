@@ -15,7 +15,7 @@ using platform::Vec2;
 
 void NamedFrame::Draw(Painter& painter, const Rect& rect, const std::string& name, Color color) {
   if (painter.IsHidden() || rect.width <= 0 || rect.height <= 0) return;
-  painter.Frame(rect, 1, look::kLine * color);
+  painter.Frame(rect, std::max(1.0f, 1 / painter.PixelScale()), look::kLine * color);
   if (!text_) text_ = std::make_unique<platform::TextLayout>();
   const platform::TextStyle style{.size = 12,
                                   .align = platform::TextAlign::MiddleCenter,
@@ -28,7 +28,12 @@ void NamedFrame::Draw(Painter& painter, const Rect& rect, const std::string& nam
   text_->Draw(painter, {rect.x + 2, rect.y + 2}, look::kFaintText * color);
 }
 
-Image::Image() : laidOut_(platform::detail::IsLaidOut()), isBox_(platform::detail::FieldValue("color")) {}
+Image::Image() : laidOut_(platform::detail::IsLaidOut()), isBox_(platform::detail::FieldValue("color")) {
+  const Rect border = scene("border", Rect{});
+  if (!sprite || border == Rect{}) return;
+  sprite = platform::Sprite::Make(sprite->Texture(), sprite->Pixels(), sprite->Pivot(),
+                                  {border.x, border.y, border.width, border.height}, sprite->PixelsPerUnit());
+}
 
 void Image::SetNativeSize() {
   if (sprite) object.SetSize(PreferredSize());

@@ -22,6 +22,7 @@ class NamedFrame {
 // painted until code does: such an image only catches touches.
 class Image : public Graphic {
  public:
+  // "border" in a layout gives it slices: pixels from the left, bottom, right and top.
   platform::SpritePtr sprite = scene("picture", platform::SpritePtr{});
   platform::SpritePtr stateSprite;                 // shown instead while a widget's state asks for it
   bool simple = scene("simple", false);            // stretched as a whole, without slices
