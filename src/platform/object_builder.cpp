@@ -118,10 +118,6 @@ void ObjectBuilder::Finish(Frame& frame, const LayoutView& file) {
 }
 
 void ObjectBuilder::FinishPlain(Object& object, const LayoutView& layout) {
-  if (const ComponentClass* type = PlainType(layout)) {
-    Build(object, *type, {});
-    return;
-  }
   Frame frame{&object, layout, nullptr, {}, {}};
   Scope scope(frame);
   Finish(frame, layout);
@@ -160,10 +156,10 @@ Object* ObjectBuilder::FieldObject(std::string_view name) {
   return &MakeChild(frame, real, layout);
 }
 
-// Also a field that asks for no component becomes what the layout says.
-Object* ObjectBuilder::FieldPlainObject(std::string_view name) {
+Object* ObjectBuilder::PlainFieldObject(std::string_view name) {
   Object* object = FieldObject(name);
-  if (object && object->components_.empty()) FinishPlain(*object, object->layout_);
+  if (object && object->components_.empty() && object->children_.empty())
+    FinishPlain(*object, object->layout_);
   return object;
 }
 
@@ -192,7 +188,13 @@ void ObjectBuilder::MakeAdditions(Frame& frame) {
       const std::string name = key.substr(1);
       if (frame.object->Child(name)) continue;
       const LayoutView layout = frame.layout.Child(key);
-      FinishPlain(MakeChild(frame, name, layout), layout);
+      const ComponentClass* type = PlainType(layout);
+      Object& child = MakeChild(frame, name, layout);
+      if (type) {
+        Build(child, *type, {});
+      } else {
+        FinishPlain(child, layout);
+      }
     }
   }
 }
