@@ -4,6 +4,7 @@
 #include "platform/text.h"
 #include "platform/ui/pointer.h"
 #include "roster/card_helper.h"
+#include "screens/modal_service.h"
 
 namespace Korvath {
 
@@ -91,6 +92,7 @@ bool SoundService::IsFinishPlayingSoundEffect(int channel) const {
 }
 
 Step SoundService::WaitFinishPlayingSoundEffect(int channel) {
+  const LoadingLightCover cover;
   co_await Until([=, this] { return IsFinishPlayingSoundEffect(channel) || ui::Pointer::WentDown(); });
 }
 
