@@ -3,7 +3,9 @@
 #include "account/vexo_control_service.h"
 #include "assets/sound_service.h"
 #include "core/save_data_service.h"
+#include "screens/camera_service.h"
 #include "screens/modal_service.h"
+#include "screens/tap_effect_service.h"
 #include "screens/view_service.h"
 
 namespace Korvath {
@@ -16,8 +18,10 @@ class Game : public Component {
   Ref<SoundService> soundService = scene["soundService"];
   Ref<ExternalCaller> externalCaller = scene["externalCaller"];
   Ref<VexoControlService> vexoControlService = scene["vexoControlService"];
+  Ref<CameraService> cameraService = scene["cameraService"];
   Ref<ModalService> modalService = scene["modalService"];
   Ref<ViewService> viewService = scene["viewService"];
+  Ref<TapEffectService> tapEffectService = scene["tapEffectService"];
 };
 
 }  // namespace Korvath
