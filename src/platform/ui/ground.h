@@ -6,9 +6,6 @@ namespace ui {
 // Lies behind a screen that has no layout, so that it can be read over the one below.
 class Ground : public Graphic {
  public:
-  // Behind everything that the screen draws in its first canvas.
-  static void Lay(platform::Object& screen);
-
   void Draw(platform::Painter& painter, const platform::Rect& rect) override;
 };
 
