@@ -23,7 +23,7 @@ Ref<Object> Template<Object>::Create(Object* parent) const {
 namespace platform::detail {
 
 Object* FieldObject(std::string_view name) {
-  return ObjectBuilder::FieldObject(name);
+  return ObjectBuilder::PlainFieldObject(name);
 }
 Component* FieldComponent(std::string_view name, const ComponentClass& type) {
   return ObjectBuilder::FieldComponent(name, type);

@@ -137,7 +137,6 @@ void ViewService::StartAdd(std::string viewName, std::shared_ptr<ViewContext> co
       change.IsOf(viewName) ||
       std::any_of(adds.begin(), adds.end(), [&](const Opening& add) { return add.IsOf(viewName); });
   if (isOpening || !MayOpen(viewName)) return;
-  if (!IsLeaving() && GetView<ViewBase>(viewName)) return Report("view is already exists.", viewName);
   adds.push_back({viewName, StartStep(Add(viewName, std::move(context), std::move(parent), modal))});
 }
 
@@ -157,6 +156,10 @@ StepOf<Ref<ViewBase>> ViewService::Open(std::string viewName, std::shared_ptr<Vi
   co_await NextFrame();
   // An error must show without the network.
   if (loadBundle && viewName != kErrorPopup) co_await loadBundle(viewName);
+  if (GetView<ViewBase>(viewName)) {
+    Report("view is already exists.", viewName);
+    co_return nullptr;
+  }
 
   const Ref<Object> scene = platform::Scenes::Load(viewName);
   isLeaving = false;

@@ -1,7 +1,6 @@
 #include "screens/view_service.h"
 
 #include "core/engine.h"
-#include "platform/scenes.h"
 #include "platform/ui/pointer.h"
 #include "screens/modal_service.h"
 #include "support/client.h"
@@ -37,8 +36,6 @@ class Screen : public ViewBase, public ui::PointerClickHandler {
   void Note(const std::string& what) { told.push_back(object.name + " " + what); }
 };
 
-const platform::Screen<Screen> home("HomeView"), first("FirstView"), second("SecondView"), third("ThirdView");
-
 struct SecondViewContext : ViewContext {
   std::string GetViewName() const override { return "SecondView"; }
   int number = 7;
@@ -49,6 +46,7 @@ class ViewServiceTest : public Client {
   ViewServiceTest() {
     Engine::Instance()->Reset();  // errors stay in the log
     platform::Layouts::Set("Screen", R"({"wall": {"anchor": "stretch", "color": "#8090A0"}, "part": {}})");
+    for (const char* name : {"HomeView", "FirstView", "SecondView", "ThirdView"}) StandIn<Screen>(name);
     told.clear();
   }
   ~ViewServiceTest() override {

@@ -22,6 +22,8 @@ namespace {
 
 constexpr double kFrame = 1.0 / 30;
 
+class EmptyView : public ViewBase {};
+
 std::vector<Ref<ViewBase>> OpenViews() {
   std::vector<Ref<ViewBase>> views = ViewService::GetViews<ViewBase>();
   std::erase_if(views, [](const Ref<ViewBase>& view) { return view->object.Parent(); });
@@ -57,6 +59,7 @@ Client::~Client() {
   EXPECT_EQ(Object::Count(), 0u) << "objects outlive the main scene";
   EXPECT_EQ(expected, std::vector<std::string>{}) << "an expected error never came";
   platform::Steps::StopEverything();
+  for (const auto& [viewName, type] : replaced) platform::Scenes::Replace(viewName, type);
   platform::Transport::UseUsual();
   platform::files::SetDataFolder("");
   Clock::Use(nullptr);
@@ -67,6 +70,14 @@ void Client::LogIn() {
   ConfigService::Instance().SetupUri("http://sandbox", "", "", "");
   UserService::Instance()->Login(session.userId, session.sessionId);
   RpcService::Instance()->SetupUri();
+}
+
+void Client::StandIn(const std::string& viewName) {
+  StandIn<EmptyView>(viewName);
+}
+
+void Client::StandIn(const std::string& viewName, const platform::ComponentClass& type) {
+  replaced.insert(replaced.begin(), {viewName, platform::Scenes::Replace(viewName, &type)});
 }
 
 void Client::Open(std::string viewName) {

@@ -28,6 +28,13 @@ class Client : public testing::Test {
   // With the addresses and the session that the start would have found.
   void LogIn();
 
+  // For this test a screen is of another class, or an empty one: nobody needs the real home to go there.
+  template <class T>
+  void StandIn(const std::string& viewName) {
+    StandIn(viewName, platform::ClassOf<T>());
+  }
+  void StandIn(const std::string& viewName);
+
   // --- acting
   void Open(std::string viewName);  // the only screen, when this returns
   void Open(std::shared_ptr<ViewContext> context);
@@ -65,6 +72,9 @@ class Client : public testing::Test {
   test::TemporaryFolder data;  // what the client keeps on the device
 
  private:
+  void StandIn(const std::string& viewName, const platform::ComponentClass& type);
+
+  std::vector<std::pair<std::string, const platform::ComponentClass*>> replaced;
   std::vector<std::string> expected;
   platform::Living listener;
 };
