@@ -22,6 +22,12 @@ void Scenes::Register(std::string name, const ComponentClass& type) {
   if (!Known().emplace(name, &type).second) throw std::logic_error("two screens are called " + name);
 }
 
+const ComponentClass* Scenes::Replace(const std::string& name, const ComponentClass* type) {
+  const ComponentClass* before = std::exchange(Known()[name], type);
+  if (!type) Known().erase(name);
+  return before;
+}
+
 bool Scenes::IsKnown(std::string_view name) {
   return Known().contains(name);
 }
@@ -37,7 +43,7 @@ Ref<Object> Scenes::Load(std::string_view name) {
   open.push_back(&scene);
   try {
     scene.AddComponent(*known->second, {});
-    if (Layouts::Of(known->second->name).IsEmpty()) ui::Ground::Lay(scene);
+    if (Layouts::Of(known->second->name).IsEmpty()) scene.Add<ui::Ground>();
   } catch (...) {
     scene.Destroy();
     throw;

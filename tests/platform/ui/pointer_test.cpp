@@ -6,6 +6,7 @@
 #include "platform/log.h"
 #include "platform/ui/graphic.h"
 #include "platform/ui/hand.h"
+#include "platform/ui/input.h"
 
 namespace ui {
 namespace {
@@ -76,7 +77,7 @@ class PointerTest : public testing::Test {
   }
   ~PointerTest() override {
     onHeard = nullptr;
-    Pointer::SetMultiTouch(true);
+    Input::Forget();
     root_->Destroy();
     platform::Frame::Run();
   }
@@ -128,8 +129,6 @@ TEST_F(PointerTest, TheMouseLeavesWhatItMovesAwayFrom) {
   EXPECT_EQ(Next(), (Heard{"left exit", "row exit", "cover enter"})) << "though it has not moved";
   cover.Destroy();
   EXPECT_EQ(Next(), (Heard{"left enter", "row enter"})) << "nothing comes from what was destroyed";
-  mouse.MoveTo({1, 1});
-  Next();
 }
 
 TEST_F(PointerTest, WhatNobodyThereHandlesGoesToTheNearestAbove) {
@@ -149,10 +148,13 @@ TEST_F(PointerTest, WhatNobodyThereHandlesGoesToTheNearestAbove) {
 TEST_F(PointerTest, ADragEndsThePressOfWhatLiesInThePager) {
   Object& pager = Make<Pull>("pager", {0, 0}, {400, 300});
   Object& item = Make<Press, Click>("item", {0, 0}, {100, 100}, &pager);
+  Make<Hover>("next", {100, 0}, {100, 100}, &pager);
   const Vec2 from = Hand::MiddleOf(item);
   finger_.Drag(from, from + Vec2{30, 0}, 3);
   EXPECT_EQ(Next(5), (Heard{"item down", "pager begin", "item up", "pager end"}));
   EXPECT_EQ(pager.Get<Pull>()->last, (Vec2{10, 0})) << "the last movement, though the finger is up";
+  finger_.Drag(from, from + Vec2{90, 0}, 3);
+  EXPECT_EQ(Next(5), (Heard{"item down", "pager begin", "item up", "pager end"})) << "it enters nothing";
   finger_.Drag(from, from + Vec2{6, 0}, 2);
   EXPECT_EQ(Next(4), (Heard{"item down", "item up", "item click"})) << "a shaky tap is no drag";
 }
@@ -180,11 +182,9 @@ TEST_F(PointerTest, ACoverTakesTheTouchesFromTheCallThatOpensIt) {
             (Heard{"button down", "button up", "button click", "cover down", "cover up", "cover click"}));
 
   Object& other = Make<Press, Click>("other", {0, 0}, {100, 100});
-  onHeard = [&](const std::string& what) {
-    if (what == "other down") Make<Press, Click>("late", {0, 0}, {1024, 576});
-  };
   finger_.Press(other);
   Next();
+  Make<Press, Click>("late", {0, 0}, {1024, 576});
   finger_.Release();
   EXPECT_EQ(Next(), Heard{"other up"}) << "the up goes where the down went; the click goes nowhere";
 }
@@ -235,8 +235,6 @@ TEST_F(PointerTest, TellsWhatThePointersDoWhateverCoversTheScreen) {
   second.Tap(button);
   EXPECT_EQ(Next(), Heard{});
   EXPECT_EQ(Pointer::Touches().size(), 1u);
-  finger_.Release();
-  Next();
 }
 
 }  // namespace
