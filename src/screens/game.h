@@ -1,4 +1,6 @@
 #pragma once
+#include "assets/asset_bundle_service.h"
+#include "net/http_requester.h"
 #include "screens/modal_service.h"
 #include "screens/view_service.h"
 
@@ -8,6 +10,9 @@ namespace Korvath {
 // OnInitialize stands below it.
 class Game : public Component {
  public:
+  Ref<ConnectionService> connectionService = scene["connectionService"];
+  Ref<HttpRequester> httpRequester = scene["httpRequester"];
+  Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
   Ref<ModalService> modalService = scene["modalService"];
   Ref<ViewService> viewService = scene["viewService"];
 };
