@@ -5,6 +5,7 @@
 #include "platform/frame.h"
 #include "platform/painter.h"
 #include "platform/ui/canvas.h"
+#include "platform/ui/input.h"
 
 namespace platform {
 
@@ -34,17 +35,10 @@ void App::Run() {
 
 void App::RunFrame() {
   for (InputEvent& event : window_.Poll()) {
-    switch (event.kind) {
-      case InputEvent::Kind::Quit:
-        Quit();
-        break;
-      case InputEvent::Kind::Pause:
-      case InputEvent::Kind::Resume:
-        Frame::Pause(event.kind == InputEvent::Kind::Pause);
-        break;
-      default:
-        break;
-    }
+    using Kind = InputEvent::Kind;
+    if (event.kind == Kind::Quit) Quit();
+    if (event.kind == Kind::Pause || event.kind == Kind::Resume) Frame::Pause(event.kind == Kind::Pause);
+    ui::Input::Hear(std::move(event));
   }
   Frame::Run();
 }
@@ -57,6 +51,14 @@ void App::Draw() {
 
 PicturePtr App::Capture() {
   return running ? running->window_.Capture() : nullptr;
+}
+
+void App::KeepAwake(bool on) {
+  if (running) running->window_.KeepAwake(on);
+}
+
+void App::SetVerticalSync(int refreshes) {
+  if (running) running->window_.SetVerticalSync(refreshes);
 }
 
 }  // namespace platform

@@ -25,8 +25,9 @@ class App : public Living {
   static PicturePtr Capture();
   bool SavePicture(const std::string& path) { return window_.SavePng(path); }
 
-  // All of these are heard in the next frame.
-  void Inject(InputEvent event) { window_.Inject(std::move(event)); }
+  // These do nothing where nothing is shown.
+  static void KeepAwake(bool on);
+  static void SetVerticalSync(int refreshes);  // shows every n-th refresh of the screen
 
   platform::Window& Window() { return window_; }
 

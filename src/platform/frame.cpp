@@ -109,8 +109,11 @@ void Frame::Run() {
   Steps::RunFrameEnd();
   Ended()();
   Steps::EndOrphans();
-  for (Listeners* listeners : {&unstarted, &fixed, &updates, &late}) listeners->ForgetTheDead();
   Object::FreeDestroyed();
+}
+
+void Frame::ForgetTheDead() {
+  for (Listeners* listeners : {&unstarted, &fixed, &updates, &late}) listeners->ForgetTheDead();
 }
 
 void Frame::Pause(bool paused) {

@@ -26,6 +26,7 @@ class Frame {
 
   // A new component joins the updates that its class has.
   static void Welcome(Component& component, const ComponentClass& type);
+  static void ForgetTheDead();  // before their memory goes
 };
 
 }  // namespace platform

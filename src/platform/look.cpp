@@ -135,4 +135,27 @@ SpritePtr Get(Part part) {
   return sprite;
 }
 
+SpritePtr Named(std::string_view part) {
+  constexpr auto kNames = std::to_array<std::string_view>(
+      {"panel", "button", "buttonHighlighted", "buttonPressed", "buttonDisabled", "toggleBox", "toggleCheck",
+       "sliderBar", "sliderFill", "sliderKnob", "inputField", "inputFieldFocused", "dropDownArrow",
+       "scrollBar", "scrollKnob", "missing"});
+  const auto found = std::find(kNames.begin(), kNames.end(), part);
+  return found == kNames.end() ? nullptr : Get(static_cast<Part>(found - kNames.begin()));
+}
+
+std::optional<Color> NamedColor(std::string_view name) {
+  constexpr auto kNames = std::to_array<std::pair<std::string_view, Color>>({{"ground", kGround},
+                                                                             {"panel", kPanel},
+                                                                             {"line", kLine},
+                                                                             {"text", kText},
+                                                                             {"faintText", kFaintText},
+                                                                             {"accent", kAccent},
+                                                                             {"shade", kShade}});
+  for (const auto& [known, color] : kNames) {
+    if (known == name) return color;
+  }
+  return std::nullopt;
+}
+
 }  // namespace platform::look

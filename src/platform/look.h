@@ -1,5 +1,7 @@
 #pragma once
 #include <cstdint>
+#include <optional>
+#include <string_view>
 
 #include "platform/geometry.h"
 #include "platform/picture.h"
@@ -43,5 +45,9 @@ enum class Part : std::uint8_t {
 // Nine-slice sprites, drawn once. The native size is the smallest that looks right; marks, boxes and knobs
 // are meant to be shown in it.
 SpritePtr Get(Part part);
+
+// As layouts name them: "panel", "buttonPressed" …, and "accent", "faintText" …; nothing for other names.
+SpritePtr Named(std::string_view part);
+std::optional<Color> NamedColor(std::string_view name);
 
 }  // namespace platform::look

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "platform/component.h"
+#include "platform/frame.h"
 #include "platform/log.h"
 #include "platform/object_builder.h"
 #include "platform/step.h"
@@ -213,6 +214,7 @@ void Object::DestroyChildren() {
 
 void Object::FreeDestroyed() {
   if (destroyed.empty()) return;
+  Frame::ForgetTheDead();
   std::erase_if(components, [](const Component* component) { return !component->IsAlive(); });
   // A destructor may destroy further objects: they go with the next frame.
   const std::vector<Object*> now = std::move(destroyed);
@@ -398,7 +400,7 @@ void Object::ArrangePlainly() {
     wanted = {std::max(wanted.x, size.x), std::max(wanted.y, size.y)};
     arranged = arranged || component->ArrangesChildren();
   }
-  if (!sized_ && anchorMin_ == anchorMax_) {
+  if (!IsSized()) {
     const Vec2 content = arranged ? Vec2{} : FlowChildren(true);
     sizeDelta_ = {std::max(wanted.x, content.x), std::max(wanted.y, content.y)};
   }

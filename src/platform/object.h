@@ -120,6 +120,7 @@ class Object final : public Living {
 
   // Whether somebody said where it stands; the others stand in a simple flow.
   bool IsPlaced() const { return placed_; }
+  bool IsSized() const { return sized_ || anchorMin_ != anchorMax_; }  // and how large it is
   void ArrangePlainly();
   // Something without a place has come or changed its size: arrange anew before the next drawing.
   void ArrangeLater();

@@ -101,11 +101,15 @@ const LayoutNode* FieldValue(std::string_view name) {
 
 void RefuseValue(std::string_view name, const std::runtime_error& error) {
   std::string path(name);
-  for (const Object* at = ObjectBuilder::Current().object; at; at = at->Parent()) path = at->name + "." + path;
+  for (const Object* at = ObjectBuilder::Current().object; at; at = at->Parent())
+    path = at->name + "." + path;
   throw std::runtime_error(path + ": " + error.what());
 }
 
 namespace {
+
+// Names in the plain look, in place of those of shipped pictures and of web colours.
+constexpr std::string_view kLook = "look/";
 
 [[noreturn]] void Refuse(const char* wanted) {
   throw std::runtime_error(std::string("expected ") + wanted);
@@ -155,14 +159,16 @@ void Read(const LayoutNode& node, Rect& value) {
 }
 
 void Read(const LayoutNode& node, Color& value) {
-  const std::optional<Color> color = ParseColor(node.text);
+  const std::optional<Color> color =
+      node.text.starts_with(kLook) ? look::NamedColor(node.text.substr(kLook.size())) : ParseColor(node.text);
   if (!color) Refuse("a color");
   value = *color;
 }
 
 void Read(const LayoutNode& node, SpritePtr& value) {
   if (node.kind != LayoutNode::Kind::Text) Refuse("the name of a picture");
-  value = Content::Sprite(node.text);
+  value =
+      node.text.starts_with(kLook) ? look::Named(node.text.substr(kLook.size())) : Content::Sprite(node.text);
   if (!value) value = look::Get(look::Part::Missing);
 }
 

@@ -9,6 +9,7 @@
 #include "platform/running.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/graphic.h"
+#include "platform/ui/text.h"
 
 namespace platform {
 
@@ -175,6 +176,9 @@ constexpr Property<ui::CanvasGroup, float> kGroupAlpha{
 constexpr Property<ui::Graphic, platform::Color> kColor{
     [](const ui::Graphic& graphic) { return graphic.color; },
     [](ui::Graphic& graphic, platform::Color color) { graphic.color = color; }};
+constexpr Property<ui::TextEffect, platform::Color> kEffectColor{
+    [](const ui::TextEffect& effect) { return effect.color; },
+    [](ui::TextEffect& effect, platform::Color color) { effect.color = color; }};
 
 // Only their addresses count: they tell tweens without a property apart.
 constexpr char kValue = 0, kShake = 0;
@@ -240,6 +244,9 @@ TweenOf<float> Alpha(Object& object, float to, float seconds) {
 }
 TweenOf<platform::Color> Color(ui::Graphic& graphic, platform::Color to, float seconds) {
   return To(graphic, kColor, to, seconds);
+}
+TweenOf<platform::Color> Color(ui::TextEffect& outline, platform::Color to, float seconds) {
+  return To(outline, kEffectColor, to, seconds);
 }
 
 Tween Value(const Living* owner, float from, float to, float seconds, std::function<void(float)> step) {

@@ -1,7 +1,10 @@
 #pragma once
 #include "assets/asset_bundle_service.h"
+#include "net/error_service.h"
 #include "net/http_requester.h"
+#include "screens/camera_service.h"
 #include "screens/modal_service.h"
+#include "screens/tap_effect_service.h"
 #include "screens/view_service.h"
 
 namespace Korvath {
@@ -10,11 +13,14 @@ namespace Korvath {
 // OnInitialize stands below it.
 class Game : public Component {
  public:
+  Ref<ErrorService> errorService = scene["errorService"];
   Ref<ConnectionService> connectionService = scene["connectionService"];
   Ref<HttpRequester> httpRequester = scene["httpRequester"];
   Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
+  Ref<CameraService> cameraService = scene["cameraService"];
   Ref<ModalService> modalService = scene["modalService"];
   Ref<ViewService> viewService = scene["viewService"];
+  Ref<TapEffectService> tapEffectService = scene["tapEffectService"];
 };
 
 }  // namespace Korvath

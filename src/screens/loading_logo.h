@@ -11,7 +11,9 @@ class LoadingLogo : public Component {
  public:
   Ref<ui::Text> loadingText = scene["loadingText"];
   float DotCount = 0;
+  float delay = scene("delay", 0.0f);  // seconds until it is seen, for waits that are mostly short
 
+  void OnCreated() override;
   void OnUpdate() override;
 
  protected:

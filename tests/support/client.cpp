@@ -8,6 +8,7 @@
 #include "platform/log.h"
 #include "platform/scenes.h"
 #include "platform/ui/canvas.h"
+#include "platform/ui/input.h"
 #include "platform/ui/pointer.h"
 #include "platform/ui/text.h"
 #include "platform/window.h"
@@ -41,6 +42,7 @@ Client::Client() {
       expected.erase(known);
     }
   });
+  ui::Input::Forget();
   platform::Scenes::Load("Game");
   NextFrame();
 }

@@ -87,7 +87,7 @@ void Arranger::ArrangeInTurn(const std::vector<Arranger*>& now) {
 }
 
 void Arranger::ArrangeWithRoom() {
-  if (!object.IsPlaced() && ArrangesChildren()) {
+  if (!object.IsSized() && ArrangesChildren()) {
     const Vec2 size = ContentSize();
     if (size != contentSize_) {
       contentSize_ = size;
@@ -112,8 +112,9 @@ std::vector<Object*> Arranger::ShownChildren() const {
 void Arranger::Place(Object& child, Vec2 offset) {
   constexpr Vec2 kUpperLeft{0, 1};
   const Vec2 size = child.Size(), pivot = child.Pivot();
+  const bool stretched = child.AnchorMin() != child.AnchorMax();
   child.SetAnchors(kUpperLeft, kUpperLeft);
-  child.SetSize(size);
+  if (stretched) child.SetSize(size);
   child.SetPosition({offset.x + pivot.x * size.x, -offset.y - (1 - pivot.y) * size.y});
 }
 
@@ -135,7 +136,8 @@ Grid::Shape Grid::Measure(int count) {
   if (constraint == Constraint::Rows) return {std::max(1, (count + given - 1) / given), given};
   int columns = given;
   if (constraint == Constraint::None) {
-    const float room = object.Size().x - padding.left - padding.right + spacing.x;
+    const float width = object.IsSized() ? object.Size().x : platform::kPictureSize.x - 64;
+    const float room = width - padding.left - padding.right + spacing.x;
     const float step = std::max(1.0f, cellSize.x + spacing.x);
     columns = constraintCount = std::max(1, static_cast<int>(std::floor(room / step + 0.001f)));
   }

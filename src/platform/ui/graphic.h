@@ -22,9 +22,18 @@ class Graphic : public platform::Component {
   virtual platform::Vec2 PreferredSize() const { return {}; }
   void OnCopied(const Component& from) override;
 
+  // Colours all that it draws, beside its own colour: so widgets show their state. It fades in real time.
+  void CrossFade(platform::Color tint, float seconds);
+  platform::Color Tint() const;
+
  protected:
   explicit Graphic(platform::Color standard = {})
       : Component(platform::Role::Graphic), color(scene("color", standard)) {}
+
+ private:
+  platform::Color tintBefore_, tint_;
+  double fadeStart_ = 0;
+  float fadeSeconds_ = 0;
 };
 
 }  // namespace ui

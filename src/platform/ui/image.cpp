@@ -15,7 +15,7 @@ using platform::Vec2;
 
 void NamedFrame::Draw(Painter& painter, const Rect& rect, const std::string& name, Color color) {
   if (painter.IsHidden() || rect.width <= 0 || rect.height <= 0) return;
-  painter.Frame(rect, 1, look::kLine * color);
+  painter.Frame(rect, std::max(1.0f, 1 / painter.PixelScale()), look::kLine * color);
   if (!text_) text_ = std::make_unique<platform::TextLayout>();
   const platform::TextStyle style{.size = 12,
                                   .align = platform::TextAlign::MiddleCenter,
@@ -28,7 +28,12 @@ void NamedFrame::Draw(Painter& painter, const Rect& rect, const std::string& nam
   text_->Draw(painter, {rect.x + 2, rect.y + 2}, look::kFaintText * color);
 }
 
-Image::Image() : laidOut_(platform::detail::IsLaidOut()), isBox_(platform::detail::FieldValue("color")) {}
+Image::Image() : laidOut_(platform::detail::IsLaidOut()), isBox_(platform::detail::FieldValue("color")) {
+  const Rect border = scene("border", Rect{});
+  if (!sprite || border == Rect{}) return;
+  sprite = platform::Sprite::Make(sprite->Texture(), sprite->Pixels(), sprite->Pivot(),
+                                  {border.x, border.y, border.width, border.height}, sprite->PixelsPerUnit());
+}
 
 void Image::SetNativeSize() {
   if (sprite) object.SetSize(PreferredSize());
@@ -39,7 +44,9 @@ Vec2 Image::PreferredSize() const {
 }
 
 void Image::Draw(Painter& painter, const Rect& rect) {
-  if (!sprite) {
+  const platform::SpritePtr& shown = stateSprite ? stateSprite : sprite;
+  if (IsRoomLeft()) return;
+  if (!shown) {
     const bool isWhite = color.r == 1 && color.g == 1 && color.b == 1;
     if (isBox_ || !isWhite) {
       painter.Fill(rect, material ? color * material->color * material->tint : color);
@@ -49,21 +56,21 @@ void Image::Draw(Painter& painter, const Rect& rect) {
     return;
   }
   Rect to = rect;
-  const Vec2 size = sprite->NativeSize();
+  const Vec2 size = shown->NativeSize();
   if (keepsAspect && size.x > 0 && size.y > 0) {
     const Vec2 fitted = size * std::min(rect.width / size.x, rect.height / size.y);
     to = {rect.Center().x - fitted.x / 2, rect.Center().y - fitted.y / 2, fitted.x, fitted.y};
   }
   if (fillAmount < 1 || std::isnan(fillAmount)) {
-    painter.Filled(sprite, to, fillFrom, fillAmount, color, material.get());
+    painter.Filled(shown, to, fillFrom, fillAmount, color, material.get());
   } else {
-    painter.Image(sprite, to, color, material.get(), simple);
+    painter.Image(shown, to, color, material.get(), simple);
   }
 }
 
 Vec2 Image::PlainSize() const {
   if (sprite) return PreferredSize();
-  return laidOut_ ? Vec2{} : NamedFrame::kSize;
+  return laidOut_ || leavesRoom_ ? Vec2{} : NamedFrame::kSize;
 }
 
 void Image::OnCopied(const Component& from) {

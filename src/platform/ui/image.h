@@ -22,7 +22,9 @@ class NamedFrame {
 // painted until code does: such an image only catches touches.
 class Image : public Graphic {
  public:
+  // "border" in a layout gives it slices: pixels from the left, bottom, right and top.
   platform::SpritePtr sprite = scene("picture", platform::SpritePtr{});
+  platform::SpritePtr stateSprite;                 // shown instead while a widget's state asks for it
   bool simple = scene("simple", false);            // stretched as a whole, without slices
   bool keepsAspect = scene("keepsAspect", false);  // as large as fits
   // Only this part is shown, measured from one side.
@@ -31,6 +33,9 @@ class Image : public Graphic {
 
   Image();
   void SetNativeSize();
+  // Without a picture or a colour in its layout it leaves the room to a widget's plain look.
+  void LeaveRoom() { leavesRoom_ = true; }
+  bool IsRoomLeft() const { return leavesRoom_ && !sprite && !stateSprite && !isBox_; }
 
   void Draw(platform::Painter& painter, const platform::Rect& rect) override;
   platform::Vec2 PreferredSize() const override;
@@ -38,7 +43,7 @@ class Image : public Graphic {
   void OnCopied(const Component& from) override;
 
  private:
-  bool laidOut_, isBox_;
+  bool laidOut_, isBox_, leavesRoom_ = false;
   NamedFrame frame_;
 };
 

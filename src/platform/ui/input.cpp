@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "platform/app.h"
 #include "platform/frame.h"
 #include "platform/log.h"
 #include "platform/ui/pointer.h"
@@ -15,8 +16,12 @@ namespace {
 
 std::deque<std::vector<InputEvent>> frames;  // the next frame's events, then those of the frames after it
 Ref<KeyHandler> focus;
-platform::Window* window = nullptr;
 std::string clipboard;
+
+platform::Window* Window() {
+  platform::App* app = platform::App::Instance();
+  return app && app->Window().HasDisplay() ? &app->Window() : nullptr;
+}
 
 void Deliver(const InputEvent& event) {
   using Kind = InputEvent::Kind;
@@ -50,12 +55,19 @@ bool Input::IsWaiting() {
   return !frames.empty();
 }
 
+void Input::Forget() {
+  frames.clear();
+  focus = nullptr;
+  Pointer::Forget();
+}
+
 void Input::SetFocus(const Ref<KeyHandler>& handler, const platform::Rect& field) {
   if (handler != focus) {
     const Ref<KeyHandler> before = std::exchange(focus, handler);
     if (before) platform::log::Guard("typing", [&] { before->OnFocus(false); });
     if (handler && focus == handler) platform::log::Guard("typing", [&] { handler->OnFocus(true); });
   }
+  platform::Window* window = Window();
   if (!window) return;
   if (focus) {
     window->StartTextInput(field);
@@ -69,19 +81,16 @@ Ref<KeyHandler> Input::Focus() {
 }
 
 std::string Input::Clipboard() {
+  platform::Window* window = Window();
   return window ? window->Clipboard() : clipboard;
 }
 
 void Input::SetClipboard(const std::string& text) {
-  if (window) {
+  if (platform::Window* window = Window()) {
     window->SetClipboard(text);
   } else {
     clipboard = text;
   }
-}
-
-void Input::Use(platform::Window* used) {
-  window = used;
 }
 
 namespace {

@@ -14,6 +14,8 @@ class KeyHandler {
   // What the input method is still composing, empty when it ends. The cursor counts characters.
   virtual void OnComposition(const std::string& text, int cursor) {}
   virtual void OnFocus(bool focused) {}
+  // A press elsewhere takes the focus away.
+  virtual bool KeepsFocus(const platform::Object& pressed) const { return false; }
 
  protected:
   ~KeyHandler() = default;
@@ -26,16 +28,16 @@ class Input {
   static void Hear(platform::InputEvent event, int later = 0);
   // Whether anything is still to come.
   static bool IsWaiting();
+  // As if nobody had touched anything yet, for tests that begin anew. No handler hears of it.
+  static void Forget();
 
   // Who hears the keyboard; nothing for nobody. The window opens the input method beside `field`.
   static void SetFocus(const platform::Ref<KeyHandler>& handler, const platform::Rect& field = {});
   static platform::Ref<KeyHandler> Focus();
 
+  // Without a window there is still a clipboard.
   static std::string Clipboard();
   static void SetClipboard(const std::string& text);
-
-  // Where the keyboard and the clipboard are; without a window there is still a clipboard.
-  static void Use(platform::Window* window);
 };
 
 }  // namespace ui

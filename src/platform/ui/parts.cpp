@@ -5,10 +5,16 @@
 #include "platform/particles.h"
 #include "platform/renderer.h"
 #include "platform/ui/arrange.h"
+#include "platform/ui/button.h"
 #include "platform/ui/canvas.h"
+#include "platform/ui/drop_down.h"
 #include "platform/ui/image.h"
 #include "platform/ui/movie_player.h"
+#include "platform/ui/scroll_rect.h"
+#include "platform/ui/slider.h"
 #include "platform/ui/text.h"
+#include "platform/ui/text_input.h"
+#include "platform/ui/toggle_group.h"
 
 namespace platform {
 
@@ -17,6 +23,8 @@ void Parts::AddWidgets() {
   Add<ui::Canvas, ui::CanvasGroup, ui::Mask>();
   Add<ui::Grid, ui::Row, ui::Column, ui::SizeFitter>();
   Add<ui::Image, ui::RawImage, ui::Text, ui::Shadow, ui::Outline, ui::Outline8>();
+  Add<ui::Selectable, ui::Button, ui::Toggle, ui::ToggleGroup, ui::Slider>();
+  Add<ui::TextInput, ui::DropDown, ui::ScrollRect, ui::ScrollBar>();
   Add<Camera, SpriteRenderer, Quad, LineRenderer, Particles>();
   Add<Animator, AudioSource, ui::MoviePlayer>();
 }

@@ -4,6 +4,7 @@
 
 #include "platform/log.h"
 #include "platform/ui/canvas.h"
+#include "platform/ui/input.h"
 #include "platform/window.h"
 
 namespace ui {
@@ -128,6 +129,9 @@ void Press(Track& track) {
   track.pressed = Taker<PointerDownHandler>(target);
   track.clickable = Taker<PointerClickHandler>(target);
   track.draggable = Taker<DragHandler>(target);
+  if (const Ref<KeyHandler> typing = Input::Focus(); typing && !(target && typing->KeepsFocus(*target))) {
+    Input::SetFocus(nullptr);
+  }
   // One that hears no down may still want to know of the end.
   Tell(track.pressed, &PointerDownHandler::OnPointerDown, event);
   if (!track.pressed) track.pressed = Taker<PointerUpHandler>(target);
@@ -243,6 +247,13 @@ void Pointer::EndFrame() {
   for (auto& [pointer, track] : tracks) {
     if (track.held || (track.known && !track.event.touch)) Follow(track);
   }
+}
+
+void Pointer::Forget() {
+  tracks.clear();
+  touches.clear();
+  multiTouch = true;
+  BeginFrame();
 }
 
 void Pointer::LetGo() {

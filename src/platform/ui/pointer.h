@@ -124,6 +124,7 @@ class Pointer {
   static void Hear(const platform::InputEvent& event);
   static void EndFrame();
   static void LetGo();  // lifts everything, without a click
+  static void Forget();
 };
 
 }  // namespace ui

@@ -174,7 +174,9 @@ void Draw(const Item& item, Painter& painter) {
     if (item.component->role == Role::Renderer) {
       static_cast<Renderer*>(item.component)->Draw(painter);
     } else {
-      static_cast<Graphic*>(item.component)->Draw(painter, item.component->object.LocalRect());
+      Graphic& graphic = *static_cast<Graphic*>(item.component);
+      painter.Multiply(graphic.Tint());
+      graphic.Draw(painter, graphic.object.LocalRect());
     }
   } catch (...) {
     platform::log::CurrentException("drawing " + item.component->object.name);

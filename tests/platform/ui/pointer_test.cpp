@@ -6,6 +6,7 @@
 #include "platform/log.h"
 #include "platform/ui/graphic.h"
 #include "platform/ui/hand.h"
+#include "platform/ui/input.h"
 
 namespace ui {
 namespace {
@@ -76,7 +77,7 @@ class PointerTest : public testing::Test {
   }
   ~PointerTest() override {
     onHeard = nullptr;
-    Pointer::SetMultiTouch(true);
+    Input::Forget();
     root_->Destroy();
     platform::Frame::Run();
   }
@@ -128,8 +129,6 @@ TEST_F(PointerTest, TheMouseLeavesWhatItMovesAwayFrom) {
   EXPECT_EQ(Next(), (Heard{"left exit", "row exit", "cover enter"})) << "though it has not moved";
   cover.Destroy();
   EXPECT_EQ(Next(), (Heard{"left enter", "row enter"})) << "nothing comes from what was destroyed";
-  mouse.MoveTo({1, 1});
-  Next();
 }
 
 TEST_F(PointerTest, WhatNobodyThereHandlesGoesToTheNearestAbove) {
@@ -235,8 +234,6 @@ TEST_F(PointerTest, TellsWhatThePointersDoWhateverCoversTheScreen) {
   second.Tap(button);
   EXPECT_EQ(Next(), Heard{});
   EXPECT_EQ(Pointer::Touches().size(), 1u);
-  finger_.Release();
-  Next();
 }
 
 }  // namespace

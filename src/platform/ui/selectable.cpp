@@ -1,0 +1,153 @@
+#include "platform/ui/selectable.h"
+
+#include "platform/look.h"
+#include "platform/ui/canvas.h"
+
+namespace ui {
+
+using platform::Object;
+using platform::SpritePtr;
+
+void Face::Draw(platform::Painter& painter, const platform::Rect& rect) {
+  if (!widget_ || painter.IsHidden()) return;
+  const bool isPlain = widget_->IsPlain();
+  if (const platform::Ref<Image>& image = widget_->image; image && &image->object == &object) {
+    // The plain look has a part for each state.
+    painter.Multiply(image->color * (isPlain ? widget_->colors_.normal : image->Tint()));
+  }
+  widget_->DrawFace(painter, rect, isPlain);
+}
+
+Selectable::Selectable() {
+  pictures_ = {scene("highlighted", SpritePtr()), scene("pressed", SpritePtr()),
+               scene("disabled", SpritePtr())};
+  colors_.normal = scene("normalColor", colors_.normal);
+  colors_.highlighted = scene("highlightedColor", colors_.highlighted);
+  colors_.pressed = scene("pressedColor", colors_.pressed);
+  colors_.disabled = scene("disabledColor", colors_.disabled);
+  colors_.fadeSeconds = scene("fadeSeconds", colors_.fadeSeconds);
+  if (image) image->LeaveRoom();
+  const platform::Ref<Face> face = scene.Neighbour();
+  face->widget_ = this;
+}
+
+void Selectable::SetInteractable(bool interactable) {
+  interactable_ = interactable;
+  Refresh();
+}
+
+bool Selectable::Reacts() const {
+  return IsEnabled() && Judge() != WidgetState::Disabled;
+}
+
+void Selectable::SetPictures(StatePictures pictures) {
+  pictures_ = std::move(pictures);
+  ShowState(state_, true);
+}
+
+void Selectable::SetColors(const StateColors& colors) {
+  colors_ = colors;
+  ShowState(state_, true);
+}
+
+void Selectable::OnPointerEnter(PointerEvent&) {
+  over_ = true;
+  Refresh();
+}
+
+void Selectable::OnPointerExit(PointerEvent&) {
+  over_ = false;
+  Refresh();
+}
+
+void Selectable::OnPointerDown(PointerEvent&) {
+  pressed_ = true;
+  Refresh();
+}
+
+void Selectable::OnPointerUp(PointerEvent& event) {
+  pressed_ = false;
+  if (event.touch) over_ = false;
+  Refresh();
+}
+
+void Selectable::OnCreated() {
+  state_ = Judge();
+  ShowState(state_, true);
+}
+
+void Selectable::OnUpdate() {
+  Refresh();  // a group above may have changed its mind
+}
+
+// Comes back at rest. Only its own look: what a derived class makes of states is for those that are seen.
+void Selectable::OnHidden() {
+  over_ = pressed_ = false;
+  state_ = Judge();
+  Selectable::ShowState(state_, true);
+}
+
+void Selectable::OnCopied(const Component& from) {
+  const Selectable& other = static_cast<const Selectable&>(from);
+  interactable_ = other.interactable_;
+  pictures_ = other.pictures_;
+  colors_ = other.colors_;
+  state_ = Judge();
+  ShowState(state_, true);
+}
+
+void Selectable::ShowState(WidgetState state, bool atOnce) {
+  if (!image) return;
+  SpritePtr picture;
+  platform::Color tint = colors_.normal;
+  const auto show = [&](const SpritePtr& wanted, platform::Color color) {
+    picture = wanted;
+    if (!wanted) tint = color;
+  };
+  switch (state) {
+    case WidgetState::Highlighted:
+      show(pictures_.highlighted, colors_.highlighted);
+      break;
+    case WidgetState::Pressed:
+      show(pictures_.pressed, colors_.pressed);
+      break;
+    case WidgetState::Disabled:
+      show(pictures_.disabled, colors_.disabled);
+      break;
+    default:
+      break;
+  }
+  image->stateSprite = picture;
+  image->CrossFade(tint, atOnce ? 0 : colors_.fadeSeconds);
+}
+
+void Selectable::DrawWords(platform::Painter& painter, const platform::Rect& rect, const std::string& words,
+                           platform::Color color, platform::TextAlign align) {
+  const platform::TextStyle style{
+      .size = platform::look::kTextSize, .align = align, .wrap = false, .bestFit = true, .minSize = 8};
+  words_.Set(words, style, {rect.width, rect.height});
+  words_.Draw(painter, {rect.x, rect.y}, color);
+}
+
+WidgetState Selectable::Judge() const {
+  if (!interactable_) return WidgetState::Disabled;
+  for (const Object* at = &object; at; at = at->Parent()) {
+    for (const Component* component : at->Components()) {
+      if (component->role == platform::Role::CanvasGroup && component->IsEnabled() &&
+          !static_cast<const CanvasGroup*>(component)->interactable) {
+        return WidgetState::Disabled;
+      }
+    }
+  }
+  if (pressed_ && over_) return WidgetState::Pressed;
+  return pressed_ || over_ ? WidgetState::Highlighted : WidgetState::Normal;
+}
+
+void Selectable::Refresh() {
+  const WidgetState now = Judge();
+  if (now == state_) return;
+  state_ = now;
+  ShowState(now, !object.IsShown());
+}
+
+}  // namespace ui
