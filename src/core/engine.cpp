@@ -1,5 +1,6 @@
 #include "core/engine.h"
 
+#include "assets/asset_bundle_service.h"
 #include "net/error_service.h"
 #include "platform/frame.h"
 #include "platform/scenes.h"
@@ -29,6 +30,7 @@ void Engine::Restart(bool cleanCache) {
   // The caller may stand in a screen that goes with all the others.
   platform::Frame::Ended().Once(engine.Get(), [cleanCache] {
     ViewService::Instance()->RemoveAllView();
+    if (cleanCache) AssetBundleService::Downloads().Clear();
     platform::Scenes::Restart("Game");
   });
 }

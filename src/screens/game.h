@@ -1,6 +1,7 @@
 #pragma once
 #include "account/external_caller.h"
 #include "account/vexo_control_service.h"
+#include "assets/asset_bundle_service.h"
 #include "assets/sound_service.h"
 #include "core/engine.h"
 #include "core/save_data_service.h"
@@ -23,6 +24,7 @@ class Game : public Component {
   Ref<ErrorService> errorService = scene["errorService"];
   Ref<ConnectionService> connectionService = scene["connectionService"];
   Ref<HttpRequester> httpRequester = scene["httpRequester"];
+  Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
   Ref<UserService> userService = scene["userService"];
   Ref<RpcService> rpcService = scene["rpcService"];
   Ref<SaveDataService> saveDataService = scene["saveDataService"];

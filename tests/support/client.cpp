@@ -33,8 +33,8 @@ std::vector<Ref<ViewBase>> OpenViews() {
 }  // namespace
 
 Client::Client() {
-  Clock::Use(&time);
   platform::files::SetDataFolder(data.Path());
+  Clock::Use(&time);
   ConfigService::Load(Json::Deserialize(*platform::Content::Read("ConfigService.json")).Dictionary());
   platform::Content::UseLayouts();
   platform::log::Written().Add(&listener, [this](const platform::log::Entry& entry) {

@@ -64,12 +64,12 @@ class Client : public testing::Test {
 
   void ExpectError(std::string part) { expected.push_back(std::move(part)); }
 
+  test::TemporaryFolder data;  // what the client keeps on its device
   platform::VirtualTime time;
   ui::Hand hand;
   // Everything that the client asks is answered here, in process.
   sandbox::GameServer& server =
       platform::Transport::Use<sandbox::LocalTransport>(sandbox::GameServer::Folders{SANDBOX_ANSWERS}).server;
-  test::TemporaryFolder data;  // what the client keeps on the device
 
  private:
   void StandIn(const std::string& viewName, const platform::ComponentClass& type);
