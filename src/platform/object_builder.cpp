@@ -156,6 +156,13 @@ Object* ObjectBuilder::FieldObject(std::string_view name) {
   return &MakeChild(frame, real, layout);
 }
 
+Object* ObjectBuilder::PlainFieldObject(std::string_view name) {
+  Object* object = FieldObject(name);
+  if (object && object->components_.empty() && object->children_.empty())
+    FinishPlain(*object, object->layout_);
+  return object;
+}
+
 Component* ObjectBuilder::FieldComponent(std::string_view name, const ComponentClass& type) {
   Object* object = FieldObject(name);
   if (!object) return nullptr;

@@ -27,6 +27,7 @@ class ObjectBuilder {
   // What the layout says of a field, or of an element of a list ("tabs[2]").
   static LayoutView FieldLayout(std::string_view name);
   static Object* FieldObject(std::string_view name);
+  static Object* PlainFieldObject(std::string_view name);  // no component completes it
   static Component* FieldComponent(std::string_view name, const ComponentClass& type);
   static Component* Find(const Object& object, const ComponentClass& type);
   static TemplateBase FieldTemplate(std::string_view name, const ComponentClass* type);

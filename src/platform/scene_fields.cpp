@@ -40,7 +40,7 @@ Template<Object> Template<Object>::Read(std::string name, std::string_view layou
 namespace platform::detail {
 
 Object* FieldObject(std::string_view name) {
-  return ObjectBuilder::FieldObject(name);
+  return ObjectBuilder::PlainFieldObject(name);
 }
 Component* FieldComponent(std::string_view name, const ComponentClass& type) {
   return ObjectBuilder::FieldComponent(name, type);

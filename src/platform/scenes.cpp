@@ -22,6 +22,12 @@ void Scenes::Register(std::string name, const ComponentClass& type) {
   if (!Known().emplace(name, &type).second) throw std::logic_error("two screens are called " + name);
 }
 
+const ComponentClass* Scenes::Replace(const std::string& name, const ComponentClass* type) {
+  const ComponentClass* before = std::exchange(Known()[name], type);
+  if (!type) Known().erase(name);
+  return before;
+}
+
 bool Scenes::IsKnown(std::string_view name) {
   return Known().contains(name);
 }

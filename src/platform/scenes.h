@@ -12,6 +12,8 @@ class Scenes {
  public:
   static void Register(std::string name, const ComponentClass& type);
   static bool IsKnown(std::string_view name);
+  // For tests, which put a simpler one in its place. Gives what was there; nothing takes the name away.
+  static const ComponentClass* Replace(const std::string& name, const ComponentClass* type);
 
   // Adds a fresh scene to those that are there; the same one can be loaded twice. Its objects are created
   // when this returns. Nothing for an unknown name.

@@ -25,7 +25,10 @@ class LoadingLogo : public Component {
 // That of the first start, which comes before the player has chosen anything.
 class LoadingLogoLight : public LoadingLogo {
  public:
-  void NoJP() { currentPattern = &patternNoJP; }
+  void NoJP() {
+    currentPattern = &patternNoJP;
+    loadingText->text = "";
+  }
 
  private:
   static constexpr Pattern patternNoJP{"", ".", ". .", ". . ."};

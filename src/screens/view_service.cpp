@@ -135,7 +135,6 @@ void ViewService::StartAdd(std::string viewName, std::shared_ptr<ViewContext> co
       change.IsOf(viewName) ||
       std::any_of(adds.begin(), adds.end(), [&](const Opening& add) { return add.IsOf(viewName); });
   if (isOpening || !IsKnown(viewName)) return;
-  if (!IsLeaving() && GetView<ViewBase>(viewName)) return Report("view is already exists.", viewName);
   adds.push_back({viewName, StartStep(Add(viewName, std::move(context), std::move(parent), modal))});
 }
 
@@ -154,6 +153,10 @@ StepOf<Ref<ViewBase>> ViewService::Open(std::string viewName, std::shared_ptr<Vi
   if (modal) background.object = &BackgroundResource.Create()->object;
   co_await NextFrame();
   if (loadBundle) co_await loadBundle(viewName);
+  if (GetView<ViewBase>(viewName)) {
+    Report("view is already exists.", viewName);
+    co_return nullptr;
+  }
 
   const Ref<Object> scene = platform::Scenes::Load(viewName);
   isLeaving = false;

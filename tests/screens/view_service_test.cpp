@@ -1,6 +1,5 @@
 #include "screens/view_service.h"
 
-#include "platform/scenes.h"
 #include "platform/ui/pointer.h"
 #include "screens/modal_service.h"
 #include "support/client.h"
@@ -36,8 +35,6 @@ class Screen : public ViewBase, public ui::PointerClickHandler {
   void Note(const std::string& what) { told.push_back(object.name + " " + what); }
 };
 
-const platform::Screen<Screen> home("HomeView"), first("FirstView"), second("SecondView"), third("ThirdView");
-
 struct SecondViewContext : ViewContext {
   std::string GetViewName() const override { return "SecondView"; }
   int number = 7;
@@ -47,6 +44,7 @@ class ViewServiceTest : public Client {
  protected:
   ViewServiceTest() {
     platform::Layouts::Set("Screen", R"({"wall": {"anchor": "stretch", "color": "#8090A0"}, "part": {}})");
+    for (const char* name : {"HomeView", "FirstView", "SecondView", "ThirdView"}) StandIn<Screen>(name);
     told.clear();
   }
   ~ViewServiceTest() override {

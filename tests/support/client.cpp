@@ -19,6 +19,8 @@ namespace {
 
 constexpr double kFrame = 1.0 / 30;
 
+class EmptyView : public ViewBase {};
+
 std::vector<Ref<ViewBase>> OpenViews() {
   std::vector<Ref<ViewBase>> views = ViewService::GetViews<ViewBase>();
   std::erase_if(views, [](const Ref<ViewBase>& view) { return view->object.Parent(); });
@@ -53,7 +55,16 @@ Client::~Client() {
   EXPECT_EQ(Object::Count(), 0u) << "objects outlive the main scene";
   EXPECT_EQ(expected, std::vector<std::string>{}) << "an expected error never came";
   platform::Steps::StopEverything();
+  for (const auto& [viewName, type] : replaced) platform::Scenes::Replace(viewName, type);
   Clock::Use(nullptr);
+}
+
+void Client::StandIn(const std::string& viewName) {
+  StandIn<EmptyView>(viewName);
+}
+
+void Client::StandIn(const std::string& viewName, const platform::ComponentClass& type) {
+  replaced.insert(replaced.begin(), {viewName, platform::Scenes::Replace(viewName, &type)});
 }
 
 void Client::Open(std::string viewName) {

@@ -24,6 +24,13 @@ class Client : public testing::Test {
   Client();
   ~Client() override;
 
+  // For this test a screen is of another class, or an empty one: nobody needs the real home to go there.
+  template <class T>
+  void StandIn(const std::string& viewName) {
+    StandIn(viewName, platform::ClassOf<T>());
+  }
+  void StandIn(const std::string& viewName);
+
   // --- acting
   void Open(std::string viewName);  // the only screen, when this returns
   void Open(std::shared_ptr<ViewContext> context);
@@ -58,6 +65,9 @@ class Client : public testing::Test {
   ui::Hand hand;
 
  private:
+  void StandIn(const std::string& viewName, const platform::ComponentClass& type);
+
+  std::vector<std::pair<std::string, const platform::ComponentClass*>> replaced;
   std::vector<std::string> expected;
   platform::Living listener;
 };

@@ -1,0 +1,18 @@
+#include "screens/back_home.h"
+
+#include "platform/object_builder.h"
+#include "screens/view_service.h"
+
+namespace Korvath {
+
+namespace {
+
+const platform::Part<BackHome> part;
+
+}  // namespace
+
+void BackHome::OnStarted() {
+  button->pressed.Once(this, [] { ViewService::Instance()->ChangeView("HomeView"); });
+}
+
+}  // namespace Korvath
