@@ -1,8 +1,11 @@
 #pragma once
 #include "account/external_caller.h"
 #include "account/vexo_control_service.h"
+#include "assets/asset_bundle_service.h"
 #include "assets/sound_service.h"
 #include "core/save_data_service.h"
+#include "net/error_service.h"
+#include "net/http_requester.h"
 #include "screens/camera_service.h"
 #include "screens/modal_service.h"
 #include "screens/tap_effect_service.h"
@@ -18,6 +21,10 @@ class Game : public Component {
   Ref<SoundService> soundService = scene["soundService"];
   Ref<ExternalCaller> externalCaller = scene["externalCaller"];
   Ref<VexoControlService> vexoControlService = scene["vexoControlService"];
+  Ref<ErrorService> errorService = scene["errorService"];
+  Ref<ConnectionService> connectionService = scene["connectionService"];
+  Ref<HttpRequester> httpRequester = scene["httpRequester"];
+  Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
   Ref<CameraService> cameraService = scene["cameraService"];
   Ref<ModalService> modalService = scene["modalService"];
   Ref<ViewService> viewService = scene["viewService"];
