@@ -17,15 +17,12 @@ App* running = nullptr;
 
 App::App(const Options& options) : window_(options) {
   running = this;
-  ui::Input::Use(&window_);
   Content::UseLayouts();
   Frame::Drawing().Add(this, [this] { Draw(); });
 }
 
 App::~App() {
-  if (running != this) return;
-  running = nullptr;
-  ui::Input::Use(nullptr);
+  if (running == this) running = nullptr;
 }
 
 App* App::Instance() {

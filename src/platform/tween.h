@@ -177,7 +177,7 @@ TweenOf<Vec3> Rotation(Object& object, Vec3 degrees, float seconds);
 TweenOf<float> Alpha(ui::Graphic& graphic, float to, float seconds);
 TweenOf<float> Alpha(Object& object, float to, float seconds);  // with all that stands below it
 TweenOf<Color> Color(ui::Graphic& graphic, platform::Color to, float seconds);
-TweenOf<Color> Color(ui::TextEffect& outline, platform::Color to, float seconds);
+TweenOf<platform::Color> Color(ui::TextEffect& outline, platform::Color to, float seconds);
 
 // Hands each value on the way to a function, the last one too. An object has one of these.
 Tween Value(const Living* owner, float from, float to, float seconds, std::function<void(float)> step);
