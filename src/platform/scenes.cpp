@@ -37,7 +37,7 @@ Ref<Object> Scenes::Load(std::string_view name) {
   open.push_back(&scene);
   try {
     scene.AddComponent(*known->second, {});
-    if (Layouts::Of(known->second->name).IsEmpty()) ui::Ground::Lay(scene);
+    if (Layouts::Of(known->second->name).IsEmpty()) scene.Add<ui::Ground>();
   } catch (...) {
     scene.Destroy();
     throw;

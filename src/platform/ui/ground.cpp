@@ -4,28 +4,22 @@
 
 #include "platform/look.h"
 #include "platform/painter.h"
-#include "platform/ui/canvas.h"
 
 namespace ui {
 
-void Ground::Lay(platform::Object& screen) {
-  const platform::Ref<Canvas> canvas = screen.GetBelow<Canvas>();
-  (canvas ? canvas->object : screen).Add<Ground>().screen_ = &screen;
-}
-
 void Ground::OnLateUpdate() {
   constexpr float kSmallest = 0.4f, kStep = 0.9f;
-  const float scale = screen_->Scale().x * kStep;
-  const float bottom = screen_->LocalRect().y;
+  const float scale = object.Scale().x * kStep;
+  const float bottom = object.LocalRect().y;
   const auto sticksOut = [&](const platform::Object* child) {
     return child->IsActive() && !child->IsPlaced() &&
            child->LocalPosition().y - child->Pivot().y * child->Size().y < bottom;
   };
-  const std::vector<platform::Object*>& children = screen_->ChildrenInPlace();
+  const std::vector<platform::Object*>& children = object.ChildrenInPlace();
   if (scale < kSmallest || std::none_of(children.begin(), children.end(), sticksOut)) return;
-  screen_->SetScale({scale, scale, 1});
-  screen_->SetSize(platform::kPictureSize * (1 / scale));
-  screen_->ArrangeLater();
+  object.SetScale({scale, scale, 1});
+  object.SetSize(platform::kPictureSize * (1 / scale));
+  object.ArrangeLater();
 }
 
 void Ground::Draw(platform::Painter& painter, const platform::Rect&) {

@@ -7,14 +7,8 @@ namespace ui {
 // small enough for all that it holds.
 class Ground : public Graphic {
  public:
-  // Behind everything that the screen draws in its first canvas.
-  static void Lay(platform::Object& screen);
-
   void OnLateUpdate() override;
   void Draw(platform::Painter& painter, const platform::Rect& rect) override;
-
- private:
-  platform::Ref<platform::Object> screen_;
 };
 
 }  // namespace ui

@@ -1,0 +1,19 @@
+#pragma once
+#include "screens/camera_service.h"
+#include "screens/modal_service.h"
+#include "screens/tap_effect_service.h"
+#include "screens/view_service.h"
+
+namespace Korvath {
+
+// The main scene: the services, which live until a restart makes them anew. One that needs another in its
+// OnInitialize stands below it.
+class Game : public Component {
+ public:
+  Ref<CameraService> cameraService = scene["cameraService"];
+  Ref<ModalService> modalService = scene["modalService"];
+  Ref<ViewService> viewService = scene["viewService"];
+  Ref<TapEffectService> tapEffectService = scene["tapEffectService"];
+};
+
+}  // namespace Korvath

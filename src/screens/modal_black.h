@@ -1,0 +1,17 @@
+#pragma once
+#include "platform/base.h"
+#include "platform/ui/image.h"
+
+namespace Korvath {
+
+// Lies behind a popup and keeps the touches from what is below: dark on a smartphone, in the browser a still
+// picture of the screen in the colour and material of its image.
+class ModalBlack : public Component {
+ public:
+  Ref<ui::Image> imageUI = scene.Neighbour();
+
+  void OnCreated() override { StartStep(Mask()); }
+  Step Mask();
+};
+
+}  // namespace Korvath

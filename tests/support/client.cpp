@@ -1,0 +1,152 @@
+#include "support/client.h"
+
+#include <filesystem>
+
+#include "platform/content.h"
+#include "platform/frame.h"
+#include "platform/log.h"
+#include "platform/scenes.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/input.h"
+#include "platform/ui/pointer.h"
+#include "platform/ui/text.h"
+#include "platform/window.h"
+
+namespace Korvath {
+
+namespace {
+
+constexpr double kFrame = 1.0 / 30;
+
+std::vector<Ref<ViewBase>> OpenViews() {
+  std::vector<Ref<ViewBase>> views = ViewService::GetViews<ViewBase>();
+  std::erase_if(views, [](const Ref<ViewBase>& view) { return view->object.Parent(); });
+  return views;
+}
+
+}  // namespace
+
+Client::Client() {
+  Clock::Use(&time);
+  platform::Content::UseLayouts();
+  platform::log::Written().Add(&listener, [this](const platform::log::Entry& entry) {
+    if (entry.type != platform::LogType::Error && entry.type != platform::LogType::Exception) return;
+    const auto known = std::find_if(expected.begin(), expected.end(), [&](const std::string& part) {
+      return entry.text.find(part) != std::string::npos;
+    });
+    if (known == expected.end()) {
+      ADD_FAILURE() << entry.text << "\n" << entry.trace;
+    } else {
+      expected.erase(known);
+    }
+  });
+  ui::Input::Forget();
+  platform::Scenes::Load("Game");
+  NextFrame();
+}
+
+Client::~Client() {
+  for (const Ref<Object>& scene : platform::Scenes::Open()) platform::Scenes::Unload(scene);
+  NextFrame();
+  EXPECT_EQ(Object::Count(), 0u) << "objects outlive the main scene";
+  EXPECT_EQ(expected, std::vector<std::string>{}) << "an expected error never came";
+  platform::Steps::StopEverything();
+  Clock::Use(nullptr);
+}
+
+void Client::Open(std::string viewName) {
+  ViewService::Instance()->ChangeView(std::move(viewName));
+  Settle();
+}
+
+void Client::Open(std::shared_ptr<ViewContext> context) {
+  ViewService::Instance()->ChangeView(std::move(context));
+  Settle();
+}
+
+void Client::Add(std::shared_ptr<ViewContext> context) {
+  ViewService::Instance()->AddModalView(std::move(context));
+  Settle();
+}
+
+void Client::NextFrame() {
+  time.Advance(kFrame);
+  platform::Frame::Run();
+}
+
+void Client::Wait(double seconds) {
+  for (double end = time.Seconds() + seconds - kFrame / 2; time.Seconds() < end;) NextFrame();
+}
+
+void Client::WaitUntil(const std::function<bool()>& holds) {
+  for (double end = time.Seconds() + 60; !holds(); NextFrame()) {
+    if (time.Seconds() < end) continue;
+    ADD_FAILURE() << "nothing came of a minute's waiting";
+    return;
+  }
+}
+
+void Client::Settle() {
+  WaitUntil([] { return !ViewService::Instance()->IsOpening(); });
+  NextFrame();
+}
+
+void Client::TapAt(platform::Vec2 place) {
+  hand.Tap(place);
+  NextFrame();
+}
+
+void Client::Tap(std::string_view field) {
+  const Ref<Object> target = Find(field);
+  if (!target) {
+    ADD_FAILURE() << "there is no " << field << " on " << Top();
+    return;
+  }
+  const platform::Vec2 place = ui::Hand::MiddleOf(*target);
+  const Ref<Object> hit = ui::Pointer::ObjectAt(place);
+  if (!hit || !hit->IsBelow(*target)) {
+    ADD_FAILURE() << field
+                  << " cannot be tapped: " << (hit ? hit->name + " lies over it" : "it takes no touches");
+    return;
+  }
+  TapAt(place);
+}
+
+std::string Client::Top() const {
+  const std::vector<std::string> screens = Screens();
+  return screens.empty() ? "" : screens.back();
+}
+
+std::vector<std::string> Client::Screens() const {
+  std::vector<std::string> names;
+  for (const Ref<ViewBase>& view : OpenViews()) names.push_back(view->object.name);
+  return names;
+}
+
+Ref<Object> Client::Find(std::string_view field) const {
+  const std::vector<Ref<ViewBase>> views = OpenViews();
+  return views.empty() ? nullptr : views.back()->object.Find(field);
+}
+
+bool Client::IsShown(std::string_view field) const {
+  const Ref<Object> object = Find(field);
+  return object && object->IsShown();
+}
+
+std::string Client::Text(std::string_view field) const {
+  const Ref<Object> object = Find(field);
+  const Ref<ui::Text> text = object ? object->GetBelow<ui::Text>() : nullptr;
+  return text ? text->text : "";
+}
+
+platform::PicturePtr Client::TakePicture(const std::string& name) const {
+  static platform::Window window({.display = false});
+  ui::Stage::Draw(window.Begin());
+  window.End();
+  const std::string folder = "pictures";  // in the folder that the tests run in
+  std::filesystem::create_directories(folder);
+  window.SavePng(folder + "/" + name + ".png");
+  return window.Capture();
+}
+
+}  // namespace Korvath

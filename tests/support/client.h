@@ -1,0 +1,63 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include "core/singleton.h"
+#include "platform/ui/hand.h"
+#include "screens/view_service.h"
+
+namespace Korvath {
+
+// The client as a player meets it, without a window and on a clock that only the test moves.
+//
+//   class MessageBoxTest : public Client {};
+//   TEST_F(MessageBoxTest, ClosesOnItsButton) {
+//     Open("MessageBoxView");
+//     Tap("closeButton");
+//     EXPECT_EQ(Top(), "HomeView");
+//   }
+//
+// A field is named by its path below the topmost screen: "closeButton", "rows[2].button". An error that is
+// logged fails the test, unless it was expected.
+class Client : public testing::Test {
+ protected:
+  Client();
+  ~Client() override;
+
+  // --- acting
+  void Open(std::string viewName);  // the only screen, when this returns
+  void Open(std::shared_ptr<ViewContext> context);
+  void Add(std::shared_ptr<ViewContext> context);  // over the others, as a popup
+  void Tap(std::string_view field);                // fails where something lies over it
+  void TapAt(platform::Vec2 place);                // layout units from the lower left corner
+  void Wait(double seconds);
+  void NextFrame();
+  // Lets time pass until it holds; fails after a minute.
+  void WaitUntil(const std::function<bool()>& holds);
+  // Until no screen is opening, no cover is shown, and taps reach the screen.
+  void Settle();
+
+  // --- looking
+  std::string Top() const;  // the name of the topmost screen
+  std::vector<std::string> Screens() const;
+  Ref<Object> Find(std::string_view field) const;
+  template <class T>
+  Ref<T> Get(std::string_view field) const {
+    const Ref<Object> object = Find(field);
+    return object ? object->Get<T>() : nullptr;
+  }
+  bool IsShown(std::string_view field) const;
+  std::string Text(std::string_view field) const;  // the first text there
+  // What a player would see now, as build/…/pictures/NAME.png.
+  platform::PicturePtr TakePicture(const std::string& name) const;
+
+  void ExpectError(std::string part) { expected.push_back(std::move(part)); }
+
+  platform::VirtualTime time;
+  ui::Hand hand;
+
+ private:
+  std::vector<std::string> expected;
+  platform::Living listener;
+};
+
+}  // namespace Korvath
