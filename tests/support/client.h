@@ -26,7 +26,8 @@ class Client : public testing::Test {
   ~Client() override;
 
   // With the addresses and the session that the start would have found.
-  void LogIn();
+  void LogIn() { LogIn(server, "http://sandbox"); }
+  static void LogIn(sandbox::GameServer& server, const std::string& address);
 
   // For this test a screen is of another class, or an empty one: nobody needs the real home to go there.
   template <class T>
