@@ -1,4 +1,4 @@
-#include "screens/tooltip_shower.h"
+#include "screens/widgets/tooltip_shower.h"
 
 #include "core/config_service.h"
 #include "platform/object_builder.h"

@@ -1,6 +1,6 @@
 #include "core/config_service.h"
 #include "platform/layout.h"
-#include "screens/tooltip_shower.h"
+#include "screens/widgets/tooltip_shower.h"
 #include "support/client.h"
 
 namespace Korvath {
