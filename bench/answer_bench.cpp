@@ -23,8 +23,8 @@ const std::string& Text() {
 constexpr std::string_view kKey = "0123456789abcdef0123456789abcdef", kIv = "0123456789abcdef";
 
 const std::string& Enciphered() {
-  static const std::string answer = platform::ToBase64(*platform::EncryptAes(
-      platform::Gzip(Text()), kKey, kIv));
+  static const std::string answer =
+      platform::ToBase64(*platform::EncryptAes(platform::Gzip(Text()), kKey, kIv));
   return answer;
 }
 
@@ -82,8 +82,7 @@ BENCHMARK(BareRoad)->Unit(benchmark::kMillisecond);
 
 void Road(benchmark::State& state) {
   for (auto _ : state) {
-    const auto packed = platform::DecryptAes(*platform::FromBase64(Enciphered()), kKey,
-                                             kIv);
+    const auto packed = platform::DecryptAes(*platform::FromBase64(Enciphered()), kKey, kIv);
     const auto text = platform::Gunzip(*packed);
     const JsonObject answer = Json::Deserialize(*text);
     if (Models::CardBoxAll(answer.Dictionary()).cards.size() != 1000)

@@ -74,6 +74,14 @@ class General {
   // Those that the asset server's index files are written with.
   std::string AssetIndexKey = Text("AssetIndexKey", "0d4f9e2b7c1a58e3b6f02d9c4e7a1b85");
   std::string AssetIndexIv = Text("AssetIndexIv", "e51c0b7a92d4f368");
+  // What the attribution service calls the events of KPIService, in their order.
+  std::array<std::string, 4> KpiEventTokens = {
+      Text("KpiTestToken", "q3vxmd"), Text("KpiPayMonayToken", "h7tzpa"),
+      Text("KpiBuySuccessToken", "w2cnle"), Text("KpiBuyInvalidToken", "y8bkfo")};
+  // This client at the offer wall.
+  std::string OrvaneConsumerKey = Text("OrvaneConsumerKey");
+  std::string OrvaneSecretKey = Text("OrvaneSecretKey");
+  std::string OrvaneActionId = Text("OrvaneActionId");
   std::string DEBUG_LOGIN_PATH = Text("DEBUG_LOGIN_PATH", "/login/debug_login/");
 
   // Which build this is. A desktop runs as the Android one; tests switch it.

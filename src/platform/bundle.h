@@ -27,6 +27,7 @@ class Bundle {
   std::optional<std::string_view> Find(AssetKind kind, std::string_view path) const;
   // In the order of their paths.
   const std::vector<Asset>& Assets() const { return assets_; }
+  const std::string& File() const { return file_; }
 
  private:
   Bundle() = default;

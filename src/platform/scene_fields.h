@@ -133,7 +133,8 @@ bool Take(const LayoutNode& node, std::string_view name, T& value) {
 template <class T>
 struct FieldReader {
   static T Get(std::string_view name, T otherwise = {}) {
-    if (const LayoutNode* node = FieldValue(name)) {
+    // An object belongs to a field of that name in a neighbour of this component.
+    if (const LayoutNode* node = FieldValue(name); node && node->kind != LayoutNode::Kind::Object) {
       try {
         Read(*node, otherwise);
       } catch (const std::runtime_error& error) {

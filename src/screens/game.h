@@ -1,4 +1,8 @@
 #pragma once
+#include "account/external_caller.h"
+#include "account/vexo_control_service.h"
+#include "assets/sound_service.h"
+#include "core/save_data_service.h"
 #include "screens/camera_service.h"
 #include "screens/modal_service.h"
 #include "screens/tap_effect_service.h"
@@ -10,6 +14,10 @@ namespace Korvath {
 // OnInitialize stands below it.
 class Game : public Component {
  public:
+  Ref<SaveDataService> saveDataService = scene["saveDataService"];
+  Ref<SoundService> soundService = scene["soundService"];
+  Ref<ExternalCaller> externalCaller = scene["externalCaller"];
+  Ref<VexoControlService> vexoControlService = scene["vexoControlService"];
   Ref<CameraService> cameraService = scene["cameraService"];
   Ref<ModalService> modalService = scene["modalService"];
   Ref<ViewService> viewService = scene["viewService"];

@@ -1,6 +1,5 @@
 #include "platform/ui/button.h"
 
-#include "platform/look.h"
 #include "platform/ui/text.h"
 
 namespace ui {
@@ -45,12 +44,12 @@ void Button::OnCopied(const Component& from) {
 }
 
 void Button::DrawFace(platform::Painter& painter, const platform::Rect& rect, bool isPlain) {
-  if (isPlain) painter.Image(look::Get(Plate(State())), rect);
+  if (isPlain) DrawPart(painter, Plate(State()), rect);
   const bool isNamed = isPlain && text.empty() && object.ChildCount() == 0;
   if ((text.empty() && !isNamed) || object.Get<Text>()) return;
   const platform::Rect inside{rect.x + kMargin / 2, rect.y, rect.width - kMargin, rect.height};
   DrawWords(painter, inside, isNamed ? object.name : text,
-            State() == WidgetState::Disabled ? look::kFaintText : look::kText);
+            isPlain && State() == WidgetState::Disabled ? look::kFaintText : look::kText);
 }
 
 }  // namespace ui

@@ -1,6 +1,5 @@
 #include "platform/ui/drop_down.h"
 
-#include "platform/look.h"
 #include "platform/ui/scroll_rect.h"
 
 namespace ui {
@@ -137,12 +136,11 @@ void DropDown::OnCopied(const Component& from) {
 void DropDown::DrawFace(platform::Painter& painter, const Rect& rect, bool isPlain) {
   const platform::Color color = State() == WidgetState::Disabled ? look::kFaintText : look::kText;
   if (isPlain) {
-    painter.Image(look::Get(look::Part::Panel), rect);
+    DrawPart(painter, look::Part::Panel, rect);
     const platform::SpritePtr arrow = look::Get(look::Part::DropDownArrow);
     const Vec2 size = arrow->NativeSize();
-    painter.Image(arrow,
-                  {rect.Right() - (kArrowRoom + size.x) / 2, rect.Center().y - size.y / 2, size.x, size.y},
-                  color);
+    DrawPart(painter, look::Part::DropDownArrow,
+             {rect.Right() - (kArrowRoom + size.x) / 2, rect.Center().y - size.y / 2, size.x, size.y}, color);
   }
   const std::string shown = options_.empty() && isPlain ? object.name : Text();
   DrawWords(painter, {rect.x + kMargin, rect.y, rect.width - kMargin - kArrowRoom, rect.height}, shown,

@@ -43,13 +43,23 @@ Vec2 Image::PreferredSize() const {
   return sprite ? sprite->NativeSize() : Vec2{};
 }
 
+// The part of a box that `fillAmount` leaves.
+Rect Image::Filled(Rect rect) const {
+  const float amount = std::isnan(fillAmount) ? 0 : std::clamp(fillAmount, 0.0f, 1.0f);
+  const bool across = fillFrom == platform::FillFrom::Left || fillFrom == platform::FillFrom::Right;
+  const Vec2 size{across ? rect.width * amount : rect.width, across ? rect.height : rect.height * amount};
+  if (fillFrom == platform::FillFrom::Right) rect.x = rect.Right() - size.x;
+  if (fillFrom == platform::FillFrom::Top) rect.y = rect.Top() - size.y;
+  return {rect.x, rect.y, size.x, size.y};
+}
+
 void Image::Draw(Painter& painter, const Rect& rect) {
   const platform::SpritePtr& shown = stateSprite ? stateSprite : sprite;
   if (IsRoomLeft()) return;
   if (!shown) {
     const bool isWhite = color.r == 1 && color.g == 1 && color.b == 1;
     if (isBox_ || !isWhite) {
-      painter.Fill(rect, material ? color * material->color * material->tint : color);
+      painter.Fill(Filled(rect), material ? color * material->color * material->tint : color);
     } else if (!laidOut_) {
       frame_.Draw(painter, rect, object.name, color);
     }

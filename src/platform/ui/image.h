@@ -43,6 +43,8 @@ class Image : public Graphic {
   void OnCopied(const Component& from) override;
 
  private:
+  platform::Rect Filled(platform::Rect rect) const;
+
   bool laidOut_, isBox_, leavesRoom_ = false;
   NamedFrame frame_;
 };

@@ -25,12 +25,11 @@ struct Track {
   PointerEvent event;
   Vec2 heading;  // where it has gone to, though nobody has been told yet
   bool known = false, held = false;
-  std::vector<Ref<Object>> over;  // the innermost first
+  Ref<Object> target;             // what it points at
+  std::vector<Ref<Object>> over;  // what it has entered, the innermost first
   Ref<Object> pressed;            // got the down
   Ref<Object> clickable;          // gets the click when the pointer is lifted over it
   Ref<Object> draggable;
-
-  Ref<Object> Target() const { return over.empty() ? nullptr : over.front(); }
 };
 
 std::map<int, Track> tracks;
@@ -72,12 +71,19 @@ bool Holds(const std::vector<Ref<Object>>& objects, const Ref<Object>& wanted) {
   return std::find(objects.begin(), objects.end(), wanted) != objects.end();
 }
 
-// `arrives`: a finger touches down, and so enters again what it touched last.
-void MoveOver(Track& track, const Ref<Object>& target, bool arrives) {
-  if (!arrives && target == track.Target()) return;
+// Finds what lies under the pointer now. `arrives`: a finger touches down, and so enters again what it
+// touched last.
+void Look(Track& track, bool arrives = false) {
+  track.target = Pointer::ObjectAt(track.event.position);
+  const std::vector<Ref<Object>> before = track.over;
+  // A finger that drags something enters nothing on its way, which it would never leave.
+  const bool enters = !track.event.touch || !track.event.dragging;
   std::vector<Ref<Object>> now;
-  for (Object* at = target.Get(); at; at = at->Parent()) now.push_back(at);
-  const std::vector<Ref<Object>> before = std::exchange(track.over, now);
+  for (Object* at = track.target.Get(); at; at = at->Parent()) {
+    if (enters || Holds(before, at)) now.push_back(at);
+  }
+  if (!arrives && now == before) return;
+  track.over = now;
   for (const Ref<Object>& object : before) {
     if (object && !Holds(now, object)) Tell(object, &PointerExitHandler::OnPointerExit, track.event, To::All);
   }
@@ -114,8 +120,8 @@ void Follow(Track& track, bool arrives = false) {
   const Vec2 delta = track.heading - event.position;
   event.position = track.heading;
   event.delta = delta;
-  MoveOver(track, Pointer::ObjectAt(event.position), arrives);
   if (delta != Vec2()) Drag(track);
+  Look(track, arrives);
 }
 
 void Press(Track& track) {
@@ -125,7 +131,7 @@ void Press(Track& track) {
   event.waitsForDistance = true;
   Follow(track, event.touch);
   track.held = true;
-  const Ref<Object> target = track.Target();
+  const Ref<Object> target = track.target;
   track.pressed = Taker<PointerDownHandler>(target);
   track.clickable = Taker<PointerClickHandler>(target);
   track.draggable = Taker<DragHandler>(target);
@@ -141,12 +147,11 @@ void Press(Track& track) {
 void Release(Track& track, bool clicks) {
   if (!track.held) return;
   // A flick is judged by the last movement, which often came in the frame before.
-  if (track.heading != track.event.position) Follow(track);
+  track.heading != track.event.position ? Follow(track) : Look(track);
   track.held = false;
   ReleasePressed(track);
   const Ref<Object> clickable = std::exchange(track.clickable, nullptr);
-  if (clicks && clickable && clickable->IsShown() &&
-      Taker<PointerClickHandler>(track.Target()) == clickable) {
+  if (clicks && clickable && clickable->IsShown() && Taker<PointerClickHandler>(track.target) == clickable) {
     Tell(clickable, &PointerClickHandler::OnPointerClick, track.event);
   }
   if (track.event.dragging) Tell(track.draggable, &DragHandler::OnEndDrag, track.event, To::All);
@@ -235,7 +240,7 @@ void Pointer::Hear(const InputEvent& event) {
       wheel += event.wheel.y;
       Follow(track);
       track.event.wheel = event.wheel;
-      Tell(Taker<ScrollHandler>(track.Target()), &ScrollHandler::OnScroll, track.event);
+      Tell(Taker<ScrollHandler>(track.target), &ScrollHandler::OnScroll, track.event);
       track.event.wheel = {};
       break;
     default:  // a movement: one a frame is enough

@@ -1,7 +1,5 @@
 #include "platform/ui/scroll_bar.h"
 
-#include "platform/look.h"
-
 namespace ui {
 
 namespace look = platform::look;
@@ -61,12 +59,12 @@ Vec2 ScrollBar::PlainSize() const {
 
 void ScrollBar::DrawFace(platform::Painter& painter, const Rect& rect, bool isPlain) {
   if (!isPlain || part_ >= 1) return;
-  painter.Image(look::Get(look::Part::ScrollBar), rect);
+  DrawPart(painter, look::Part::ScrollBar, rect);
   if (handle) return;
   Rect knob = rect;
   (vertical_ ? knob.height : knob.width) *= part_;
   (vertical_ ? knob.y : knob.x) += value_ * (1 - part_) * (vertical_ ? rect.height : rect.width);
-  painter.Image(look::Get(look::Part::ScrollKnob), knob);
+  DrawPart(painter, look::Part::ScrollKnob, knob);
 }
 
 }  // namespace ui

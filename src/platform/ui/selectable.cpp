@@ -1,6 +1,5 @@
 #include "platform/ui/selectable.h"
 
-#include "platform/look.h"
 #include "platform/ui/canvas.h"
 
 namespace ui {
@@ -13,7 +12,8 @@ void Face::Draw(platform::Painter& painter, const platform::Rect& rect) {
   const bool isPlain = widget_->IsPlain();
   if (const platform::Ref<Image>& image = widget_->image; image && &image->object == &object) {
     // The plain look has a part for each state.
-    painter.Multiply(image->color * (isPlain ? widget_->colors_.normal : image->Tint()));
+    const platform::Color tint = isPlain ? widget_->colors_.normal : image->Tint();
+    painter.Multiply(tint.WithAlpha(tint.a * image->color.a));
   }
   widget_->DrawFace(painter, rect, isPlain);
 }
@@ -50,8 +50,9 @@ void Selectable::SetColors(const StateColors& colors) {
   ShowState(state_, true);
 }
 
-void Selectable::OnPointerEnter(PointerEvent&) {
+void Selectable::OnPointerEnter(PointerEvent& event) {
   over_ = true;
+  hovers_ = !event.touch;
   Refresh();
 }
 
@@ -65,9 +66,8 @@ void Selectable::OnPointerDown(PointerEvent&) {
   Refresh();
 }
 
-void Selectable::OnPointerUp(PointerEvent& event) {
+void Selectable::OnPointerUp(PointerEvent&) {
   pressed_ = false;
-  if (event.touch) over_ = false;
   Refresh();
 }
 
@@ -121,6 +121,13 @@ void Selectable::ShowState(WidgetState state, bool atOnce) {
   image->CrossFade(tint, atOnce ? 0 : colors_.fadeSeconds);
 }
 
+void Selectable::DrawPart(platform::Painter& painter, platform::look::Part part, const platform::Rect& rect,
+                          platform::Color color) const {
+  // Its alpha fades everything here already.
+  if (image) color = color * image->color.WithAlpha(1);
+  painter.Image(platform::look::Get(part), rect, color, image ? image->material.get() : nullptr);
+}
+
 void Selectable::DrawWords(platform::Painter& painter, const platform::Rect& rect, const std::string& words,
                            platform::Color color, platform::TextAlign align) {
   const platform::TextStyle style{
@@ -140,7 +147,8 @@ WidgetState Selectable::Judge() const {
     }
   }
   if (pressed_ && over_) return WidgetState::Pressed;
-  return pressed_ || over_ ? WidgetState::Highlighted : WidgetState::Normal;
+  // A finger that is lifted does not leave, so only the mouse highlights what it does not press.
+  return pressed_ || (over_ && hovers_) ? WidgetState::Highlighted : WidgetState::Normal;
 }
 
 void Selectable::Refresh() {

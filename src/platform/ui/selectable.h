@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/callback.h"
+#include "platform/look.h"
 #include "platform/ui/image.h"
 #include "platform/ui/pointer.h"
 
@@ -76,6 +77,9 @@ class Selectable : public platform::Component,
   virtual void ShowState(WidgetState state, bool atOnce);
   // What the widget draws itself, over its picture. `isPlain`: it has none.
   virtual void DrawFace(platform::Painter& painter, const platform::Rect& rect, bool isPlain) {}
+  // A part of the plain look, in the material of the image.
+  void DrawPart(platform::Painter& painter, platform::look::Part part, const platform::Rect& rect,
+                platform::Color color = {}) const;
   // One line, smaller when it does not fit.
   void DrawWords(platform::Painter& painter, const platform::Rect& rect, const std::string& words,
                  platform::Color color, platform::TextAlign align = platform::TextAlign::MiddleCenter);
@@ -90,7 +94,7 @@ class Selectable : public platform::Component,
   StatePictures pictures_;
   StateColors colors_;
   WidgetState state_ = WidgetState::Normal;
-  bool over_ = false, pressed_ = false;
+  bool over_ = false, hovers_ = false, pressed_ = false;
   platform::TextLayout words_;
 };
 

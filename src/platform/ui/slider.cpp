@@ -2,8 +2,6 @@
 
 #include <cmath>
 
-#include "platform/look.h"
-
 namespace ui {
 
 namespace look = platform::look;
@@ -107,15 +105,16 @@ void Slider::DrawFace(platform::Painter& painter, const Rect& rect, bool isPlain
   const platform::SpritePtr bar = look::Get(look::Part::SliderBar), knob = look::Get(look::Part::SliderKnob);
   const float height = bar->NativeSize().y;
   const Rect whole = Bar(rect, height, knob->NativeSize().x);
-  painter.Image(bar, whole);
+  DrawPart(painter, look::Part::SliderBar, whole);
   if (!fill) {
     const platform::Color color{1, 1, 1, State() == WidgetState::Disabled ? 0.6f : 1.0f};
-    painter.Image(look::Get(look::Part::SliderFill), {whole.x, whole.y, whole.width * Part(), height}, color);
+    DrawPart(painter, look::Part::SliderFill, {whole.x, whole.y, whole.width * Part(), height}, color);
   }
   // One that cannot be pulled is a gauge.
   if (handle || State() == WidgetState::Disabled) return;
   const Vec2 size = knob->NativeSize();
-  painter.Image(knob, {KnobX() - size.x / 2, rect.Center().y - size.y / 2, size.x, size.y});
+  DrawPart(painter, look::Part::SliderKnob,
+           {KnobX() - size.x / 2, rect.Center().y - size.y / 2, size.x, size.y});
 }
 
 }  // namespace ui

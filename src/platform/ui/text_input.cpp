@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "platform/clock.h"
-#include "platform/look.h"
 #include "platform/text.h"
 
 namespace ui {
@@ -251,7 +250,7 @@ void TextInput::OnCopied(const Component& from) {
 void TextInput::DrawFace(platform::Painter& painter, const Rect& rect, bool isPlain) {
   if (isPlain) {
     const platform::Color color{1, 1, 1, State() == WidgetState::Disabled ? 0.5f : 1.0f};
-    painter.Image(look::Get(edited_ ? look::Part::InputFieldFocused : look::Part::InputField), rect, color);
+    DrawPart(painter, edited_ ? look::Part::InputFieldFocused : look::Part::InputField, rect, color);
   }
   const Rect inside = Inside(rect);
   if (text_.empty() && composition_.empty() && !edited_) {

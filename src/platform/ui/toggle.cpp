@@ -1,6 +1,5 @@
 #include "platform/ui/toggle.h"
 
-#include "platform/look.h"
 #include "platform/ui/text.h"
 #include "platform/ui/toggle_group.h"
 
@@ -85,12 +84,12 @@ void Toggle::OnCopied(const Component& from) {
 }
 
 void Toggle::DrawFace(platform::Painter& painter, const Rect& rect, bool isPlain) {
-  const platform::Color color = State() == WidgetState::Disabled ? look::kFaintText : look::kText;
+  const platform::Color color = isPlain && State() == WidgetState::Disabled ? look::kFaintText : look::kText;
   float left = rect.x;
   if (isPlain) {
     const Rect box{rect.x, rect.Center().y - kBoxSize / 2, kBoxSize, kBoxSize};
-    painter.Image(look::Get(look::Part::ToggleBox), box, color);
-    if (on_ && !check) painter.Image(look::Get(look::Part::ToggleCheck), box, color);
+    DrawPart(painter, look::Part::ToggleBox, box, color);
+    if (on_ && !check) DrawPart(painter, look::Part::ToggleCheck, box, color);
     left = box.Right() + kGap;
   }
   const bool isNamed = isPlain && text.empty() && object.ChildCount() == (check ? 1u : 0u);

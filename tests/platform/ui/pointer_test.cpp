@@ -148,10 +148,13 @@ TEST_F(PointerTest, WhatNobodyThereHandlesGoesToTheNearestAbove) {
 TEST_F(PointerTest, ADragEndsThePressOfWhatLiesInThePager) {
   Object& pager = Make<Pull>("pager", {0, 0}, {400, 300});
   Object& item = Make<Press, Click>("item", {0, 0}, {100, 100}, &pager);
+  Make<Hover>("next", {100, 0}, {100, 100}, &pager);
   const Vec2 from = Hand::MiddleOf(item);
   finger_.Drag(from, from + Vec2{30, 0}, 3);
   EXPECT_EQ(Next(5), (Heard{"item down", "pager begin", "item up", "pager end"}));
   EXPECT_EQ(pager.Get<Pull>()->last, (Vec2{10, 0})) << "the last movement, though the finger is up";
+  finger_.Drag(from, from + Vec2{90, 0}, 3);
+  EXPECT_EQ(Next(5), (Heard{"item down", "pager begin", "item up", "pager end"})) << "it enters nothing";
   finger_.Drag(from, from + Vec2{6, 0}, 2);
   EXPECT_EQ(Next(4), (Heard{"item down", "item up", "item click"})) << "a shaky tap is no drag";
 }
@@ -179,11 +182,9 @@ TEST_F(PointerTest, ACoverTakesTheTouchesFromTheCallThatOpensIt) {
             (Heard{"button down", "button up", "button click", "cover down", "cover up", "cover click"}));
 
   Object& other = Make<Press, Click>("other", {0, 0}, {100, 100});
-  onHeard = [&](const std::string& what) {
-    if (what == "other down") Make<Press, Click>("late", {0, 0}, {1024, 576});
-  };
   finger_.Press(other);
   Next();
+  Make<Press, Click>("late", {0, 0}, {1024, 576});
   finger_.Release();
   EXPECT_EQ(Next(), Heard{"other up"}) << "the up goes where the down went; the click goes nowhere";
 }

@@ -7,6 +7,7 @@
 #include "platform/layout.h"
 #include "platform/log.h"
 #include "platform/look.h"
+#include "platform/ui/arrange.h"
 #include "platform/ui/button.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/drop_down.h"
@@ -164,8 +165,7 @@ TEST_F(WidgetTest, ADerivedWidgetHearsOfEachChangeOfState) {
   Recorder& button = Make<Recorder>("button", {0, 0}, {100, 50});
   EXPECT_EQ(std::exchange(button.shown, {}), std::vector{WidgetState::Normal});
   Tap(button);
-  EXPECT_EQ(std::exchange(button.shown, {}),
-            (std::vector{WidgetState::Highlighted, WidgetState::Pressed, WidgetState::Normal}))
+  EXPECT_EQ(std::exchange(button.shown, {}), (std::vector{WidgetState::Pressed, WidgetState::Normal}))
       << "a lifted finger leaves no highlight behind";
   button.SetInteractable(false);
   button.SetInteractable(false);
@@ -489,6 +489,12 @@ class Plain : public Component {
   platform::Template<Button> rowPrefab = scene["rowPrefab"];
 };
 
+class CheckBox : public Component {
+ public:
+  Ref<Toggle> toggle = scene.Neighbour();
+  Ref<Text> text = scene["text"];
+};
+
 TEST_F(WidgetTest, AScreenWithoutALayoutCanBeTapped) {
   Plain& screen = root_->Add<Plain>();
   const Ref<Button> row = screen.rowPrefab.Create(screen.list->content);
@@ -507,7 +513,7 @@ TEST_F(WidgetTest, LayoutsNameTheWidgetsAndWhatTheyAre) {
     "slider": {"min": 1, "max": 5, "value": 9, "fill": {"color": "red"}},
     "field": {"text": "abc", "typing": "digits", "characterLimit": 4},
     "choice": {"options": ["a", "b"]},
-    "list": {"horizontal": false, "verticalBar": {"at": [0, 0]}},
+    "list": {"horizontal": false, "verticalBar": {"at": [0, 0]}, "content": {"with": {"Grid": {}}}},
     "+more": {"type": "Button", "with": {"Slider": {}, "ToggleGroup": {}, "ScrollRect": {}}}
   })");
   const Plain& screen = root_->Add<Plain>();
@@ -520,7 +526,13 @@ TEST_F(WidgetTest, LayoutsNameTheWidgetsAndWhatTheyAre) {
   EXPECT_EQ(screen.choice->Text(), "a");
   EXPECT_TRUE(screen.list->verticalBar);
   EXPECT_FALSE(screen.list->horizontalBar);
+  EXPECT_TRUE(screen.list->content->Get<Grid>());
   EXPECT_TRUE(root_->Find("more")->Get<Slider>());
+
+  Layouts::Set("CheckBox", R"({"text": {"text": "a label of its own"}, "on": true})");
+  const CheckBox& box = Make<CheckBox>("box", {0, 0}, {100, 40});
+  EXPECT_EQ(box.text->text, "a label of its own");
+  EXPECT_EQ(box.toggle->text, "");
 }
 
 }  // namespace

@@ -1,0 +1,295 @@
+#include "sandbox/game_server.h"
+
+#include <limits>
+
+#include "assets/encrypt_helper.h"
+#include "core/config_service.h"
+#include "platform/clock.h"
+#include "platform/crypto.h"
+#include "platform/files.h"
+#include "sandbox/commands.h"
+
+namespace sandbox {
+
+using AssetBundleManager::EncryptHelper;
+using AssetBundleManager::GzipHelper;
+using Korvath::Json;
+
+namespace files = platform::files;
+
+namespace {
+
+constexpr int kInvalidCode = 1, kUnauthorized = -1;  // of the linkage
+constexpr int kUnknownCommand = 404, kSessionTimeout = 1001, kMaintenance = 2000;
+constexpr const char* kNotJson = "<html>502 Bad Gateway</html>";
+constexpr const char* kWrongKind = "200";
+
+const Korvath::Configs::General& General() {
+  return Korvath::ConfigService::Instance().General;
+}
+
+// What stands before the mark, which is taken off the text together with it.
+std::string_view TakeUntil(std::string_view& text, char mark) {
+  const std::string_view taken = text.substr(0, text.find(mark));
+  text.remove_prefix(std::min(taken.size() + 1, text.size()));
+  return taken;
+}
+
+std::string Decode(std::string_view text) {
+  std::string plain;
+  while (!text.empty()) {
+    const char next = text[0];
+    text.remove_prefix(1);
+    int code = 0;
+    if (next == '%' && text.size() >= 2 &&
+        std::from_chars(text.data(), text.data() + 2, code, 16).ec == std::errc()) {
+      plain += static_cast<char>(code);
+      text.remove_prefix(2);
+    } else {
+      plain += next == '+' ? ' ' : next;
+    }
+  }
+  return plain;
+}
+
+std::map<std::string, std::string, std::less<>> ReadForm(std::string_view text) {
+  std::map<std::string, std::string, std::less<>> form;
+  while (!text.empty()) {
+    std::string_view field = TakeUntil(text, '&');
+    const std::string name = Decode(TakeUntil(field, '='));
+    form[name] = Decode(field);
+  }
+  return form;
+}
+
+template <class Form>
+std::string Field(const Form& form, std::string_view name) {
+  const auto field = form.find(name);
+  return field == form.end() ? "" : field->second;
+}
+
+std::string RandomCode(int bytes) {
+  return platform::ToHex(platform::RandomBytes(bytes));
+}
+
+Answer Text(const JsonObject& value) {
+  return {200, Json::Serialize(value)};
+}
+
+JsonObject Ok(const JsonDictionary& body) {
+  return JsonDictionary::Of({{"result", "OK"}, {"body", body}});
+}
+
+JsonObject Refusal(int code) {
+  return JsonDictionary::Of({{"result", "NG"}, {"error_code", code}});
+}
+
+Answer File(const std::string& folder, std::string_view path) {
+  const bool staysInside = !folder.empty() && path.find("..") == path.npos;
+  std::optional<std::string> content =
+      staysInside ? files::Read(folder + "/" + std::string(path)) : std::nullopt;
+  return content ? Answer{200, std::move(*content)} : Answer{404};
+}
+
+}  // namespace
+
+GameServer::GameServer(Folders folders) : folders_(std::move(folders)), players_(JsonCollection::Of({})) {
+  if (folders_.state.empty()) return;
+  const std::optional<std::string> kept = files::Read(folders_.state + "/players.json");
+  if (kept) players_ = Json::Deserialize(*kept).Collection();
+  if (players_.IsNothing()) throw std::runtime_error("players.json is damaged");
+}
+
+void GameServer::Keep() const {
+  if (folders_.state.empty()) return;
+  if (!files::Replace(folders_.state + "/players.json", Json::Serialize(JsonObject(players_)))) {
+    throw std::runtime_error("players cannot be kept");
+  }
+}
+
+Answer GameServer::Handle(const Request& request) {
+  Answer answer = Route(request);
+  answer.delay += delay;
+  return answer;
+}
+
+Answer GameServer::Route(const Request& request) {
+  std::string_view query = request.target;
+  std::string_view path = TakeUntil(query, '?');
+  TakeUntil(path, '/');
+  const bool isSmartphone = path.starts_with("android/") || path.starts_with("iphone/");
+  if (isSmartphone) TakeUntil(path, '/');
+  const std::string_view first = TakeUntil(path, '/');
+
+  if (first == "raw") return Raw(ReadForm(query), request.body, isSmartphone);
+  if (first == "bundle") {
+    TakeUntil(path, '/');
+    // There is one list of all bundles, by whatever name the client asks for it.
+    return File(folders_.bundles, path == "index_asset" ? "index" : path);
+  }
+  if (first == "img" || first == "temporary") {
+    return File(folders_.content, std::string(first) + "/" + Decode(path));
+  }
+  if (first == "maintenance") return Text(maintenance_.IsNothing() ? JsonObject(false) : maintenance_);
+
+  const Form form = ReadForm(request.body);
+  if (first == "version") {
+    if (Field(form, "version_code") != General().VersionCode()) return Text(Refusal(kInvalidCode));
+    return Text(Ok(JsonDictionary::Of({{"base_url", request.server}})));
+  }
+  if (first == "guest") return Text(Guest(path, form));
+  if (first == "crash-report") {
+    reports.push_back(Field(form, "report"));
+    return {};
+  }
+  if (first == "orvane") return {};
+  if (first == "login") {  // of developers, who play as whom they like
+    const Session session = LogIn();
+    return Text(JsonDictionary::Of(
+        {{"status_code", 200}, {"user_id", session.userId}, {"session_id", session.sessionId}}));
+  }
+  return {404};
+}
+
+// --- Players.
+
+JsonDictionary GameServer::FindPlayer(std::string_view member, const std::string& value) const {
+  for (const JsonObject& player : players_) {
+    if (!value.empty() && player[member].ToString() == value) return player.Dictionary();
+  }
+  return nullptr;
+}
+
+JsonDictionary GameServer::NewPlayer() {
+  const std::string number = std::to_string(10001 + players_.Count());
+  const JsonDictionary player = JsonDictionary::Of({{"guest_id", "g" + number},
+                                                    {"login_token", RandomCode(16)},
+                                                    {"restore_code", RandomCode(6)},
+                                                    {"user_id", number},
+                                                    {"nickname", ""}});
+  players_.AddObject(player);
+  Keep();
+  return player;
+}
+
+GameServer::Session GameServer::Open(const JsonDictionary& player) {
+  const std::string sessionId = RandomCode(16);
+  sessions_[sessionId] = player;
+  return {player.At("user_id").ToString(), sessionId};
+}
+
+GameServer::Session GameServer::LogIn() {
+  return Open(NewPlayer());
+}
+
+JsonObject GameServer::Guest(std::string_view function, const Form& form) {
+  const auto credentials = [](const JsonDictionary& player) {
+    return JsonDictionary::Of({{"guest_id", player.At("guest_id")},
+                               {"login_token", player.At("login_token")},
+                               {"restore_code", player.At("restore_code")}});
+  };
+  if (function == "create") return Ok(credentials(NewPlayer()));
+
+  JsonDictionary player = FindPlayer("guest_id", Field(form, "guest_id"));
+  if (player.IsNothing() ||
+      !platform::EqualInConstantTime(player.At("login_token").ToString(), Field(form, "login_token"))) {
+    return Refusal(kUnauthorized);
+  }
+  if (function == "login") {
+    const Session session = Open(player);
+    return Ok(JsonDictionary::Of({{"user_id", session.userId}, {"session_id", session.sessionId}}));
+  }
+  if (function.starts_with("create_code")) {
+    player.Set("linkage_code", RandomCode(4));
+    player.Set("passcode", Field(form, "passcode"));
+    Keep();
+    return Ok(
+        JsonDictionary::Of({{"linkage_code", player.At("linkage_code")},
+                            {"passcode", player.At("passcode")},
+                            {"expire_at", (platform::Clock::Now() + 24 * 3600).Format("yyyy/MM/dd HH:mm")}}));
+  }
+
+  // The account behind the code takes the place of this one.
+  JsonDictionary other = FindPlayer("linkage_code", Field(form, "linkage_code"));
+  if (other.IsNothing() || other.At("passcode").ToString() != Field(form, "passcode"))
+    return Refusal(kInvalidCode);
+  if (function.starts_with("confirm_code"))
+    return Ok(JsonDictionary::Of({{"nickname", other.At("nickname")}}));
+  other.Set("linkage_code", "");
+  Keep();
+  JsonDictionary body = credentials(other);
+  body.Set("overwrite", true);
+  body.Set("nickname", other.At("nickname"));
+  return Ok(body);
+}
+
+// --- Commands.
+
+void GameServer::SetAnswer(const std::string& command, const JsonObject& answer) {
+  answers_[command] = Json::Serialize(answer);
+}
+
+Answer GameServer::Raw(const Form& query, std::string_view envelope, bool isSmartphone) {
+  const JsonObject sealed = Json::Deserialize(envelope);
+  const std::string data = sealed["data"].ToString();
+  const std::string sessionId = sealed["key"].ToString();
+  const std::string key =
+      EncryptHelper::GenerateKey(General().ENCRYPT_KEY, sessionId, sealed["nonce"].ToString());
+  if (EncryptHelper::Md5hex(data + key) != sealed["hash"].ToString()) return {400};
+
+  const bool isPlain = data.starts_with('{');
+  const JsonObject call = Json::Deserialize(
+      isPlain ? data : EncryptHelper::Decrypt(data, key, General().ENCRYPT_IV).value_or(""));
+  const std::string command = call["method"].ToString();
+  if (Field(query, "_c") != command || Field(query, "_u") != call["user_id"].ToString()) return {400};
+  calls.push_back(command + Json::Serialize(call["args"]));
+
+  const auto session = sessions_.find(sessionId);
+  JsonObject answer;
+  if (session == sessions_.end()) {
+    answer = JsonDictionary::Of({{"status_code", kSessionTimeout}});
+  } else if (!maintenance_.IsNothing()) {
+    answer = JsonDictionary::Of({{"status_code", kMaintenance}});
+  } else {
+    answer = AnswerTo(command, call["args"].Collection(), session->second);
+  }
+  std::string text = Json::Serialize(answer);
+
+  std::optional<Fault> fault;
+  if (!faults_.empty()) {
+    fault = faults_.back();
+    faults_.pop_back();
+  }
+  if (fault == Fault::Refused) return {503};
+  if (fault == Fault::NotJson) text = kNotJson;
+  if (fault == Fault::WrongKind) text = kWrongKind;
+  if (!isPlain) {
+    const std::string packed = isSmartphone ? GzipHelper::Compress(text).value() : text;
+    const std::string answerKey = fault == Fault::NotDeciphered ? std::string(key.rbegin(), key.rend()) : key;
+    text = platform::ToBase64(
+        EncryptHelper::Encrypt(AssetBundleManager::Bytes{packed}, answerKey, General().ENCRYPT_IV).value());
+  }
+  return {200, std::move(text), fault == Fault::Silent ? std::numeric_limits<double>::infinity() : 0,
+          fault == Fault::CutOff};
+}
+
+JsonObject GameServer::AnswerTo(const std::string& command, const JsonCollection& args,
+                                const JsonDictionary& player) {
+  const auto chosen = answers_.find(command);
+  const std::string text =
+      chosen != answers_.end() ? chosen->second : File(folders_.answers, command + ".json").body;
+  JsonDictionary answer = Json::Deserialize(text).Dictionary();
+  if (answer.IsNothing()) {
+    return JsonDictionary::Of({{"status_code", kUnknownCommand},
+                               {"body", JsonDictionary::Of({{"error", "no answer to " + command}})}});
+  }
+  if (!answer.ContainsKey("status_code")) answer.Set("status_code", 200);
+  if (!answer.ContainsKey("user")) {
+    answer.Set("user", Json::Deserialize(File(folders_.answers, "user.json").body));
+  }
+  FinishAnswer(command, args, player, answer);
+  Keep();
+  return answer;
+}
+
+}  // namespace sandbox

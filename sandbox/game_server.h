@@ -1,0 +1,83 @@
+#pragma once
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/json.h"
+
+// The smallest game server that lets a person play and a test speak. It knows no rules of the game: the
+// answer to a command is the file named after it.
+namespace sandbox {
+
+using Korvath::JsonCollection;
+using Korvath::JsonDictionary;
+using Korvath::JsonObject;
+
+struct Request {
+  std::string server;  // as the client reached it: "http://127.0.0.1:8017"
+  std::string target;  // the rest of the address
+  std::string body = {};
+};
+
+struct Answer {
+  int status = 200;
+  std::string body = {};
+  double delay = 0;     // seconds
+  bool cutOff = false;  // the connection breaks before all of it has arrived
+};
+
+// What may go wrong with the answer to a command.
+enum class Fault { Refused, Silent, CutOff, NotJson, NotDeciphered, WrongKind };
+
+class GameServer {
+ public:
+  struct Folders {
+    std::string answers;
+    std::string bundles = {};  // as pack_content writes them
+    std::string content = {};  // what the client loads outside of bundles
+    std::string state = {};    // where players are kept; without one they are forgotten
+  };
+  explicit GameServer(Folders folders);
+
+  Answer Handle(const Request& request);
+
+  // --- For tests.
+
+  struct Session {
+    std::string userId, sessionId;
+  };
+  Session LogIn();  // somebody new
+  // In place of the file's.
+  void SetAnswer(const std::string& command, const JsonObject& answer);
+  void SetFault(Fault fault, int times = 1) { faults_.assign(times, fault); }  // of the next commands
+  // The notice that players read; without one the maintenance is over.
+  void SetMaintenance(JsonObject notice) { maintenance_ = std::move(notice); }
+  double delay = 0;  // of every answer, in seconds
+
+  std::vector<std::string> calls;    // the commands that arrived, each with its arguments
+  std::vector<std::string> reports;  // of failures
+
+ private:
+  using Form = std::map<std::string, std::string, std::less<>>;
+
+  Answer Route(const Request& request);
+  JsonObject Guest(std::string_view function, const Form& form);
+  Answer Raw(const Form& query, std::string_view envelope, bool isSmartphone);
+  JsonObject AnswerTo(const std::string& command, const JsonCollection& args, const JsonDictionary& player);
+
+  JsonDictionary NewPlayer();
+  Session Open(const JsonDictionary& player);
+  // The first whose member has that value; nothing without one.
+  JsonDictionary FindPlayer(std::string_view member, const std::string& value) const;
+  void Keep() const;
+
+  Folders folders_;
+  JsonCollection players_;
+  std::map<std::string, JsonDictionary, std::less<>> sessions_;
+  std::map<std::string, std::string, std::less<>> answers_;
+  std::vector<Fault> faults_;
+  JsonObject maintenance_;
+};
+
+}  // namespace sandbox

@@ -1,0 +1,199 @@
+#include "assets/asset_bundle_service.h"
+
+#include "assets/path_helper.h"
+#include "core/config_service.h"
+#include "net/error_service.h"
+#include "net/http_requester.h"
+#include "platform/files.h"
+#include "platform/log.h"
+#include "platform/movie_file.h"
+
+namespace Korvath {
+
+namespace {
+
+using AssetBundleManager::AssetBundleHelper;
+using platform::AssetKind;
+using platform::Bundle;
+
+constexpr int kAttempts = 3;
+constexpr float kSecondsBetweenAttempts = 1;
+constexpr float kIndexTimeOut = 20, kTimeOut = 30;  // seconds in which no byte moves
+// For so long all clients ask for an index at one address, and the servers in between can keep it.
+constexpr int kIndexExpirationSeconds = 30 * 60;
+
+enum class Download { Succeeded, Failed, TimedOut };
+
+// An answer that `read` refuses is a failed attempt.
+StepOf<Download> Fetch(std::string address, float timeOut, int attempts,
+                       std::function<bool(std::string answer)> read) {
+  while (true) {
+    const std::shared_ptr<HttpRequest> request = HttpRequest::Get(address);
+    request->timeout = timeOut;
+    HttpRequester::Instance()->Add(request, HttpRequester::Priority::Low);
+    co_await Until([&] { return request->isDone; });
+    if (request->response.success && read(std::move(request->response.text))) co_return Download::Succeeded;
+    if (--attempts < 1) {
+      if (!request->isTimeout) co_return Download::Failed;
+      ErrorService::SendReport(ErrorCode::TimeOut);
+      co_return Download::TimedOut;
+    }
+    co_await RealSeconds(kSecondsBetweenAttempts);
+  }
+}
+
+void ShowError(Download end) {
+  ErrorService::ShowError(end == Download::TimedOut ? ErrorCode::TimeOut : ErrorCode::FailedLoadAssetBundle);
+}
+
+// The asset server names a bundle's file after its version: "name_VERSION", or "name_VERSION.end".
+std::string FileName(std::string bundleName, const platform::Hash128& version) {
+  return bundleName.insert(std::min(bundleName.rfind('.'), bundleName.size()),
+                           "_" + platform::ToText(version));
+}
+
+template <class T>
+constexpr AssetKind kKind = AssetKind::Text;
+template <>
+constexpr AssetKind kKind<Picture> = AssetKind::Picture;
+template <>
+constexpr AssetKind kKind<platform::audio::Clip> = AssetKind::Sound;
+template <>
+constexpr AssetKind kKind<Template<Object>> = AssetKind::Template;
+
+template <class T>
+AssetPtr<T> Read(const std::string& path, std::string_view content) {
+  if constexpr (std::is_same_v<T, Picture>) {
+    return Picture::Decode(content);
+  } else if constexpr (std::is_same_v<T, platform::audio::Clip>) {
+    return platform::audio::Clip::Decode(path, content);
+  } else {
+    return std::make_shared<const T>(content);
+  }
+}
+
+}  // namespace
+
+AssetBundleService::AssetBundleService() : downloads(platform::files::DataFolder() + "/downloads") {}
+
+Step AssetBundleService::GetIndex(std::string indexName, bool useFileIndex, bool force) {
+  const std::int64_t period = Clock::UnixSeconds() / kIndexExpirationSeconds;
+  const std::string address =
+      PathHelper::Combine(PathHelper::GetAssetPath(), indexName) + "?" + platform::ToText(period);
+  const Download end = co_await Fetch(address, kIndexTimeOut, kAttempts, [&](const std::string& file) {
+    auto index = AssetBundleManager::AssetIndex::ConvertByEncryptByte(file, useFileIndex);
+    if (index) Instance()->indices.Add(std::move(*index));
+    return index.has_value();
+  });
+  if (end != Download::Succeeded && force) ShowError(end);
+}
+
+Step AssetBundleService::LoadAssetBundleAsync(std::string bundlePath, BundleCacheLevel level) {
+  co_await Load(AssetBundleHelper::PathToAssetBundleName(bundlePath), level);
+}
+
+AssetBundleService::AssetInfoPtr AssetBundleService::Loaded(std::string_view bundleName) {
+  const auto& list = Instance()->assetList;
+  const auto found = list.find(bundleName);
+  return found != list.end() && found->second->bundle ? found->second : nullptr;
+}
+
+StepOf<AssetBundleService::AssetInfoPtr> AssetBundleService::Load(std::string bundleName,
+                                                                  BundleCacheLevel level) {
+  if (!ExistAssetBundle(bundleName)) {
+    platform::log::Info("no index lists the bundle \"" + bundleName + "\"");
+    co_return nullptr;
+  }
+  const Ref<AssetBundleService> service = Instance();
+  // Kept here, so that an unload between the download and the caller's next frame takes nothing away.
+  AssetInfoPtr info = service->assetList[bundleName];
+  if (!info || !(info->bundle || info->loading.IsRunning())) {
+    info = service->assetList[bundleName] = std::make_shared<AssetInfo>(AssetInfo{level});
+    info->loading = service->StartStep(service->LoadBundle(bundleName, info));
+  }
+  co_await Until([&] { return !info->loading.IsRunning(); });
+  co_return info->bundle ? info : nullptr;
+}
+
+Step AssetBundleService::LoadBundle(std::string bundleName, AssetInfoPtr info) {
+  const platform::Hash128 version = indices.GetManifestFromIndex(bundleName)->Hash();
+  const std::string address = PathHelper::Combine(PathHelper::GetAssetPath(), FileName(bundleName, version));
+  const auto open = [&](std::string file) {
+    info->bundle = Bundle::Open(std::move(file));
+    return info->bundle != nullptr;
+  };
+  if (std::optional<std::string> kept = downloads.Read(address, version); kept && open(std::move(*kept))) {
+    co_return;
+  }
+  const Download end = co_await Fetch(address, kTimeOut, kAttempts, open);
+  if (end == Download::Succeeded) {
+    downloads.Store(address, version, info->bundle->File());
+  } else {
+    ShowError(end);
+  }
+}
+
+template <class T>
+AssetPtr<T> AssetBundleService::Take(const AssetInfoPtr& info, std::string_view assetPath) {
+  if (!info) return nullptr;
+  if constexpr (std::is_same_v<T, Sprite>) {
+    return Sprite::Whole(Take<Picture>(info, assetPath));
+  } else {
+    const std::string path = AssetBundleHelper::ComplementBasePath(assetPath);
+    const std::optional<std::string_view> content = info->bundle->Find(kKind<T>, path);
+    if (!content) return nullptr;
+    std::shared_ptr<const void>& taken = info->taken[path];
+    if (!taken) taken = Read<T>(path, *content);
+    return std::const_pointer_cast<typename AssetPtr<T>::element_type>(std::static_pointer_cast<const T>(taken));
+  }
+}
+
+template AssetPtr<Sprite> AssetBundleService::Take<Sprite>(const AssetInfoPtr&, std::string_view);
+template AssetPtr<Picture> AssetBundleService::Take<Picture>(const AssetInfoPtr&, std::string_view);
+template AssetPtr<platform::audio::Clip> AssetBundleService::Take<platform::audio::Clip>(const AssetInfoPtr&,
+                                                                                         std::string_view);
+template AssetPtr<std::string> AssetBundleService::Take<std::string>(const AssetInfoPtr&, std::string_view);
+template AssetPtr<Template<Object>> AssetBundleService::Take<Template<Object>>(const AssetInfoPtr&,
+                                                                               std::string_view);
+
+void AssetBundleService::Unload(BundleCacheLevel level, std::string_view nameToKeep) {
+  const Ref<AssetBundleService> service = Instance();
+  std::erase_if(service->assetList, [&](const auto& entry) {
+    return entry.second->bundle && entry.second->Level <= level && entry.first != nameToKeep;
+  });
+  service->externalImages.clear();
+  // The rest keeps what somebody still shows.
+  for (const auto& [name, info] : service->assetList) {
+    std::erase_if(info->taken, [](const auto& asset) { return asset.second.use_count() <= 1; });
+  }
+  platform::MovieFile::ForgetAll();
+}
+
+void AssetBundleService::UnloadAsset(std::string_view bundleName) {
+  if (Loaded(bundleName)) Instance()->assetList.erase(std::string(bundleName));
+}
+
+std::string AssetBundleService::GetAssetBundleName(std::string_view assetPath) {
+  return AssetIndices().GetAssetBundleName(AssetBundleHelper::ComplementBasePath(assetPath));
+}
+
+PicturePtr AssetBundleService::LoadExternal(std::string_view imagePath) {
+  const auto& images = Instance()->externalImages;
+  const auto found = images.find(imagePath);
+  return found != images.end() ? found->second : nullptr;
+}
+
+StepOf<PicturePtr> AssetBundleService::LoadExternalAsync(std::string imagePath) {
+  const bool isAddress = imagePath.starts_with("http://") || imagePath.starts_with("https://");
+  const std::string address =
+      isAddress ? imagePath : PathHelper::Combine(ConfigService::Instance().General.ImgUri, imagePath);
+  PicturePtr picture;
+  co_await Fetch(address, kTimeOut, 1, [&](const std::string& file) {
+    picture = Picture::Decode(file);
+    return picture != nullptr;
+  });
+  if (picture) Instance()->externalImages.emplace(imagePath, picture);
+  co_return picture;
+}
+
+}  // namespace Korvath

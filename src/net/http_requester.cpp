@@ -1,0 +1,79 @@
+#include "net/http_requester.h"
+
+#include "platform/http.h"
+
+namespace Korvath {
+
+namespace {
+
+Step Attempt(std::shared_ptr<HttpRequest> request) {
+  request->isTimeout = false;
+  const auto transfer =
+      platform::Transport::Instance().Start({request->url, request->postData, request->headers});
+  double progress = transfer->Progress();
+  double moved = Clock::UnscaledTime();
+  while (!transfer->IsDone()) {
+    if (transfer->Progress() != progress) {
+      progress = transfer->Progress();
+      moved = Clock::UnscaledTime();
+    }
+    if (Clock::UnscaledTime() - moved > request->timeout) {
+      request->isTimeout = true;
+      request->response = {"timeout"};
+      co_return;
+    }
+    co_await NextFrame();
+  }
+  request->response = {transfer->Error()};
+  if (request->response.success) request->response.text = std::move(transfer->Body());
+}
+
+}  // namespace
+
+std::shared_ptr<HttpRequest> HttpRequest::Get(const std::string& url, const platform::Form& query) {
+  const std::string items = query.Encode();
+  return std::make_shared<HttpRequest>(HttpRequest{items.empty() ? url : url + "?" + items});
+}
+
+std::shared_ptr<HttpRequest> HttpRequest::Post(std::string url, const platform::Form& form) {
+  return std::make_shared<HttpRequest>(
+      HttpRequest{std::move(url), form.Encode(), {{"Content-Type", form.ContentType()}}});
+}
+
+std::shared_ptr<HttpRequest> HttpRequest::PostBytes(std::string url, std::string postData) {
+  return std::make_shared<HttpRequest>(HttpRequest{std::move(url), std::move(postData)});
+}
+
+StepOf<HttpResponse> HttpRequester::Send(std::shared_ptr<HttpRequest> request, Priority priority) {
+  Instance()->Add(request, priority);
+  co_await Until([&] { return request->isDone; });
+  co_return request->response;
+}
+
+void HttpRequester::Add(std::shared_ptr<HttpRequest> request, Priority priority) {
+  if (std::ranges::find(contexts, request, &RequestContext::request) != contexts.end()) return;
+  const auto place = std::ranges::upper_bound(contexts, priority, std::greater(), &RequestContext::priority);
+  contexts.insert(place, {std::move(request), priority});
+}
+
+void HttpRequester::OnFixedUpdate() {
+  std::erase_if(contexts, [](const RequestContext& context) {
+    return context.transfer && !context.transfer->IsRunning();
+  });
+  const Ref<ConnectionService> connections = ConnectionService::Instance();
+  for (RequestContext& context : contexts) {
+    if (connections->GetAvailableConnections() == 0) break;
+    if (!context.transfer) context.transfer = StartStep(Transfer(context.request, connections->Retain()));
+  }
+}
+
+Step HttpRequester::Transfer(std::shared_ptr<HttpRequest> request, ConnectionService::Connection connection) {
+  while (request->retryCount > 0) {
+    co_await Attempt(request);
+    if (!request->retryable || !request->isTimeout) break;
+    --request->retryCount;
+  }
+  request->isDone = true;
+}
+
+}  // namespace Korvath

@@ -1,0 +1,61 @@
+#pragma once
+#include <optional>
+
+#include "core/singleton.h"
+#include "net/connection_service.h"
+#include "platform/form.h"
+
+namespace Korvath {
+
+struct HttpResponse {
+  std::string error;  // empty exactly on success
+  std::string text;   // only a successful answer has one
+  bool success = error.empty();
+};
+
+// One question to a web server.
+struct HttpRequest {
+  static constexpr float TimeOutSec = 30;
+  static constexpr int RetryCount = 3;
+
+  static std::shared_ptr<HttpRequest> Get(const std::string& url, const platform::Form& query = {});
+  static std::shared_ptr<HttpRequest> Post(std::string url, const platform::Form& form);
+  static std::shared_ptr<HttpRequest> PostBytes(std::string url, std::string postData);
+
+  std::string url;
+  std::optional<std::string> postData;
+  std::map<std::string, std::string> headers;
+  float timeout = TimeOutSec;   // how long no byte may move
+  bool retryable = false;       // whether to ask again after a time-out
+  int retryCount = RetryCount;  // attempts left
+  bool isTimeout = false;       // how the last attempt ended
+  bool isDone = false;
+  HttpResponse response;  // once it is done
+};
+
+// Sends what the client asks web servers, the urgent first, while connections are free.
+class HttpRequester : public SingletonComponent<HttpRequester> {
+ public:
+  enum class Priority { Low = 0, High = 1 };
+
+  // Waits for the answer. The request goes its way even when nobody waits for it any more.
+  static StepOf<HttpResponse> Send(std::shared_ptr<HttpRequest> request, Priority priority = Priority::High);
+
+  void Add(std::shared_ptr<HttpRequest> request, Priority priority);
+  std::size_t requestCount() const { return contexts.size(); }
+
+  void OnFixedUpdate() override;
+
+ private:
+  struct RequestContext {
+    std::shared_ptr<HttpRequest> request;
+    Priority priority;
+    std::optional<StepHandle> transfer = {};  // once it is on its way
+  };
+
+  Step Transfer(std::shared_ptr<HttpRequest> request, ConnectionService::Connection connection);
+
+  std::vector<RequestContext> contexts;  // urgent ones first
+};
+
+}  // namespace Korvath

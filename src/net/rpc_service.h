@@ -1,0 +1,28 @@
+#pragma once
+#include "core/singleton.h"
+#include "net/rpc_caller.h"
+
+namespace Korvath {
+
+// The one road to the game server. Whatever is not a success ends in the error popup, and nobody who waits
+// hears of it.
+//
+//   const JsonObject body = co_await RpcService::Instance()->CallWait(Commands::Quest::MainQuests());
+class RpcService : public SingletonComponent<RpcService> {
+ public:
+  // Takes over the addresses that the version check found. What is still on its way is dropped.
+  void SetupUri();
+
+  // The player's state is brought up to date before anybody hears of the answer.
+  void Call(RpcCommand command, OnRpcResultDelegate onSucceed = {});
+  // Gives the body of the answer. The command goes its way even when nobody waits for it any more.
+  StepOf<JsonObject> CallWait(RpcCommand command);
+
+ private:
+  Step Run(RpcCaller::CallContext call);
+  static void OnDone(const RpcCommand& command, const JsonObject& answer);
+
+  std::optional<RpcCaller> m_caller;
+};
+
+}  // namespace Korvath
