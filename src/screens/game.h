@@ -1,8 +1,11 @@
 #pragma once
 #include "account/external_caller.h"
 #include "account/vexo_control_service.h"
+#include "assets/asset_bundle_service.h"
 #include "assets/sound_service.h"
 #include "core/save_data_service.h"
+#include "net/error_service.h"
+#include "net/http_requester.h"
 #include "screens/camera_service.h"
 #include "screens/modal_service.h"
 #include "screens/tap_effect_service.h"
@@ -14,6 +17,10 @@ namespace Korvath {
 // OnInitialize stands below it.
 class Game : public Component {
  public:
+  Ref<ErrorService> errorService = scene["errorService"];
+  Ref<ConnectionService> connectionService = scene["connectionService"];
+  Ref<HttpRequester> httpRequester = scene["httpRequester"];
+  Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
   Ref<SaveDataService> saveDataService = scene["saveDataService"];
   Ref<SoundService> soundService = scene["soundService"];
   Ref<ExternalCaller> externalCaller = scene["externalCaller"];

@@ -53,11 +53,6 @@ class ViewService : public SingletonComponent<ViewService> {
   std::string PreviousView() const;
   void SortCanvas();
 
-  // Gives the step that brings a screen's download, where it has one.
-  std::function<Step(std::string viewName)> loadBundle;
-  // What was loaded for the old screens can go.
-  platform::Event<> Released;
-
  protected:
   void OnInitialize() override;
 

@@ -1,5 +1,7 @@
 #include "screens/view_service.h"
 
+#include "core/config_service.h"
+#include "platform/scenes.h"
 #include "platform/ui/pointer.h"
 #include "screens/modal_service.h"
 #include "support/client.h"
@@ -123,15 +125,23 @@ TEST_F(ViewServiceTest, AModalScreenShadesTheOnesBelowAndKeepsTheirTouches) {
   EXPECT_EQ(ViewService::GetView<Screen>("SecondView")->taps, 1);
 }
 
-TEST_F(ViewServiceTest, ScreensThatAreNotThereOrOpenAlreadyAreReported) {
-  Open("FirstView");
-  ExpectError("view is null. view name: NoSuchView");
-  views.ChangeView("NoSuchView");
-  ExpectError("view is null. view name: Game/../FirstView");
-  views.AddModalView("Game/../FirstView");
-  ExpectError("view is already exists. view name: FirstView");
-  views.AddView("FirstView");
-  ExpectOnly("FirstView");
+TEST_F(ViewServiceTest, ScreensThatAreNotThereOrOpenAlreadyEndInTheErrorPopup) {
+  ConfigService::Instance().General.IsDevelopment = true;  // which shows the details
+  const std::pair<std::function<void()>, std::string> requests[] = {
+      {[] { ViewService::Instance()->ChangeView("NoSuchView"); }, "view is null. view name: NoSuchView"},
+      {[] { ViewService::Instance()->AddModalView("Game"); }, "view is null. view name: Game"},
+      {[] { ViewService::Instance()->AddView("FirstView"); }, "view is already exists. view name: FirstView"},
+  };
+  for (const auto& [request, message] : requests) {
+    Open("FirstView");
+    request();
+    Settle();
+    EXPECT_EQ(Screens(), std::vector<std::string>{"ErrorPopupView"});
+    EXPECT_EQ(Text("textUI"), message);
+    EXPECT_EQ(ViewService::Instance()->CurrentView(), "FirstView");
+    platform::Scenes::Restart("Game");
+  }
+  ConfigService::Instance().General.IsDevelopment = false;
 }
 
 // Moments of a change: the fade, the old screens' end, the load, the fade back.

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "platform/content.h"
+#include "platform/files.h"
 #include "platform/frame.h"
 #include "platform/log.h"
 #include "platform/scenes.h"
@@ -29,6 +30,7 @@ std::vector<Ref<ViewBase>> OpenViews() {
 }  // namespace
 
 Client::Client() {
+  platform::files::SetDataFolder(data.Path());
   Clock::Use(&time);
   platform::Content::UseLayouts();
   platform::log::Written().Add(&listener, [this](const platform::log::Entry& entry) {

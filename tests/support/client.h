@@ -4,6 +4,7 @@
 #include "core/singleton.h"
 #include "platform/ui/hand.h"
 #include "screens/view_service.h"
+#include "support/temporary_folder.h"
 
 namespace Korvath {
 
@@ -59,6 +60,7 @@ class Client : public testing::Test {
 
   void ExpectError(std::string part) { expected.push_back(std::move(part)); }
 
+  test::TemporaryFolder data;  // what the client keeps on its device
   platform::VirtualTime time;
   ui::Hand hand;
 
