@@ -1,6 +1,7 @@
 #include "screens/modal_service.h"
 
 #include "core/config_service.h"
+#include "records/user_service.h"
 #include "screens/modal_black.h"
 #include "support/client.h"
 
@@ -41,7 +42,15 @@ TEST_F(ModalServiceTest, TipsAreForPlayersWhoKnowTheGameAndWhenTheyAreThere) {
   modal.CloseLoadingTips();
   EXPECT_FALSE(IsCovered("loadingPrefab"));
 
-  modal.isNewPlayer = [] { return false; };
+  const auto setTutorials = [](const char* tutorials) {
+    UserService::Instance()->status = New<Models::UserStatus>(Json::Deserialize(tutorials).Dictionary());
+  };
+  setTutorials(R"({"tutorial_ids": [{"tutorial_id": 3}, {"tutorial_id": 1}]})");
+  modal.OpenLoadingTips();
+  EXPECT_TRUE(IsCovered("loadingPrefab")) << "the first tutorial is open";
+  modal.CloseLoadingTips();
+
+  setTutorials(R"({"tutorial_ids": [{"tutorial_id": 3}]})");
   modal.OpenLoadingTips();
   modal.CloseLoadingTips();
   EXPECT_FALSE(IsCovered("loadingPrefab") || IsCovered("loadingTipsPrefab"));
