@@ -4,6 +4,7 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/sound_service.h"
 #include "core/engine.h"
+#include "core/language_service.h"
 #include "core/save_data_service.h"
 #include "net/error_service.h"
 #include "net/http_requester.h"
@@ -25,6 +26,7 @@ class Game : public Component {
   Ref<ConnectionService> connectionService = scene["connectionService"];
   Ref<HttpRequester> httpRequester = scene["httpRequester"];
   Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
+  Ref<LanguageService> languageService = scene["languageService"];
   Ref<UserService> userService = scene["userService"];
   Ref<RpcService> rpcService = scene["rpcService"];
   Ref<SaveDataService> saveDataService = scene["saveDataService"];

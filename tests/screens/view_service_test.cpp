@@ -64,9 +64,10 @@ class ViewServiceTest : public Client {
     screen->taps = 0;
     TapAt({500, 300});
     EXPECT_EQ(screen->taps, 1);
-    EXPECT_EQ(platform::Steps::Count(), 0u);
+    EXPECT_EQ(platform::Steps::Count(), stepsOfServices);
   }
   ViewService& views = *ViewService::Instance();
+  const std::size_t stepsOfServices = platform::Steps::Count();
 };
 
 TEST_F(ViewServiceTest, AScreenHearsOfItsWholeLife) {

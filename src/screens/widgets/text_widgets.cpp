@@ -1,16 +1,32 @@
 #include "screens/widgets/text_widgets.h"
 
+#include "core/language_service.h"
 #include "platform/object_builder.h"
 
 namespace Korvath {
 
 namespace {
 
+const platform::Part<TextSetter> textSetter;
 const platform::Part<TextSettingEx> textSetting;
 const platform::Part<MultiOutLine> multiOutLine;
 const platform::Part<AddOutLine> addOutLine;
 
 }  // namespace
+
+void TextSetter::OnStarted() {
+  LanguageService::Instance()->Changed.Add(this, [this] { UpdateText(); });
+  UpdateText();
+}
+
+void TextSetter::SetTextId(std::string id) {
+  textId = std::move(id);
+  UpdateText();
+}
+
+void TextSetter::UpdateText() {
+  Get<ui::Text>()->text = LanguageService::Instance()->Text(textId);
+}
 
 TextSettingEx::TextSettingEx() {
   if (!ColorParams.empty()) return;

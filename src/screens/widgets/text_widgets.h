@@ -5,6 +5,19 @@
 
 namespace Korvath {
 
+// Gives its text what the player's language has for an id.
+class TextSetter : public Component {
+ public:
+  const std::string& TextId() const { return textId; }
+  void SetTextId(std::string id);
+  void UpdateText();
+
+  void OnStarted() override;
+
+ private:
+  std::string textId = scene["textId"];
+};
+
 // Gives its text one of the game's colours.
 class TextSettingEx : public Component {
  public:
