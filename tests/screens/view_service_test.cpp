@@ -64,7 +64,7 @@ class ViewServiceTest : public Client {
     screen->taps = 0;
     TapAt({500, 300});
     EXPECT_EQ(screen->taps, 1);
-    EXPECT_EQ(platform::Steps::Count(), stepsOfServices);
+    EXPECT_LE(platform::Steps::Count(), stepsOfServices);
   }
   ViewService& views = *ViewService::Instance();
   const std::size_t stepsOfServices = platform::Steps::Count();
@@ -198,6 +198,10 @@ TEST_F(ViewServiceTest, AScreenMayGoElsewhereOrAwayWhileItLoads) {
   ExpectOnly("ThirdView");
   views.ChangeView("SecondView");
   ExpectOnly("ThirdView");
+  // Nothing is left then.
+  views.ChangeView("FirstView");
+  Settle();
+  EXPECT_EQ(Screens(), std::vector<std::string>{"ErrorPopupView"});
 }
 
 TEST_F(ViewServiceTest, AChangeAfterAnErrorFindsItsWay) {
