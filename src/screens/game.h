@@ -30,9 +30,6 @@ class Game : public Component {
   Ref<SoundService> soundService = scene["soundService"];
   Ref<ExternalCaller> externalCaller = scene["externalCaller"];
   Ref<VexoControlService> vexoControlService = scene["vexoControlService"];
-  Ref<ErrorService> errorService = scene["errorService"];
-  Ref<ConnectionService> connectionService = scene["connectionService"];
-  Ref<HttpRequester> httpRequester = scene["httpRequester"];
   Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
   Ref<CameraService> cameraService = scene["cameraService"];
   Ref<ModalService> modalService = scene["modalService"];
