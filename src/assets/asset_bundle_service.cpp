@@ -7,6 +7,7 @@
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/movie_file.h"
+#include "platform/text.h"
 
 namespace Korvath {
 
@@ -62,13 +63,16 @@ template <>
 constexpr AssetKind kKind<Template<Object>> = AssetKind::Template;
 
 template <class T>
-AssetPtr<T> Read(const std::string& path, std::string_view content) {
+std::shared_ptr<T> Read(const std::string& path, std::string_view content) {
   if constexpr (std::is_same_v<T, Picture>) {
     return Picture::Decode(content);
   } else if constexpr (std::is_same_v<T, platform::audio::Clip>) {
     return platform::audio::Clip::Decode(path, content);
+  } else if constexpr (std::is_same_v<T, Template<Object>>) {
+    const std::string name = PathHelper::GetPathWithoutExtension(path.substr(path.rfind('/') + 1));
+    return std::make_shared<T>(T::Read(name, content));
   } else {
-    return std::make_shared<const T>(content);
+    return std::make_shared<T>(content);
   }
 }
 
@@ -142,9 +146,9 @@ AssetPtr<T> AssetBundleService::Take(const AssetInfoPtr& info, std::string_view 
     const std::string path = AssetBundleHelper::ComplementBasePath(assetPath);
     const std::optional<std::string_view> content = info->bundle->Find(kKind<T>, path);
     if (!content) return nullptr;
-    std::shared_ptr<const void>& taken = info->taken[path];
+    std::shared_ptr<void>& taken = info->taken[path];
     if (!taken) taken = Read<T>(path, *content);
-    return std::const_pointer_cast<typename AssetPtr<T>::element_type>(std::static_pointer_cast<const T>(taken));
+    return std::static_pointer_cast<T>(taken);
   }
 }
 

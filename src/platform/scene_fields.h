@@ -49,6 +49,8 @@ class Template : public TemplateBase {
 template <>
 class Template<Object> : public TemplateBase {
  public:
+  // From a layout that stands in no file of this program.
+  static Template Read(std::string name, std::string_view layout);
   Ref<Object> Create(Object* parent = nullptr) const;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "account/external_caller.h"
 #include "account/vexo_control_service.h"
+#include "assets/asset_bundle_service.h"
 #include "assets/sound_service.h"
 #include "core/engine.h"
 #include "core/save_data_service.h"
@@ -25,6 +26,7 @@ class Game : public Component {
   Ref<HttpRequester> httpRequester = scene["httpRequester"];
   Ref<UserService> userService = scene["userService"];
   Ref<RpcService> rpcService = scene["rpcService"];
+  Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
   Ref<SaveDataService> saveDataService = scene["saveDataService"];
   Ref<SoundService> soundService = scene["soundService"];
   Ref<ExternalCaller> externalCaller = scene["externalCaller"];
