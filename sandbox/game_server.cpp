@@ -125,7 +125,7 @@ Answer GameServer::Route(const Request& request) {
   if (first == "bundle") {
     TakeUntil(path, '/');
     // There is one list of all bundles, by whatever name the client asks for it.
-    return File(folders_.bundles, path == "index_asset" ? "index" : path);
+    return File(folders_.bundles, path.starts_with("index_asset") ? "index" : path);
   }
   if (first == "img" || first == "temporary") {
     return File(folders_.content, std::string(first) + "/" + Decode(path));

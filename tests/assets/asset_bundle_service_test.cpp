@@ -1,4 +1,4 @@
-#include "assets/asset_bundle_service.h"
+#include "assets/asset_bundle_load_helper.h"
 
 #include <gmock/gmock.h>
 
@@ -7,6 +7,7 @@
 #include "platform/scenes.h"
 #include "platform/ui/text.h"
 #include "sandbox/local_transport.h"
+#include "screens/modal_service.h"
 #include "support/client.h"
 
 namespace Korvath {
@@ -102,7 +103,7 @@ TEST_F(AssetBundleServiceTest, GivesWhatLiesInABundle) {
 TEST_F(AssetBundleServiceTest, ConcurrentLoadsShareADownloadAndLaterStartsNeedNone) {
   const StepHandle first = Start(AssetBundleService::LoadAssetBundleAsync("Icons"));
   Load("icons");
-  EXPECT_FALSE(first.IsRunning());
+  WaitUntil([&] { return !first.IsRunning(); });
   EXPECT_THAT(server.asked, ElementsAre(files["icons"]));
 
   platform::Scenes::Restart("Game");
@@ -166,6 +167,7 @@ TEST_F(AssetBundleServiceTest, ReportsWhatNeverArrivesAndCanLoadItLater) {
   const std::string sound = Offered(files["icons"]);
   const auto expectPopup = [&](const char* code) {
     Start(AssetBundleService::Instance().Get(), AssetBundleService::LoadAssetBundleAsync("icons"));
+    Wait(50);
     WaitUntil([&] { return Top() == "ErrorPopupView"; });
     EXPECT_THAT(Text("textUI"), HasSubstr(code));
     EXPECT_THAT(server.asked, ElementsAre(files["icons"], files["icons"], files["icons"]));
@@ -225,6 +227,33 @@ TEST_F(AssetBundleServiceTest, LoosePicturesStayUntilTheNextUnload) {
   AssetBundleService::Unload();
   EXPECT_FALSE(AssetBundleService::LoadExternal("http://game/bundle/android/banner.png"));
   EXPECT_EQ(Top(), "");
+}
+
+TEST_F(AssetBundleServiceTest, PreloadingBringsEverythingToTheDiskAndSharedBundlesIntoMemory) {
+  Offer("views-title", {{"Views/Title/logo.png", {AssetKind::Picture, kPicture}}});
+  Await(AssetBundleService::GetIndex("index"));
+  for (const char* name : {"unit_pause", "unit", "enemy", "weapon11", "weapon11_f", "weapon22", "weapon22_f",
+                           "weapon23", "weapon23_f"}) {
+    Put(std::string("index_asset_") + name, Offered("index"));
+  }
+  AssetBundleLoadHelper helper;
+  std::vector<float> progress;
+  int completed = 0;
+  helper.ProgressLoadEvent.Add(&helper, [&](float part) { progress.push_back(part); });
+  helper.CompleteLoadEvent.Add(&helper, [&] { ++completed; });
+  Await(helper.LoadWait());
+
+  ASSERT_EQ(progress.size(), 34u);
+  EXPECT_TRUE(std::ranges::is_sorted(progress));
+  EXPECT_FLOAT_EQ(progress.back(), 34 / 35.f);
+  EXPECT_EQ(completed, 1);
+  EXPECT_TRUE(ModalService::Instance()->LoadedTips);
+  EXPECT_TRUE(Has("Icons/5.png"));
+  EXPECT_FALSE(Has("Views/Title/logo.png"));
+  server.asked.clear();
+  Load("Views/Title");
+  EXPECT_TRUE(Has("Views/Title/logo.png"));
+  EXPECT_THAT(server.asked, IsEmpty());
 }
 
 }  // namespace

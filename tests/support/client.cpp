@@ -34,7 +34,6 @@ std::vector<Ref<ViewBase>> OpenViews() {
 
 Client::Client() {
   Clock::Use(&time);
-  platform::files::SetDataFolder(data.Path());
   ConfigService::Load(Json::Deserialize(*platform::Content::Read("ConfigService.json")).Dictionary());
   platform::Content::UseLayouts();
   platform::log::Written().Add(&listener, [this](const platform::log::Entry& entry) {
