@@ -33,6 +33,7 @@ std::vector<Ref<ViewBase>> OpenViews() {
 }  // namespace
 
 Client::Client() {
+  platform::files::SetDataFolder(data.Path());
   Clock::Use(&time);
   ConfigService::Load(Json::Deserialize(*platform::Content::Read("ConfigService.json")).Dictionary());
   platform::Content::UseLayouts();
