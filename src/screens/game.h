@@ -29,6 +29,7 @@ class Game : public Component {
   Ref<LanguageService> languageService = scene["languageService"];
   Ref<UserService> userService = scene["userService"];
   Ref<RpcService> rpcService = scene["rpcService"];
+  Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
   Ref<SaveDataService> saveDataService = scene["saveDataService"];
   Ref<SoundService> soundService = scene["soundService"];
   Ref<ExternalCaller> externalCaller = scene["externalCaller"];
