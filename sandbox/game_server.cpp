@@ -108,7 +108,7 @@ void GameServer::Keep() const {
 }
 
 Answer GameServer::Handle(const Request& request) {
-  Answer answer = Route(request);
+  Answer answer = isDown ? Answer{503} : Route(request);
   answer.delay += delay;
   return answer;
 }

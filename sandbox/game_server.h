@@ -53,7 +53,8 @@ class GameServer {
   void SetFault(Fault fault, int times = 1) { faults_.assign(times, fault); }  // of the next commands
   // The notice that players read; without one the maintenance is over.
   void SetMaintenance(JsonObject notice) { maintenance_ = std::move(notice); }
-  double delay = 0;  // of every answer, in seconds
+  bool isDown = false;  // nothing is answered as it should be
+  double delay = 0;     // of every answer, in seconds
 
   std::vector<std::string> calls;    // the commands that arrived, each with its arguments
   std::vector<std::string> reports;  // of failures

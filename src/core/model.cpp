@@ -1,6 +1,8 @@
 #include "core/model.h"
 
 #include "platform/clock.h"
+#include "platform/log.h"
+#include "platform/text.h"
 
 namespace Korvath {
 
@@ -22,7 +24,10 @@ bool Reader::Flag(std::string_view key, bool otherwise) const {
 
 platform::DateTime Reader::Time(std::string_view key) const {
   if (!from_) return {};
-  return platform::DateTime::Read(Object(key).ToString()).value_or(platform::Clock::Now());
+  const JsonObject member = Object(key);
+  if (const auto time = platform::DateTime::Read(member.ToString())) return *time;
+  if (!member.IsNothing()) WarnOfKind(key);
+  return platform::Clock::Now();
 }
 
 JsonObject Reader::Object(std::string_view key) const {
@@ -32,7 +37,14 @@ JsonObject Reader::Object(std::string_view key) const {
 bool Reader::IsOpen(std::string_view key, Gate gate) const {
   const JsonObject* member = Find(key);
   if (!member) return false;
-  return gate == Gate::Present || (gate == Gate::NotNull ? !member->IsNothing() : member->IsDictionary());
+  if (gate == Gate::Present || member->IsNothing()) return gate == Gate::Present;
+  if (gate == Gate::NotNull || member->IsDictionary()) return true;
+  WarnOfKind(key);
+  return false;
+}
+
+void Reader::WarnOfKind(std::string_view key) {
+  platform::log::Warning([&] { return platform::Format("'{0}' is of the wrong kind.", key); });
 }
 
 }  // namespace Korvath

@@ -63,7 +63,12 @@ class Reader {
   }
   template <class T>
   List<T> Recs(std::string_view key, Missing missing = Missing::Nothing) const {
-    return Fill<T>(key, missing, [](const JsonObject& element) { return New<T>(element.Dictionary()); });
+    return Fill<T>(key, missing, &Make<T>);
+  }
+  // The same without the elements that are no maps.
+  template <class T>
+  List<T> RecsOfMaps(std::string_view key, Missing missing = Missing::Nothing) const {
+    return Fill<T>(key, missing, &Make<T>, true);
   }
   // Numbers or texts.
   template <class T>
@@ -80,20 +85,34 @@ class Reader {
       return value.As<T>();
     }
   }
-  template <class T, class Make>
-  List<T> Fill(std::string_view key, Missing missing, Make make) const {
-    const JsonCollection elements = Object(key).Collection();
+  template <class T>
+  static Shared<T> Make(const JsonObject& value) {
+    return New<T>(value.Dictionary());
+  }
+  template <class T>
+  List<T> Fill(std::string_view key, Missing missing, typename List<T>::Item (*make)(const JsonObject&),
+               bool mapsOnly = false) const {
+    const JsonObject member = Object(key);
+    const JsonCollection elements = member.Collection();
     if (elements.IsNothing()) {
+      if (!member.IsNothing()) WarnOfKind(key);
       const bool empty = missing == Missing::AlwaysEmpty || (missing == Missing::Empty && from_);
       return empty ? List<T>::Of() : nullptr;
     }
     List<T> list = List<T>::Of();
     list->reserve(elements.Count());
-    for (const JsonObject& element : elements) list->push_back(make(element));
+    for (const JsonObject& element : elements) {
+      if (mapsOnly && !element.IsDictionary()) {
+        WarnOfKind(key);
+      } else {
+        list->push_back(make(element));
+      }
+    }
     return list;
   }
   const JsonObject* Find(std::string_view key) const { return from_ ? from_->Find(key) : nullptr; }
   bool IsOpen(std::string_view key, Gate gate) const;
+  static void WarnOfKind(std::string_view key);
 
   const JsonDictionary* from_;
 };

@@ -3,9 +3,12 @@
 #include "account/vexo_control_service.h"
 #include "assets/asset_bundle_service.h"
 #include "assets/sound_service.h"
+#include "core/engine.h"
 #include "core/save_data_service.h"
 #include "net/error_service.h"
 #include "net/http_requester.h"
+#include "net/rpc_service.h"
+#include "records/user_service.h"
 #include "screens/camera_service.h"
 #include "screens/modal_service.h"
 #include "screens/tap_effect_service.h"
@@ -20,6 +23,16 @@ class Game : public Component {
   Ref<ErrorService> errorService = scene["errorService"];
   Ref<ConnectionService> connectionService = scene["connectionService"];
   Ref<HttpRequester> httpRequester = scene["httpRequester"];
+  Ref<Engine> engine = scene["engine"];
+  Ref<ErrorService> errorService = scene["errorService"];
+  Ref<ConnectionService> connectionService = scene["connectionService"];
+  Ref<HttpRequester> httpRequester = scene["httpRequester"];
+  Ref<UserService> userService = scene["userService"];
+  Ref<RpcService> rpcService = scene["rpcService"];
+  Ref<SaveDataService> saveDataService = scene["saveDataService"];
+  Ref<SoundService> soundService = scene["soundService"];
+  Ref<ExternalCaller> externalCaller = scene["externalCaller"];
+  Ref<VexoControlService> vexoControlService = scene["vexoControlService"];
   Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
   Ref<SaveDataService> saveDataService = scene["saveDataService"];
   Ref<SoundService> soundService = scene["soundService"];

@@ -1,5 +1,6 @@
 #include "screens/view_service.h"
 
+#include "net/error_service.h"
 #include "platform/log.h"
 #include "platform/scenes.h"
 #include "platform/ui/canvas.h"
@@ -27,8 +28,9 @@ void Report(std::string_view fault, std::string_view viewName) {
   platform::log::Error(std::string(fault) + " view name: " + std::string(viewName));
 }
 
-// A name may come from the server.
-bool IsKnown(std::string_view viewName) {
+// A name may come from the server. Nothing takes the place of an error, which leads back to the start.
+bool MayOpen(std::string_view viewName) {
+  if (ErrorService::IsShowingError() && viewName != kErrorPopup) return false;
   const bool known = platform::Scenes::IsKnown(viewName);
   if (!known) Report("view is null.", viewName);
   return known;
@@ -55,7 +57,7 @@ void ViewService::ChangeView(std::shared_ptr<ViewContext> context, Callback<void
 
 void ViewService::ChangeView(std::string viewName, std::shared_ptr<ViewContext> context,
                              Callback<void()> completion) {
-  if (change.IsOf(viewName) || !IsKnown(viewName)) return;
+  if (change.IsOf(viewName) || !MayOpen(viewName)) return;
   if (viewName == kHome) {
     previousViews.clear();
   } else if (!currentView.empty()) {
@@ -67,7 +69,7 @@ void ViewService::ChangeView(std::string viewName, std::shared_ptr<ViewContext> 
 
 void ViewService::BackView(std::shared_ptr<ViewContext> context, Callback<void()> completion) {
   std::string viewName = PreviousView();
-  if (change.IsOf(viewName)) return;
+  if (change.IsOf(viewName) || !MayOpen(viewName)) return;
   if (!previousViews.empty()) previousViews.pop_back();
   StartChange(std::move(viewName), std::move(context), std::move(completion));
 }
@@ -134,7 +136,7 @@ void ViewService::StartAdd(std::string viewName, std::shared_ptr<ViewContext> co
   const bool isOpening =
       change.IsOf(viewName) ||
       std::any_of(adds.begin(), adds.end(), [&](const Opening& add) { return add.IsOf(viewName); });
-  if (isOpening || !IsKnown(viewName)) return;
+  if (isOpening || !MayOpen(viewName)) return;
   adds.push_back({viewName, StartStep(Add(viewName, std::move(context), std::move(parent), modal))});
 }
 
@@ -152,7 +154,8 @@ StepOf<Ref<ViewBase>> ViewService::Open(std::string viewName, std::shared_ptr<Vi
   Held background;
   if (modal) background.object = &BackgroundResource.Create()->object;
   co_await NextFrame();
-  if (loadBundle) co_await loadBundle(viewName);
+  // An error must show without the network.
+  if (loadBundle && viewName != kErrorPopup) co_await loadBundle(viewName);
   if (GetView<ViewBase>(viewName)) {
     Report("view is already exists.", viewName);
     co_return nullptr;

@@ -1,5 +1,6 @@
 #include "screens/view_service.h"
 
+#include "core/engine.h"
 #include "platform/ui/pointer.h"
 #include "screens/modal_service.h"
 #include "support/client.h"
@@ -43,6 +44,7 @@ struct SecondViewContext : ViewContext {
 class ViewServiceTest : public Client {
  protected:
   ViewServiceTest() {
+    Engine::Instance()->Reset();  // errors stay in the log
     platform::Layouts::Set("Screen", R"({"wall": {"anchor": "stretch", "color": "#8090A0"}, "part": {}})");
     for (const char* name : {"HomeView", "FirstView", "SecondView", "ThirdView"}) StandIn<Screen>(name);
     told.clear();

@@ -2,6 +2,8 @@
 
 #include <filesystem>
 
+#include "core/config_service.h"
+#include "net/rpc_service.h"
 #include "platform/content.h"
 #include "platform/files.h"
 #include "platform/frame.h"
@@ -12,6 +14,7 @@
 #include "platform/ui/pointer.h"
 #include "platform/ui/text.h"
 #include "platform/window.h"
+#include "records/user_service.h"
 
 namespace Korvath {
 
@@ -32,6 +35,7 @@ std::vector<Ref<ViewBase>> OpenViews() {
 Client::Client() {
   platform::files::SetDataFolder(data.Path());
   Clock::Use(&time);
+  ConfigService::Load(Json::Deserialize(*platform::Content::Read("ConfigService.json")).Dictionary());
   platform::Content::UseLayouts();
   platform::log::Written().Add(&listener, [this](const platform::log::Entry& entry) {
     if (entry.type != platform::LogType::Error && entry.type != platform::LogType::Exception) return;
@@ -56,7 +60,16 @@ Client::~Client() {
   EXPECT_EQ(expected, std::vector<std::string>{}) << "an expected error never came";
   platform::Steps::StopEverything();
   for (const auto& [viewName, type] : replaced) platform::Scenes::Replace(viewName, type);
+  platform::Transport::UseUsual();
+  platform::files::SetDataFolder("");
   Clock::Use(nullptr);
+}
+
+void Client::LogIn() {
+  const sandbox::GameServer::Session session = server.LogIn();
+  ConfigService::Instance().SetupUri("http://sandbox", "", "", "");
+  UserService::Instance()->Login(session.userId, session.sessionId);
+  RpcService::Instance()->SetupUri();
 }
 
 void Client::StandIn(const std::string& viewName) {

@@ -3,6 +3,7 @@
 
 #include "core/singleton.h"
 #include "platform/ui/hand.h"
+#include "sandbox/local_transport.h"
 #include "screens/view_service.h"
 #include "support/temporary_folder.h"
 
@@ -23,6 +24,9 @@ class Client : public testing::Test {
  protected:
   Client();
   ~Client() override;
+
+  // With the addresses and the session that the start would have found.
+  void LogIn();
 
   // For this test a screen is of another class, or an empty one: nobody needs the real home to go there.
   template <class T>
@@ -60,9 +64,12 @@ class Client : public testing::Test {
 
   void ExpectError(std::string part) { expected.push_back(std::move(part)); }
 
-  test::TemporaryFolder data;  // what the client keeps on its device
   platform::VirtualTime time;
   ui::Hand hand;
+  // Everything that the client asks is answered here, in process.
+  sandbox::GameServer& server =
+      platform::Transport::Use<sandbox::LocalTransport>(sandbox::GameServer::Folders{SANDBOX_ANSWERS}).server;
+  test::TemporaryFolder data;  // what the client keeps on the device
 
  private:
   void StandIn(const std::string& viewName, const platform::ComponentClass& type);

@@ -1,0 +1,45 @@
+#pragma once
+#include "core/singleton.h"
+#include "records/user_resource.h"
+#include "records/user_status.h"
+
+namespace Korvath {
+
+// Who is logged in, and the player's state as the last answer left it.
+class UserService : public SingletonComponent<UserService> {
+ public:
+  using OnUpdateUserDelegate = Callback<void()>;
+
+  void Login(std::string user, std::string session);
+  void Logout();
+  bool isLoggedin() const { return !userId.empty() && !sessionId.empty(); }
+  std::string platformId() const;  // of the development login alone
+
+  // Takes over the "user" block of an answer, and then tells the listeners.
+  void UpdateUser(const JsonDictionary& user);
+  void OnGlobalUserUpdated() { onUpdateUserDelegate(); }
+
+  std::string userId;
+  std::string sessionId;
+  // Nothing before the first answer, from then on the same records until the logout.
+  Shared<Models::UserStatus> status;
+  Shared<Models::UserResource> resource;
+  Shared<Models::ExternalServiceStatus> externalServiceStatus;  // a new one with each answer
+  Event<> onUpdateUserDelegate;
+
+ private:
+  std::string debugDravikPlatformId;
+};
+
+// Listens to the service on behalf of the part of a screen that it stands on.
+class UserServiceObserver : public Component {
+ public:
+  void SetListener(UserService::OnUpdateUserDelegate listener);
+  void RemoveListener();
+  void OnDestroyed() override { RemoveListener(); }
+
+ private:
+  Token onUpdateUserDelegate;
+};
+
+}  // namespace Korvath
