@@ -66,7 +66,8 @@ MaterialPtr NewEffect(std::string_view texture, float decay, platform::Color col
 
 }  // namespace
 
-Shared<Models::JobAnimation> MotionHelper::GetMotionData(const Models::Card& card, std::string_view motionName) {
+Shared<Models::JobAnimation> MotionHelper::GetMotionData(const Models::Card& card,
+                                                         std::string_view motionName) {
   const auto& rows = MasterService::Instance()->Get<Queries::JobAnimations>().rows;
   const i64 motionId = CardHelper::ConvertGeneration1Image3dMotion(card.cardId);
   const auto find = [&](auto test) -> Shared<Models::JobAnimation> {
@@ -90,7 +91,8 @@ MotionHelper::Layers MotionHelper::GetDefaultLayers(const Models::Card& card, st
   Layers layers = Choose(own, [&](const auto& row) { return row.side == SideCode(side); });
   for (const auto& row : own) {
     if (row->side != kBothSides || row->layer.empty()) continue;
-    const bool isThere = std::ranges::any_of(layers, [&](const auto& other) { return other->layer == row->layer; });
+    const bool isThere =
+        std::ranges::any_of(layers, [&](const auto& other) { return other->layer == row->layer; });
     if (!isThere) layers->push_back(row);
   }
   return layers;
@@ -130,13 +132,14 @@ std::string MotionHelper::GetDir(const Models::Card& card, std::string_view side
   return platform::Format("{0}_{1}/{2}", id, card.jobRank == 1 ? 1 : card.jobType, SideWord(side));
 }
 
-std::string MotionHelper::GetWeaponDir(const Models::Card& card, std::string_view side, std::string_view layer) {
+std::string MotionHelper::GetWeaponDir(const Models::Card& card, std::string_view side,
+                                       std::string_view layer) {
   const i64 motionId = CardHelper::ConvertGeneration1Image3dMotion(card.cardId);
   const bool hasOwn = std::ranges::any_of(RowsOf(kIdle, card.jobRank),
                                           [&](const auto& row) { return row->cardId == motionId; });
   const i64 id = hasOwn ? card.cardId : card.cardId / 10000 * 10000;
-  return platform::Format("{0}_{1}{2}_{3}_{4}/{5}", CardHelper::ConvertGeneration1Image3dImage(id), card.jobRank,
-                          card.jobType, card.gender == kMale ? "m" : "f",
+  return platform::Format("{0}_{1}{2}_{3}_{4}/{5}", CardHelper::ConvertGeneration1Image3dImage(id),
+                          card.jobRank, card.jobType, card.gender == kMale ? "m" : "f",
                           GetValidWeaponImageId(card.weaponImageId, layer), SideWord(side));
 }
 
@@ -148,15 +151,16 @@ std::string MotionHelper::GetValidWeaponImageId(std::string weaponImageId, std::
 
 std::string MotionHelper::GetMotionImageName(std::string_view dir, std::string_view motionName,
                                              std::string_view suffix) {
-  const auto part = std::ranges::find_if(kPartsOfMotions, [&](auto end) { return motionName.ends_with(end); });
+  const auto part =
+      std::ranges::find_if(kPartsOfMotions, [&](auto end) { return motionName.ends_with(end); });
   if (part != kPartsOfMotions.end()) motionName.remove_suffix(part->size());
   return platform::Format(suffix.empty() ? "{0}/{1}" : "{0}/{1}_{2}", dir, motionName, suffix);
 }
 
 MaterialPtr MotionHelper::GetRarityEffect(const Models::Card& card) {
   if (!card.rarityUpped || card.rarity <= 2) return nullptr;
-  return NewEffect(card.rarity > 4 ? "Common/Images/rarity_effect_5.jpg" : "Common/Images/rarity_effect_3.jpg",
-                   1, {});
+  return NewEffect(
+      card.rarity > 4 ? "Common/Images/rarity_effect_5.jpg" : "Common/Images/rarity_effect_3.jpg", 1, {});
 }
 
 MaterialPtr MotionHelper::GetWeaponEffect(std::string_view weaponImageId, std::string_view layer) {

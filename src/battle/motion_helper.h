@@ -24,8 +24,8 @@ class MotionHelper {
   // When its layers change places in a motion.
   static Layers GetLayers(const Models::Card& card, std::string_view motionName);
   // By the number of the frame in the sheet, counted from 1.
-  static std::map<int, int> GetLayerOrders(const Layers& layers, std::string_view layer, std::string_view side,
-                                           int offsetFrame);
+  static std::map<int, int> GetLayerOrders(const Layers& layers, std::string_view layer,
+                                           std::string_view side, int offsetFrame);
   static int GetOrder(const Models::JobEquipmentLayer& layer, std::string_view side);
   static int GetOrder(float depth);
 

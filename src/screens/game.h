@@ -4,6 +4,7 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/sound_service.h"
 #include "core/engine.h"
+#include "core/master_service.h"
 #include "core/save_data_service.h"
 #include "net/error_service.h"
 #include "net/http_requester.h"
@@ -13,6 +14,7 @@
 #include "screens/modal_service.h"
 #include "screens/tap_effect_service.h"
 #include "screens/view_service.h"
+#include "screens/widgets/sprite_sheet_service.h"
 
 namespace Korvath {
 
@@ -20,13 +22,11 @@ namespace Korvath {
 // OnInitialize stands below it.
 class Game : public Component {
  public:
-  Ref<ErrorService> errorService = scene["errorService"];
-  Ref<ConnectionService> connectionService = scene["connectionService"];
-  Ref<HttpRequester> httpRequester = scene["httpRequester"];
   Ref<Engine> engine = scene["engine"];
   Ref<ErrorService> errorService = scene["errorService"];
   Ref<ConnectionService> connectionService = scene["connectionService"];
   Ref<HttpRequester> httpRequester = scene["httpRequester"];
+  Ref<MasterService> masterService = scene["masterService"];
   Ref<UserService> userService = scene["userService"];
   Ref<RpcService> rpcService = scene["rpcService"];
   Ref<SaveDataService> saveDataService = scene["saveDataService"];
@@ -34,10 +34,7 @@ class Game : public Component {
   Ref<ExternalCaller> externalCaller = scene["externalCaller"];
   Ref<VexoControlService> vexoControlService = scene["vexoControlService"];
   Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
-  Ref<SaveDataService> saveDataService = scene["saveDataService"];
-  Ref<SoundService> soundService = scene["soundService"];
-  Ref<ExternalCaller> externalCaller = scene["externalCaller"];
-  Ref<VexoControlService> vexoControlService = scene["vexoControlService"];
+  Ref<SpriteSheetService> spriteSheetService = scene["spriteSheetService"];
   Ref<CameraService> cameraService = scene["cameraService"];
   Ref<ModalService> modalService = scene["modalService"];
   Ref<ViewService> viewService = scene["viewService"];

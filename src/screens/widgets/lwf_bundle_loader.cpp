@@ -32,7 +32,8 @@ AssetPtr<T> LoadFromBundles(std::string name, std::string_view ending) {
 // Nothing when it was asked for before, or fails.
 StepOf<std::optional<std::string>> Download(std::string fileName) {
   if (!askedFor.insert(fileName).second) co_return std::nullopt;
-  const HttpResponse response = co_await HttpRequester::Send(HttpRequest::Get(LWFBundleLoader::GetUri(fileName)));
+  const HttpResponse response =
+      co_await HttpRequester::Send(HttpRequest::Get(LWFBundleLoader::GetUri(fileName)));
   if (response.success) co_return response.text;
   platform::log::Info("movie file " + fileName + ": " + response.error);
   co_return std::nullopt;

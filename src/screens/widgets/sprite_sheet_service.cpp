@@ -28,7 +28,8 @@ void SpriteSheetService::AddLoadable(const std::string& name) {
   if (!IsLoaded(name)) loadableList.push_back(name);
 }
 
-void SpriteSheetService::AddLoadable(const Models::Card& card, std::string_view side, std::string_view motionName) {
+void SpriteSheetService::AddLoadable(const Models::Card& card, std::string_view side,
+                                     std::string_view motionName) {
   if (motionName == "leave") return;  // is over before it could be seen
   AddLoadable(MotionHelper::GetMotionImageName(MotionHelper::GetDir(card, side), motionName));
   for (const auto& row : MotionHelper::GetDefaultLayers(card, side)) {
@@ -45,8 +46,8 @@ void SpriteSheetService::AddLoadableUnitAssets(const Models::Card& card, std::st
 
 void SpriteSheetService::AddLoadableAllUnitAssets(const JsonDictionary& round, std::string_view motionName) {
   for (const JsonObject& unit : round.GetObject("units").Collection()) {
-    AddLoadableUnitAssets(Models::Card(unit.Dictionary()), unit["side"].ToString(), unit["now_life"].As<i64>(),
-                          motionName);
+    AddLoadableUnitAssets(Models::Card(unit.Dictionary()), unit["side"].ToString(),
+                          unit["now_life"].As<i64>(), motionName);
   }
 }
 
@@ -59,7 +60,8 @@ Step SpriteSheetService::LoadWait() {
   CoroutineUnifier batch(this);
   for (const std::string& name : names) batch.Add(Load(name, {}));
   co_await batch.Wait();
-  std::erase_if(loadableList, [&](const std::string& name) { return std::ranges::find(names, name) != names.end(); });
+  std::erase_if(loadableList,
+                [&](const std::string& name) { return std::ranges::find(names, name) != names.end(); });
 }
 
 Step SpriteSheetService::LoadSpriteSheet(std::string dir, std::string motionName, std::string suffix,
@@ -71,7 +73,8 @@ Step SpriteSheetService::LoadSpriteSheetWWW(std::string dir, std::string motionN
   co_await Instance()->Download(MotionHelper::GetMotionImageName(dir, motionName, suffix));
 }
 
-SpriteSheetService::SheetPtr SpriteSheetService::GetSpriteSheet(std::string_view dir, std::string_view motionName,
+SpriteSheetService::SheetPtr SpriteSheetService::GetSpriteSheet(std::string_view dir,
+                                                                std::string_view motionName,
                                                                 std::string_view suffix) const {
   const auto found = spriteSheets.find(MotionHelper::GetMotionImageName(dir, motionName, suffix));
   return found != spriteSheets.end() ? found->second : nullptr;
@@ -91,7 +94,8 @@ Step SpriteSheetService::Load(std::string name, std::string basePath) {
 Step SpriteSheetService::Download(std::string name) {
   if (spriteSheets.contains(name)) co_return;
   const std::string address = PathHelper::Combine(baseUri, name);
-  const HttpResponse picture = co_await HttpRequester::Send(HttpRequest::Get(address + std::string(kTexture)));
+  const HttpResponse picture =
+      co_await HttpRequester::Send(HttpRequest::Get(address + std::string(kTexture)));
   const PicturePtr texture = picture.success ? Picture::Decode(picture.text) : nullptr;
   if (!texture) co_return;
   const HttpResponse atlas = co_await HttpRequester::Send(HttpRequest::Get(address + std::string(kAtlas)));
@@ -102,8 +106,8 @@ void SpriteSheetService::Add(const std::string& name, platform::PicturePtr textu
                              std::string bundlePath) {
   std::vector<SpriteData> frames = SpriteSheet::ReadFrames(Json::Deserialize(atlas));
   if (frames.empty()) return;
-  spriteSheets.emplace(
-      name, std::make_shared<SpriteSheet>(SpriteSheet{std::move(texture), std::move(frames), std::move(bundlePath)}));
+  spriteSheets.emplace(name, std::make_shared<SpriteSheet>(
+                                 SpriteSheet{std::move(texture), std::move(frames), std::move(bundlePath)}));
 }
 
 void SpriteSheetService::Unload() {
@@ -113,7 +117,8 @@ void SpriteSheetService::Unload() {
 
 void SpriteSheetService::UnloadWithBundle() {
   for (const auto& [name, sheet] : spriteSheets) {
-    AssetBundleService::UnloadAsset(AssetBundleManager::AssetBundleHelper::PathToAssetBundleName(sheet->bundlePath));
+    AssetBundleService::UnloadAsset(
+        AssetBundleManager::AssetBundleHelper::PathToAssetBundleName(sheet->bundlePath));
   }
   Unload();
 }

@@ -36,7 +36,8 @@ class SpriteSheetService : public SingletonComponent<SpriteSheetService> {
   static Step LoadSpriteSheet(std::string dir, std::string motionName, std::string suffix = {},
                               std::string basePath = {});
   static Step LoadSpriteSheetWWW(std::string dir, std::string motionName, std::string suffix = {});
-  SheetPtr GetSpriteSheet(std::string_view dir, std::string_view motionName, std::string_view suffix = {}) const;
+  SheetPtr GetSpriteSheet(std::string_view dir, std::string_view motionName,
+                          std::string_view suffix = {}) const;
 
   void Unload();
   void UnloadWithBundle();
@@ -44,7 +45,8 @@ class SpriteSheetService : public SingletonComponent<SpriteSheetService> {
  private:
   Step Load(std::string name, std::string basePath);
   Step Download(std::string name);
-  void Add(const std::string& name, platform::PicturePtr texture, std::string_view atlas, std::string bundlePath);
+  void Add(const std::string& name, platform::PicturePtr texture, std::string_view atlas,
+           std::string bundlePath);
 
   std::vector<std::string> loadableList;
   std::map<std::string, SheetPtr> spriteSheets;

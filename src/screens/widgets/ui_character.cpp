@@ -40,9 +40,9 @@ void UICharacter::ShowCharacterAsync(i64 cardId, FacePattern face) {
 void UICharacter::ShowCharacterForCardCollection(i64 cardId, std::string_view face) {
   Clear();
   currentId = cardId;
-  showing = StartStep(
-      InnerShowCharacterAsync(ImageHelper::GetCollectionCardImage(cardId, FacePattern::Base),
-                              ImageHelper::GetCollectionCardImage(cardId, String2Pattern(face))));
+  showing =
+      StartStep(InnerShowCharacterAsync(ImageHelper::GetCollectionCardImage(cardId, FacePattern::Base),
+                                        ImageHelper::GetCollectionCardImage(cardId, String2Pattern(face))));
 }
 
 Step UICharacter::InnerShowCharacterAsync(std::string path, std::string subPath) {
@@ -86,7 +86,8 @@ void UICharacter::ChangePatternAsync(std::string_view face) {
 
 void UICharacter::ChangePatternAsyncForCardCollection(std::string_view face) {
   changing.Stop();
-  changing = StartStep(InnerSetSubAsync(ImageHelper::GetCollectionCardImage(currentId, String2Pattern(face))));
+  changing =
+      StartStep(InnerSetSubAsync(ImageHelper::GetCollectionCardImage(currentId, String2Pattern(face))));
 }
 
 Step UICharacter::InnerSetSubAsync(std::string path) {

@@ -12,7 +12,9 @@ class UICharacter : public Component {
   // Starts loading; `CheckLoad` tells when it is there. The last hero asked for is the one that is shown.
   void ShowCharacter(i64 cardId) { ShowCharacterAsync(cardId, FacePattern::Normal); }
   void ShowCharacterAsync(i64 cardId, FacePattern face);
-  void ShowCharacterAsync(i64 cardId, std::string_view face) { ShowCharacterAsync(cardId, String2Pattern(face)); }
+  void ShowCharacterAsync(i64 cardId, std::string_view face) {
+    ShowCharacterAsync(cardId, String2Pattern(face));
+  }
   void ShowCharacterForCardCollection(i64 cardId, std::string_view face);
   // At once, from bundles that are loaded.
   void ShowCharacter(i64 cardId, FacePattern face);
@@ -45,7 +47,8 @@ class UICharacter : public Component {
   void SetSub(const platform::PicturePtr& face) { image->material->subTexture = face; }
   platform::PicturePtr LoadedElsewhere(const std::string& path) const;
 
-  bool isDebug = scene("isDebug", false);  // pictures that are in no bundle may have been loaded by their path
+  bool isDebug =
+      scene("isDebug", false);  // pictures that are in no bundle may have been loaded by their path
   platform::SpritePtr noImage = scene("noImage", platform::SpritePtr());  // in development builds
   Ref<ui::Image> image = scene.Neighbour();
   i64 currentId = 0;
@@ -56,7 +59,9 @@ class UICharacter : public Component {
 // The large picture of the collection, with a movie that shows how rare the hero is.
 class UICharacterFull : public Component {
  public:
-  void ShowCharacterForCardCollection(i64 cardId) { character->ShowCharacterForCardCollection(cardId, "normal"); }
+  void ShowCharacterForCardCollection(i64 cardId) {
+    character->ShowCharacterForCardCollection(cardId, "normal");
+  }
   void ChangePatternAsyncForCardCollection(std::string_view face) {
     character->ChangePatternAsyncForCardCollection(face);
   }

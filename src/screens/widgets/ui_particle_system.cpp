@@ -71,9 +71,9 @@ void UIParticleSystem::Show(UIParticle& one) const {
   const float middle = std::sin(std::numbers::pi_v<float> * t);
   const Color add = colorOverLifetime, from = one.StartColor;
   one.shownPosition = one.position;
-  one.shownColor = Mix({from.r + add.r * middle, from.g + add.g * middle, from.b + add.b * middle,
-                        from.a + add.a * middle},
-                       endColor, t * t);
+  one.shownColor = Mix(
+      {from.r + add.r * middle, from.g + add.g * middle, from.b + add.b * middle, from.a + add.a * middle},
+      endColor, t * t);
   one.shownSize = one.StartSize * Mix(sizeOverLifetime.x, sizeOverLifetime.y, t);
 }
 

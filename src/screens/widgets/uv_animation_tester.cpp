@@ -17,12 +17,12 @@ constexpr platform::Color kWhite, kWaiting{0.5f, 0.5f, 0.5f};
 
 }  // namespace
 
-void UVAnimationTester::Play(Shared<Models::Card> hero, bool looksLeft, std::string motionName, int startFrame,
-                             int frames, bool debug) {
+void UVAnimationTester::Play(Shared<Models::Card> hero, bool looksLeft, std::string motionName,
+                             int startFrame, int frames, bool debug) {
   playing.Stop();
   if (motionName.empty()) motionName = "idle";
-  playing = StartStep(
-      PlayInSteps(std::move(hero), looksLeft ? "left" : "right", std::move(motionName), startFrame, frames, debug));
+  playing = StartStep(PlayInSteps(std::move(hero), looksLeft ? "left" : "right", std::move(motionName),
+                                  startFrame, frames, debug));
 }
 
 Step UVAnimationTester::PlayInSteps(Shared<Models::Card> hero, std::string side, std::string motionName,
@@ -68,8 +68,10 @@ void UVAnimationTester::SetUp(const Models::Card& hero, std::string_view side, s
   for (const auto& row : MotionHelper::GetDefaultLayers(hero, side)) {
     const Ref<Animator> animator = LayerAnimator(row->layer);
     const std::string dir = MotionHelper::GetWeaponDir(hero, side, row->layer);
-    if (const auto effect = MotionHelper::GetWeaponEffect(hero.weaponImageId, row->layer)) animator->SetMat(effect);
-    if (const auto sheet = sheets->GetSpriteSheet(dir, motionName, row->layer)) animator->SetSheet(sheet, frames);
+    if (const auto effect = MotionHelper::GetWeaponEffect(hero.weaponImageId, row->layer))
+      animator->SetMat(effect);
+    if (const auto sheet = sheets->GetSpriteSheet(dir, motionName, row->layer))
+      animator->SetSheet(sheet, frames);
     animator->SetOrders(baseOrder, MotionHelper::GetOrder(*row, side),
                         MotionHelper::GetLayerOrders(changes, row->layer, side, startFrame));
   }
@@ -96,7 +98,8 @@ std::vector<Ref<Animator>> UVAnimationTester::All() const {
 
 // They stand beside the body, so that its frames do not move and stretch them.
 Ref<Animator> UVAnimationTester::LayerAnimator(const std::string& layer) {
-  const auto found = std::ranges::find(animators, layer, [](const auto& animator) { return animator->object.name; });
+  const auto found =
+      std::ranges::find(animators, layer, [](const auto& animator) { return animator->object.name; });
   if (found != animators.end()) return *found;
   Object& made = Object::Make(layer, object.Parent());
   made.SetSiblingIndex(object.SiblingIndex() + 1);

@@ -4,7 +4,8 @@
 
 namespace Korvath::Development {
 
-// Shows a hero as it moves in battle, dressed for its job and with its weapon. A phone shows it standing still.
+// Shows a hero as it moves in battle, dressed for its job and with its weapon. A phone shows it standing
+// still.
 class UVAnimationTester : public Component {
  public:
   // With `debug` its sheets come from where development tools put theirs.

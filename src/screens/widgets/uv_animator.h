@@ -2,6 +2,7 @@
 #include <map>
 #include <memory>
 
+#include "platform/base.h"
 #include "platform/renderer.h"
 #include "screens/widgets/sprite_sheet.h"
 
