@@ -32,7 +32,6 @@ class Game : public Component {
   Ref<MasterService> masterService = scene["masterService"];
   Ref<UserService> userService = scene["userService"];
   Ref<RpcService> rpcService = scene["rpcService"];
-  Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
   Ref<SpriteSheetService> spriteSheetService = scene["spriteSheetService"];
   Ref<CameraService> cameraService = scene["cameraService"];
   Ref<ModalService> modalService = scene["modalService"];
