@@ -7,6 +7,7 @@
 #include "platform/scenes.h"
 #include "platform/ui/canvas.h"
 #include "screens/modal_service.h"
+#include "screens/widgets/sprite_sheet_service.h"
 
 namespace Korvath {
 
@@ -111,6 +112,7 @@ Step ViewService::Change(std::string viewName, std::shared_ptr<ViewContext> cont
   for (const Ref<ViewBase>& view : GetViews<ViewBase>()) RemoveView(view);
   isRemoving = false;
   // What was loaded for them goes as well.
+  SpriteSheetService::Instance()->Unload();
   SoundService::Instance()->UnloadUnusedAll();
   AssetBundleService::Unload();
 
