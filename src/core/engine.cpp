@@ -6,12 +6,14 @@
 #include "platform/scenes.h"
 #include "platform/text.h"
 #include "screens/view_service.h"
+#include "screens/widgets/lwf_bundle_loader.h"
 
 namespace Korvath {
 
 using platform::LogType;
 
 void Engine::OnInitialize() {
+  LWFBundleLoader::Install();
   logHook = platform::log::Written().Add(this, &Engine::OnError);
 }
 
