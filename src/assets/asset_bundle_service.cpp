@@ -109,14 +109,16 @@ StepOf<AssetBundleService::AssetInfoPtr> AssetBundleService::Load(std::string bu
     co_return nullptr;
   }
   const Ref<AssetBundleService> service = Instance();
-  // Kept here, so that an unload between the download and the caller's next frame takes nothing away.
   AssetInfoPtr info = service->assetList[bundleName];
   if (!info || !(info->bundle || info->loading.IsRunning())) {
     info = service->assetList[bundleName] = std::make_shared<AssetInfo>(AssetInfo{level});
     info->loading = service->StartStep(service->LoadBundle(bundleName, info));
   }
   co_await Until([&] { return !info->loading.IsRunning(); });
-  co_return info->bundle ? info : nullptr;
+  if (!info->bundle) co_return nullptr;
+  // An unload since its arrival takes nothing from the one who has waited for it.
+  if (service) service->assetList.emplace(bundleName, info);
+  co_return info;
 }
 
 Step AssetBundleService::LoadBundle(std::string bundleName, AssetInfoPtr info) {

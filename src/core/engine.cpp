@@ -1,16 +1,19 @@
 #include "core/engine.h"
 
+#include "assets/asset_bundle_service.h"
 #include "net/error_service.h"
 #include "platform/frame.h"
 #include "platform/scenes.h"
 #include "platform/text.h"
 #include "screens/view_service.h"
+#include "screens/widgets/lwf_bundle_loader.h"
 
 namespace Korvath {
 
 using platform::LogType;
 
 void Engine::OnInitialize() {
+  LWFBundleLoader::Install();
   logHook = platform::log::Written().Add(this, &Engine::OnError);
 }
 
@@ -29,6 +32,7 @@ void Engine::Restart(bool cleanCache) {
   // The caller may stand in a screen that goes with all the others.
   platform::Frame::Ended().Once(engine.Get(), [cleanCache] {
     ViewService::Instance()->RemoveAllView();
+    if (cleanCache) AssetBundleService::Downloads().Clear();
     platform::Scenes::Restart("Game");
   });
 }

@@ -4,6 +4,8 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/sound_service.h"
 #include "core/engine.h"
+#include "core/language_service.h"
+#include "core/master_service.h"
 #include "core/save_data_service.h"
 #include "net/error_service.h"
 #include "net/http_requester.h"
@@ -13,6 +15,7 @@
 #include "screens/modal_service.h"
 #include "screens/tap_effect_service.h"
 #include "screens/view_service.h"
+#include "screens/widgets/sprite_sheet_service.h"
 
 namespace Korvath {
 
@@ -24,13 +27,16 @@ class Game : public Component {
   Ref<ErrorService> errorService = scene["errorService"];
   Ref<ConnectionService> connectionService = scene["connectionService"];
   Ref<HttpRequester> httpRequester = scene["httpRequester"];
+  Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
+  Ref<LanguageService> languageService = scene["languageService"];
+  Ref<MasterService> masterService = scene["masterService"];
   Ref<UserService> userService = scene["userService"];
   Ref<RpcService> rpcService = scene["rpcService"];
-  Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
   Ref<SaveDataService> saveDataService = scene["saveDataService"];
   Ref<SoundService> soundService = scene["soundService"];
   Ref<ExternalCaller> externalCaller = scene["externalCaller"];
   Ref<VexoControlService> vexoControlService = scene["vexoControlService"];
+  Ref<SpriteSheetService> spriteSheetService = scene["spriteSheetService"];
   Ref<CameraService> cameraService = scene["cameraService"];
   Ref<ModalService> modalService = scene["modalService"];
   Ref<ViewService> viewService = scene["viewService"];
