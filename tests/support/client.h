@@ -65,6 +65,7 @@ class Client : public testing::Test {
 
   void ExpectError(std::string part) { expected.push_back(std::move(part)); }
 
+  test::TemporaryFolder data;  // what the client keeps on its device
   platform::VirtualTime time;
   ui::Hand hand;
   // Everything that the client asks is answered here, in process.
