@@ -158,8 +158,12 @@ Object* ObjectBuilder::FieldObject(std::string_view name) {
 
 Object* ObjectBuilder::PlainFieldObject(std::string_view name) {
   Object* object = FieldObject(name);
-  if (object && object->components_.empty() && object->children_.empty())
+  if (!object || !object->components_.empty() || !object->children_.empty()) return object;
+  if (const ComponentClass* type = PlainType(object->layout_)) {
+    Build(*object, *type, {});
+  } else {
     FinishPlain(*object, object->layout_);
+  }
   return object;
 }
 

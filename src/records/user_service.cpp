@@ -1,6 +1,7 @@
 #include "records/user_service.h"
 
 #include "core/config_service.h"
+#include "core/save_data_service.h"
 
 namespace Korvath {
 
@@ -29,6 +30,9 @@ void UserService::Logout() {
   Login({}, {});
   status = nullptr;
   resource = nullptr;
+  // The next account must not inherit this one's choices.
+  SaveDataService::Instance()->Reset();
+  SaveDataService::Instance()->Load();
 }
 
 std::string UserService::platformId() const {

@@ -4,6 +4,7 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/sound_service.h"
 #include "core/engine.h"
+#include "core/language_service.h"
 #include "core/master_service.h"
 #include "core/save_data_service.h"
 #include "net/error_service.h"
@@ -26,6 +27,8 @@ class Game : public Component {
   Ref<ErrorService> errorService = scene["errorService"];
   Ref<ConnectionService> connectionService = scene["connectionService"];
   Ref<HttpRequester> httpRequester = scene["httpRequester"];
+  Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
+  Ref<LanguageService> languageService = scene["languageService"];
   Ref<MasterService> masterService = scene["masterService"];
   Ref<UserService> userService = scene["userService"];
   Ref<RpcService> rpcService = scene["rpcService"];
@@ -33,7 +36,6 @@ class Game : public Component {
   Ref<SoundService> soundService = scene["soundService"];
   Ref<ExternalCaller> externalCaller = scene["externalCaller"];
   Ref<VexoControlService> vexoControlService = scene["vexoControlService"];
-  Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
   Ref<SpriteSheetService> spriteSheetService = scene["spriteSheetService"];
   Ref<CameraService> cameraService = scene["cameraService"];
   Ref<ModalService> modalService = scene["modalService"];

@@ -16,8 +16,6 @@ class TutorialWindow : public Component {
 class ModalService : public SingletonComponent<ModalService> {
  public:
   bool LoadedTips = false;  // the tips can be shown; set when their assets are there
-  // Before the login, and while the first tutorial is open, there are no tips.
-  std::function<bool()> isNewPlayer = [] { return true; };
 
   void OpenLoading();
   void CloseLoading(bool force = false);  // `force` gives back all requests

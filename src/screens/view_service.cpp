@@ -1,10 +1,13 @@
 #include "screens/view_service.h"
 
+#include "assets/asset_bundle_service.h"
+#include "assets/sound_service.h"
 #include "net/error_service.h"
 #include "platform/log.h"
 #include "platform/scenes.h"
 #include "platform/ui/canvas.h"
 #include "screens/modal_service.h"
+#include "screens/widgets/sprite_sheet_service.h"
 
 namespace Korvath {
 
@@ -12,7 +15,7 @@ namespace {
 
 constexpr std::size_t kHistoryLimit = 5;
 constexpr int kOrdersPerScreen = 100;
-constexpr std::string_view kHome = "HomeView", kErrorPopup = "ErrorPopupView";
+constexpr std::string_view kHome = "HomeView", kErrorPopup = "ErrorPopupView", kMainScene = "Game";
 
 // Speaks to everything in the screen that takes part, hidden things too.
 template <class Handler, class... Args>
@@ -24,16 +27,16 @@ void Tell(const ViewBase& view, void (Handler::*hook)(Args...), std::type_identi
   }
 }
 
-void Report(std::string_view fault, std::string_view viewName) {
-  platform::log::Error(std::string(fault) + " view name: " + std::string(viewName));
+void Report(const std::string& fault, const std::string& viewName) {
+  ErrorService::ShowError(ErrorCode::Default, fault + " view name: " + viewName);
 }
 
-// A name may come from the server. Nothing takes the place of an error, which leads back to the start.
-bool MayOpen(std::string_view viewName) {
-  if (ErrorService::IsShowingError() && viewName != kErrorPopup) return false;
-  const bool known = platform::Scenes::IsKnown(viewName);
-  if (!known) Report("view is null.", viewName);
-  return known;
+// Some screens have a download of their own. The error popup must show without the network.
+Step LoadBundle(std::string viewName) {
+  if (viewName == kErrorPopup) co_return;
+  const std::string bundle =
+      AssetBundleService::AssetIndices().GetBundleNameFromFileIndex("/" + viewName + ".scene");
+  if (!bundle.empty()) co_await AssetBundleService::LoadAssetBundleAsync(bundle);
 }
 
 // Goes with the step that holds it, unless somebody has taken it over.
@@ -48,6 +51,16 @@ struct Held {
 
 void ViewService::OnInitialize() {
   Loading->SetEnabled(false);
+}
+
+// Nothing takes the place of an error, which leads back to the start; and a screen that ends because of a
+// change, and tells its caller, must not lead elsewhere.
+bool ViewService::MayOpen(const std::string& viewName) const {
+  if ((ErrorService::IsShowingError() || isRemoving) && viewName != kErrorPopup) return false;
+  // The name may come from the server.
+  const bool known = viewName != kMainScene && platform::Scenes::IsKnown(viewName);
+  if (!known) Report("view is null.", viewName);
+  return known;
 }
 
 void ViewService::ChangeView(std::shared_ptr<ViewContext> context, Callback<void()> completion) {
@@ -95,8 +108,13 @@ Step ViewService::Change(std::string viewName, std::shared_ptr<ViewContext> cont
     if (view) Tell(*view, &IViewWillChangeHandler::OnViewWillChange);
   }
   if (transitionEffect) co_await transitionEffect->In();
+  isRemoving = true;
   for (const Ref<ViewBase>& view : GetViews<ViewBase>()) RemoveView(view);
-  Released();
+  isRemoving = false;
+  // What was loaded for them goes as well.
+  SpriteSheetService::Instance()->Unload();
+  SoundService::Instance()->UnloadUnusedAll();
+  AssetBundleService::Unload();
 
   const Ref<ViewBase> view = co_await Open(viewName, std::move(context), nullptr, false);
   if (!view) {
@@ -154,8 +172,7 @@ StepOf<Ref<ViewBase>> ViewService::Open(std::string viewName, std::shared_ptr<Vi
   Held background;
   if (modal) background.object = &BackgroundResource.Create()->object;
   co_await NextFrame();
-  // An error must show without the network.
-  if (loadBundle && viewName != kErrorPopup) co_await loadBundle(viewName);
+  co_await LoadBundle(viewName);
   if (GetView<ViewBase>(viewName)) {
     Report("view is already exists.", viewName);
     co_return nullptr;

@@ -69,7 +69,6 @@ TEST_F(ErrorServiceTest, AnErrorTakesThePlaceOfEverythingAndATapStartsAnew) {
 }
 
 TEST_F(ErrorServiceTest, ItShowsWithoutIndexConnectionsOrAnEndOfFailures) {
-  ViewService::Instance()->loadBundle = [](std::string) -> Step { co_await Until([] { return false; }); };
   const ConnectionService::Connection first = ConnectionService::Instance()->Retain();
   const ConnectionService::Connection second = ConnectionService::Instance()->Retain();
   BusyView::failures = 10;

@@ -1,19 +1,13 @@
 #include "records/user_service.h"
 
-#include <gtest/gtest.h>
-
-#include "platform/frame.h"
+#include "support/client.h"
 #include "support/quiet.h"
 
 namespace Korvath {
 namespace {
 
-class UserServiceTest : public testing::Test {
+class UserServiceTest : public Client {
  protected:
-  ~UserServiceTest() override {
-    root.Destroy();
-    platform::Frame::Run();
-  }
   static void Answer(const char* user) {
     UserService::Instance()->UpdateUser(Json::Deserialize(user).Dictionary());
   }
@@ -24,8 +18,7 @@ class UserServiceTest : public testing::Test {
   }
 
   const Quiet quiet;
-  Object& root = Object::Make("services");
-  UserService& service = root.Add<UserService>();
+  UserService& service = *UserService::Instance();
   std::string told;
 };
 

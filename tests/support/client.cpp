@@ -107,8 +107,8 @@ void Client::Add(std::shared_ptr<ViewContext> context) {
   Settle();
 }
 
-void Client::NextFrame() {
-  time.Advance(kFrame);
+void Client::NextFrame(double seconds) {
+  time.Advance(seconds);
   platform::Frame::Run();
 }
 
