@@ -27,6 +27,8 @@ class Client : public testing::Test {
 
   // With the addresses and the session that the start would have found.
   void LogIn();
+  // The sample content, loaded as an earlier screen would have done.
+  void LoadBundles(const std::vector<std::string>& paths);
 
   // For this test a screen is of another class, or an empty one: nobody needs the real home to go there.
   template <class T>
@@ -68,7 +70,9 @@ class Client : public testing::Test {
   ui::Hand hand;
   // Everything that the client asks is answered here, in process.
   sandbox::GameServer& server =
-      platform::Transport::Use<sandbox::LocalTransport>(sandbox::GameServer::Folders{SANDBOX_ANSWERS}).server;
+      platform::Transport::Use<sandbox::LocalTransport>(
+          sandbox::GameServer::Folders{.answers = SANDBOX_ANSWERS, .bundles = BUNDLES})
+          .server;
   test::TemporaryFolder data;  // what the client keeps on the device
 
  private:
