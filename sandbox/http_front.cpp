@@ -13,13 +13,14 @@ constexpr const char* kLoopback = "127.0.0.1";
 }  // namespace
 
 HttpFront::HttpFront(GameServer& server, int port) : http_(std::make_unique<httplib::Server>()) {
-  // One request after the other, so that the server needs no locks; no connection may keep others waiting.
-  http_->new_task_queue = [] { return new httplib::ThreadPool(1); };
-  http_->set_keep_alive_max_count(1);
-
+  // Waiting connections take a thread each.
+  http_->new_task_queue = [] { return new httplib::ThreadPool(16); };
   const auto handle = [this, &server](const httplib::Request& request, httplib::Response& response) {
-    Answer answer =
-        server.Handle({"http://" + request.get_header_value("Host"), request.target, request.body});
+    Answer answer;
+    {
+      const std::lock_guard one(turn_);
+      answer = server.Handle({"http://" + request.get_header_value("Host"), request.target, request.body});
+    }
     const auto start = std::chrono::steady_clock::now();
     while (!stopping_ &&
            std::chrono::steady_clock::now() - start < std::chrono::duration<double>(answer.delay)) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <atomic>
 #include <memory>
+#include <mutex>
 
 #include "sandbox/game_server.h"
 
@@ -23,6 +24,7 @@ class HttpFront {
 
  private:
   std::unique_ptr<httplib::Server> http_;
+  std::mutex turn_;  // the server hears one request at a time
   std::atomic<bool> stopping_ = false;
   int port_;
 };

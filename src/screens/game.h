@@ -32,6 +32,10 @@ class Game : public Component {
   Ref<MasterService> masterService = scene["masterService"];
   Ref<UserService> userService = scene["userService"];
   Ref<RpcService> rpcService = scene["rpcService"];
+  Ref<SaveDataService> saveDataService = scene["saveDataService"];
+  Ref<SoundService> soundService = scene["soundService"];
+  Ref<ExternalCaller> externalCaller = scene["externalCaller"];
+  Ref<VexoControlService> vexoControlService = scene["vexoControlService"];
   Ref<SpriteSheetService> spriteSheetService = scene["spriteSheetService"];
   Ref<CameraService> cameraService = scene["cameraService"];
   Ref<ModalService> modalService = scene["modalService"];

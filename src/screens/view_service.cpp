@@ -7,6 +7,7 @@
 #include "platform/scenes.h"
 #include "platform/ui/canvas.h"
 #include "screens/modal_service.h"
+#include "screens/widgets/sprite_sheet_service.h"
 
 namespace Korvath {
 
@@ -30,14 +31,6 @@ void Report(const std::string& fault, const std::string& viewName) {
   ErrorService::ShowError(ErrorCode::Default, fault + " view name: " + viewName);
 }
 
-// A name may come from the server. Nothing takes the place of an error, which leads back to the start.
-bool MayOpen(const std::string& viewName) {
-  if (ErrorService::IsShowingError() && viewName != kErrorPopup) return false;
-  const bool known = viewName != kMainScene && platform::Scenes::IsKnown(viewName);
-  if (!known) Report("view is null.", viewName);
-  return known;
-}
-
 // Some screens have a download of their own. The error popup must show without the network.
 Step LoadBundle(std::string viewName) {
   if (viewName == kErrorPopup) co_return;
@@ -58,6 +51,16 @@ struct Held {
 
 void ViewService::OnInitialize() {
   Loading->SetEnabled(false);
+}
+
+// Nothing takes the place of an error, which leads back to the start; and a screen that ends because of a
+// change, and tells its caller, must not lead elsewhere.
+bool ViewService::MayOpen(const std::string& viewName) const {
+  if ((ErrorService::IsShowingError() || isRemoving) && viewName != kErrorPopup) return false;
+  // The name may come from the server.
+  const bool known = viewName != kMainScene && platform::Scenes::IsKnown(viewName);
+  if (!known) Report("view is null.", viewName);
+  return known;
 }
 
 void ViewService::ChangeView(std::shared_ptr<ViewContext> context, Callback<void()> completion) {
@@ -105,8 +108,11 @@ Step ViewService::Change(std::string viewName, std::shared_ptr<ViewContext> cont
     if (view) Tell(*view, &IViewWillChangeHandler::OnViewWillChange);
   }
   if (transitionEffect) co_await transitionEffect->In();
+  isRemoving = true;
   for (const Ref<ViewBase>& view : GetViews<ViewBase>()) RemoveView(view);
+  isRemoving = false;
   // What was loaded for them goes as well.
+  SpriteSheetService::Instance()->Unload();
   SoundService::Instance()->UnloadUnusedAll();
   AssetBundleService::Unload();
 

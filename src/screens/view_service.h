@@ -63,6 +63,8 @@ class ViewService : public SingletonComponent<ViewService> {
     bool IsOf(std::string_view name) const { return step.IsRunning() && viewName == name; }
   };
 
+  bool MayOpen(const std::string& viewName) const;
+  bool IsLeaving() const { return isLeaving && change.step.IsRunning(); }
   void StartChange(std::string viewName, std::shared_ptr<ViewContext> context, Callback<void()> completion);
   void StartAdd(std::string viewName, std::shared_ptr<ViewContext> context, Ref<Object> parent, bool modal);
   Step Change(std::string viewName, std::shared_ptr<ViewContext> context, Callback<void()> completion);
@@ -71,8 +73,8 @@ class ViewService : public SingletonComponent<ViewService> {
   StepOf<Ref<ViewBase>> Open(std::string viewName, std::shared_ptr<ViewContext> context, Ref<Object> parent,
                              bool modal);
 
-  Ref<ui::Canvas> Loading =
-      scene["Loading"];  // where screens stand while they load: alive, and not to be seen
+  // Where screens stand while they load: alive, and not to be seen.
+  Ref<ui::Canvas> Loading = scene["Loading"];
   Template<TransitionEffect> TransitionResource = scene["TransitionResource"];
   Template<ModalBlack> BackgroundResource = scene["BackgroundResource"];
 
@@ -81,8 +83,8 @@ class ViewService : public SingletonComponent<ViewService> {
   std::string currentView;
 
   Opening change;
-  bool isLeaving = false;  // the change has not made its screen yet
-  bool IsLeaving() const { return isLeaving && change.step.IsRunning(); }
+  bool isLeaving = false;   // the change has not made its screen yet
+  bool isRemoving = false;  // it takes the old ones away, at this very moment
   std::vector<Opening> adds;
   Ref<TransitionEffect> transitionEffect;
 };

@@ -4,8 +4,10 @@
 #include "account/kpi_service.h"
 #include "account/local_notification_service.h"
 #include "account/vexo_control_service.h"
+#include "account/vexo_presenters.h"
 #include "core/config_service.h"
 #include "core/save_data_service.h"
+#include "platform/files.h"
 #include "platform/outside/attribution.h"
 #include "platform/outside/mailbox.h"
 #include "platform/outside/notifications.h"
@@ -122,6 +124,59 @@ TEST_F(Client, ThePublishersSdkIsToldWhoPlaysBeforeItIsAskedForOffers) {
   control.GetAdvertisingId();
   Wait(1);
   EXPECT_FALSE(control.IsEnableOfferWall());
+  platform::PublisherSdk::UseUsual();
+}
+
+TEST_F(Client, BannersFollowEachOtherAndHideWhileThereIsNone) {
+  const test::TemporaryFolder content;
+  const std::string picture = platform::Picture::Make(1, 1, {255, 0, 0, 255})->EncodePng();
+  ASSERT_TRUE(platform::files::Replace(content / "img/banner.png", picture));
+  platform::Transport::Use<sandbox::LocalTransport>(sandbox::GameServer::Folders{.content = content.Path()});
+  auto& sdk = platform::PublisherSdk::Use<platform::PublisherSdkStandIn>();
+  Object& corner = Object::Make("corner");
+  corner.Add<Dravik::Games::Vexo::VexoBannerPresenter>();
+  Object& contents = *corner.Child("contents");
+
+  struct Case {
+    const char* answer;
+    bool shown;
+    int seconds;  // until it asks again
+  };
+  const Case cases[] = {
+      {R"({"banner_url":"http://game/img/banner.png","click_api_url":"c","redirect_url":"r"})", true, 10},
+      {R"({"banner_url":"http://game/img/missing.png","banner_show_time":60})", false, 10},
+      {R"({"banner_url":"http://game/img/banner.png","banner_show_time":60})", true, 60},
+      {"no JSON", false, 10},
+  };
+  for (const auto& [answer, shown, seconds] : cases) {
+    sdk.answers["GetBannerInfo"] = answer;
+    WaitUntil([&] { return !sdk.calls.empty(); });
+    sdk.calls.clear();
+    Wait(seconds - 1);
+    EXPECT_EQ(contents.IsActive(), shown) << answer;
+    EXPECT_THAT(sdk.calls, IsEmpty()) << answer;
+  }
+  corner.Child("bannerButton")->Get<ui::Button>()->pressed();
+  EXPECT_THAT(sdk.calls, ElementsAre("OpenBanner(, )")) << "the one that was shown last";
+  corner.Child("closeButton")->Get<ui::Button>()->pressed();
+  sdk.calls.clear();
+  Wait(30);
+  EXPECT_THAT(sdk.calls, IsEmpty());
+  platform::PublisherSdk::UseUsual();
+}
+
+TEST_F(Client, TheOfferWallOpensOnceThereAreOffers) {
+  auto& sdk = platform::PublisherSdk::Use<platform::PublisherSdkStandIn>();
+  for (const auto& [answer, usable] : {std::pair{"OK", true}, {"ok", true}, {"NG", false}, {"", false}}) {
+    sdk.answers["CheckOfferWall"] = std::string(R"({"result":")") + answer + "\"}";
+    Object& corner = Object::Make("offers");
+    corner.Add<Dravik::Games::Vexo::VexoOfferWallPresenter>();
+    ui::Button& button = *corner.Child("button")->Get<ui::Button>();
+    EXPECT_FALSE(button.IsInteractable());
+    Wait(0.1);
+    EXPECT_EQ(button.IsInteractable(), usable) << answer;
+    corner.Destroy();
+  }
   platform::PublisherSdk::UseUsual();
 }
 

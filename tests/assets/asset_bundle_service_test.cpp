@@ -1,13 +1,10 @@
-#include "assets/asset_bundle_load_helper.h"
-
 #include <gmock/gmock.h>
 
-#include "core/config_service.h"
-#include "platform/files.h"
+#include "assets/asset_bundle_load_helper.h"
 #include "platform/scenes.h"
 #include "platform/ui/text.h"
-#include "sandbox/local_transport.h"
 #include "screens/modal_service.h"
+#include "support/asset_server.h"
 #include "support/client.h"
 
 namespace Korvath {
@@ -18,49 +15,20 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-struct AssetServer : sandbox::LocalTransport {
-  using LocalTransport::LocalTransport;
-  std::unique_ptr<platform::Transfer> Start(platform::TransferRequest request) override {
-    asked.push_back(request.address.substr(request.address.rfind('/') + 1));
-    return LocalTransport::Start(std::move(request));
-  }
-  std::vector<std::string> asked;
-};
-
 const std::string kPicture = platform::Picture::Make(2, 1, std::vector<std::uint8_t>(8, 255))->EncodePng();
 
 class AssetBundleServiceTest : public Client {
  protected:
   AssetBundleServiceTest() {
-    ConfigService::Instance().SetupUri("http://game", "http://game/bundle", "http://game/img", "");
-    Offer("icons", {{"Icons/5.png", {AssetKind::Picture, kPicture}},
-                    {"Icons/list.csv", {AssetKind::Text, "1,2"}},
-                    {"Icons/Spark/spark.prefab", {AssetKind::Template, R"({"text": "火花"})"}}});
-    Offer("voice-1", {{"Voice/1/a.png", {AssetKind::Picture, kPicture}}});
-    Offer("voice-2", {{"Voice/2/a.png", {AssetKind::Picture, kPicture}}});
+    icons =
+        server.Offer("icons", {{"Icons/5.png", {AssetKind::Picture, kPicture}},
+                               {"Icons/list.csv", {AssetKind::Text, "1,2"}},
+                               {"Icons/Spark/spark.prefab", {AssetKind::Template, R"({"text": "火花"})"}}});
+    server.Offer("voice-1", {{"Voice/1/a.png", {AssetKind::Picture, kPicture}}});
+    server.Offer("voice-2", {{"Voice/2/a.png", {AssetKind::Picture, kPicture}}});
     Await(AssetBundleService::GetIndex("index"));
     server.asked.clear();
   }
-  ~AssetBundleServiceTest() override { platform::Transport::UseUsual(); }
-
-  void Offer(const std::string& name, const std::map<std::string, platform::NewAsset>& assets) {
-    std::map<std::string, platform::NewAsset> byPath;
-    AssetBundleManager::AssetIndex::Manifest manifest{name, name, {}, {}, {}};
-    for (const auto& [path, asset] : assets) {
-      byPath["Assets/Bundles/" + path] = asset;
-      manifest.AssetPaths.push_back("Assets/Bundles/" + path);
-    }
-    const std::string file = platform::BuildBundle(byPath);
-    manifest.HashString = platform::ToText(platform::HashOf(file));
-    files[name] = name + "_" + manifest.HashString;
-    index.List.push_back(manifest);
-    Put(files[name], file);
-    Put("index", AssetBundleManager::AssetIndex::ConvertToByte(index, true).value());
-  }
-  void Put(const std::string& file, std::string_view content) {
-    ASSERT_TRUE(platform::files::Replace(offered / file, content));
-  }
-  std::string Offered(const std::string& file) { return platform::files::Read(offered / file).value(); }
 
   void Await(Step step) {
     const StepHandle handle = Start(AssetBundleService::Instance().Get(), std::move(step));
@@ -73,11 +41,8 @@ class AssetBundleServiceTest : public Client {
     return AssetBundleService::LoadAsset<Sprite>(picture) != nullptr;
   }
 
-  test::TemporaryFolder offered;
-  AssetServer& server = platform::Transport::Use<AssetServer>(
-      sandbox::GameServer::Folders{.answers = "", .bundles = offered.Path()});
-  AssetBundleManager::AssetIndex index;
-  std::map<std::string, std::string> files;  // by bundle
+  AssetServer& server = platform::Transport::Use<AssetServer>();
+  std::string icons;  // the bundle's file
 };
 
 TEST_F(AssetBundleServiceTest, GivesWhatLiesInABundle) {
@@ -104,7 +69,7 @@ TEST_F(AssetBundleServiceTest, ConcurrentLoadsShareADownloadAndLaterStartsNeedNo
   const StepHandle first = Start(AssetBundleService::LoadAssetBundleAsync("Icons"));
   Load("icons");
   WaitUntil([&] { return !first.IsRunning(); });
-  EXPECT_THAT(server.asked, ElementsAre(files["icons"]));
+  EXPECT_THAT(server.asked, ElementsAre(icons));
 
   platform::Scenes::Restart("Game");
   server.asked.clear();
@@ -143,17 +108,17 @@ TEST_F(AssetBundleServiceTest, AnUnloadTakesNothingFromWhoWaits) {
 }
 
 TEST_F(AssetBundleServiceTest, TriesDamagedBundlesAgainAndNeverUsesThem) {
-  const std::string file = files["icons"], sound = Offered(file);
+  const std::string sound = server.Read(icons);
   std::string altered = sound;
   altered[sound.size() / 2] ^= 1;
   for (const std::string& damaged : {altered, sound.substr(0, sound.size() - 9),
                                      std::string("<html>Log in</html>"), std::string(), kPicture}) {
-    Put(file, damaged);
+    server.Put(icons, damaged);
     const StepHandle load = Start(AssetBundleService::LoadAssetBundleAsync("icons"));
     Wait(1.5);
-    EXPECT_THAT(server.asked, ElementsAre(file, file));
+    EXPECT_THAT(server.asked, ElementsAre(icons, icons));
     EXPECT_FALSE(Has("Icons/5.png"));
-    Put(file, sound);
+    server.Put(icons, sound);
     WaitUntil([&] { return !load.IsRunning(); });
     EXPECT_TRUE(Has("Icons/5.png"));
 
@@ -164,20 +129,20 @@ TEST_F(AssetBundleServiceTest, TriesDamagedBundlesAgainAndNeverUsesThem) {
 }
 
 TEST_F(AssetBundleServiceTest, ReportsWhatNeverArrivesAndCanLoadItLater) {
-  const std::string sound = Offered(files["icons"]);
+  const std::string sound = server.Read(icons);
   const auto expectPopup = [&](const char* code) {
     Start(AssetBundleService::Instance().Get(), AssetBundleService::LoadAssetBundleAsync("icons"));
     Wait(50);
     WaitUntil([&] { return Top() == "ErrorPopupView"; });
     EXPECT_THAT(Text("textUI"), HasSubstr(code));
-    EXPECT_THAT(server.asked, ElementsAre(files["icons"], files["icons"], files["icons"]));
+    EXPECT_THAT(server.asked, ElementsAre(icons, icons, icons));
     server.asked.clear();
   };
-  Put(files["icons"], "damaged");
+  server.Put(icons, "damaged");
   expectPopup("E04001");
 
   platform::Scenes::Restart("Game");
-  Put(files["icons"], sound);
+  server.Put(icons, sound);
   Await(AssetBundleService::GetIndex("index"));
   server.asked.clear();
   server.server.delay = 1e9;
@@ -190,7 +155,7 @@ TEST_F(AssetBundleServiceTest, ReportsWhatNeverArrivesAndCanLoadItLater) {
 
 TEST_F(AssetBundleServiceTest, AnIndexThatCannotBeReadIsNone) {
   platform::Scenes::Restart("Game");
-  Put("index_1", "damaged");
+  server.Put("index_1", "damaged");
   server.asked.clear();
   Await(AssetBundleService::GetIndex("index_1", true, false));
   EXPECT_FALSE(AssetBundleService::AssetIndices().Valid());
@@ -219,22 +184,22 @@ TEST_F(AssetBundleServiceTest, LoosePicturesStayUntilTheNextUnload) {
   };
   load("banner.png");
   EXPECT_FALSE(AssetBundleService::LoadExternal("banner.png"));
-  load("http://game/bundle/android/banner.png");
-  EXPECT_FALSE(AssetBundleService::LoadExternal("http://game/bundle/android/banner.png"));
-  Put("banner.png", kPicture);
-  load("http://game/bundle/android/banner.png");
-  EXPECT_TRUE(AssetBundleService::LoadExternal("http://game/bundle/android/banner.png"));
+  load("http://sandbox/bundle/android/banner.png");
+  EXPECT_FALSE(AssetBundleService::LoadExternal("http://sandbox/bundle/android/banner.png"));
+  server.Put("banner.png", kPicture);
+  load("http://sandbox/bundle/android/banner.png");
+  EXPECT_TRUE(AssetBundleService::LoadExternal("http://sandbox/bundle/android/banner.png"));
   AssetBundleService::Unload();
-  EXPECT_FALSE(AssetBundleService::LoadExternal("http://game/bundle/android/banner.png"));
+  EXPECT_FALSE(AssetBundleService::LoadExternal("http://sandbox/bundle/android/banner.png"));
   EXPECT_EQ(Top(), "");
 }
 
 TEST_F(AssetBundleServiceTest, PreloadingBringsEverythingToTheDiskAndSharedBundlesIntoMemory) {
-  Offer("views-title", {{"Views/Title/logo.png", {AssetKind::Picture, kPicture}}});
+  server.Offer("views-title", {{"Views/Title/logo.png", {AssetKind::Picture, kPicture}}});
   Await(AssetBundleService::GetIndex("index"));
   for (const char* name : {"unit_pause", "unit", "enemy", "weapon11", "weapon11_f", "weapon22", "weapon22_f",
                            "weapon23", "weapon23_f"}) {
-    Put(std::string("index_asset_") + name, Offered("index"));
+    server.Put(std::string("index_asset_") + name, server.Read("index"));
   }
   AssetBundleLoadHelper helper;
   std::vector<float> progress;

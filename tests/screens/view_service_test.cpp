@@ -27,12 +27,16 @@ class Screen : public ViewBase, public ui::PointerClickHandler {
     if (loading) co_await loading(*this);
   }
   void OnViewDidAdd(ViewLoadEvent) override { Note("did add"); }
-  void OnViewWillRemove() override { Note("will remove"); }
+  void OnViewWillRemove() override {
+    Note("will remove");
+    if (onClose) onClose();
+  }
   void OnViewWillChange() override { Note("will change"); }
   void OnViewDidChange() override { Note("did change"); }
   void OnPointerClick(ui::PointerEvent&) override { ++taps; }
 
   inline static std::function<Step(Screen&)> loading;
+  inline static std::function<void()> onClose;
 
  private:
   void Note(const std::string& what) { told.push_back(object.name + " " + what); }
@@ -53,6 +57,7 @@ class ViewServiceTest : public Client {
   }
   ~ViewServiceTest() override {
     Screen::loading = nullptr;
+    Screen::onClose = nullptr;
     platform::Layouts::Forget();
   }
   // Whatever happened, one screen is left that hears a tap, and nothing waits.
@@ -202,6 +207,17 @@ TEST_F(ViewServiceTest, AScreenMayGoElsewhereOrAwayWhileItLoads) {
   views.ChangeView("FirstView");
   Settle();
   EXPECT_EQ(Screens(), std::vector<std::string>{"ErrorPopupView"});
+}
+
+TEST_F(ViewServiceTest, AClosedScreenMayLeadOnButNotFromUnderAChange) {
+  Open("HomeView");
+  views.AddModalView("FirstView");
+  Settle();
+  Screen::onClose = [] { ViewService::Instance()->ChangeView("ThirdView"); };
+  views.ChangeView("SecondView");
+  ExpectOnly("SecondView");
+  views.RemoveView(ViewService::GetView<Screen>());
+  ExpectOnly("ThirdView");
 }
 
 TEST_F(ViewServiceTest, AChangeAfterAnErrorFindsItsWay) {

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "assets/asset_bundle_service.h"
 #include "core/config_service.h"
 #include "net/rpc_service.h"
 #include "platform/content.h"
@@ -48,6 +49,8 @@ Client::Client() {
       expected.erase(known);
     }
   });
+  ConfigService::Instance().SetupUri("http://sandbox", "http://sandbox/bundle", "http://sandbox/img",
+                                     "http://sandbox/temporary");
   ui::Input::Forget();
   platform::Scenes::Load("Game");
   NextFrame();
@@ -65,11 +68,21 @@ Client::~Client() {
   Clock::Use(nullptr);
 }
 
-void Client::LogIn() {
+void Client::LogIn(sandbox::GameServer& server, const std::string& address) {
   const sandbox::GameServer::Session session = server.LogIn();
-  ConfigService::Instance().SetupUri("http://sandbox", "", "", "");
+  ConfigService::Instance().SetupUri(address, "", "", "");
   UserService::Instance()->Login(session.userId, session.sessionId);
   RpcService::Instance()->SetupUri();
+}
+
+void Client::LoadBundles(const std::vector<std::string>& paths) {
+  const StepHandle load = Start([](std::vector<std::string> paths) -> Step {
+    if (!AssetBundleService::AssetIndices().Valid()) co_await AssetBundleService::GetIndex("index");
+    for (const std::string& path : paths) {
+      co_await AssetBundleService::LoadAssetBundleAsync(path, BundleCacheLevel::MAX);
+    }
+  }(paths));
+  WaitUntil([&] { return !load.IsRunning(); });
 }
 
 void Client::StandIn(const std::string& viewName) {

@@ -21,7 +21,7 @@ void KeyedLwf::ChangeAnimation(std::string_view key, UILWFPlayer::OnLoad onLoad)
 }
 
 void BadgeLwf::OnLoadLwfPlayer() {
-  lwfPlayer->CurrentMovie->Root().Once("render", this, [this](Movie&) { lwfPlayer->SetRayCast(false); });
+  lwfPlayer->player->Root()->Once("render", this, [this](Movie&) { lwfPlayer->SetRayCast(false); });
 }
 
 }  // namespace Korvath
