@@ -27,6 +27,13 @@ bool IsTrue(const LayoutNode* node) {
   return node && node->kind == LayoutNode::Kind::Truth && node->number != 0;
 }
 
+// An earlier component of the same object may have brought it, and put it where it belongs.
+bool IsMade(const Object& object, const std::string& name, const LayoutView& layout) {
+  const LayoutNode* target = layout.Find("in");
+  const Ref<Object> holder = target ? object.Find(target->text) : nullptr;
+  return object.Child(name) || (holder && holder->Child(name));
+}
+
 // What a plain addition to a layout is, judged by what it says.
 const ComponentClass* PlainType(const LayoutView& layout) {
   if (const LayoutNode* type = layout.Find("type")) {
@@ -190,8 +197,8 @@ void ObjectBuilder::MakeAdditions(Frame& frame) {
     for (const auto& [key, member] : layer->members) {
       if (key.size() < 2 || key[0] != '+') continue;
       const std::string name = key.substr(1);
-      if (frame.object->Child(name)) continue;
       const LayoutView layout = frame.layout.Child(key);
+      if (IsMade(*frame.object, name, layout)) continue;
       const ComponentClass* type = PlainType(layout);
       Object& child = MakeChild(frame, name, layout);
       if (type) {
