@@ -1,6 +1,8 @@
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 
+#include "core/config_service.h"
 #include "main/road.h"
 #include "platform/app.h"
 #include "platform/content.h"
@@ -29,6 +31,10 @@ int main(int count, char** arguments) {
     return Usage();
   }
 
+  // Whoever starts the game beside a server of its own says where that is.
+  if (const char* server = std::getenv("KORVATH_SERVER")) {
+    Korvath::ConfigService::Instance().General.InitializeUri = server;
+  }
   platform::App app({.title = "Korvath", .display = folder.empty()});
   platform::Content::UseLayouts();
   if (folder.empty() && !app.Window().HasDisplay()) {

@@ -42,6 +42,9 @@ class LWFPlayerBase : public Component {
   // Whether the movie keeps touches from what lies under it.
   void SetRayCast(bool blocks);
 
+  // The clips of a movie; none when there is no such movie.
+  static std::vector<std::string> GetMovieLinkageNames(const std::string& path);
+
  protected:
   virtual Movie& Show(const std::string& path) = 0;
 };

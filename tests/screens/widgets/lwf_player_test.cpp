@@ -1,5 +1,7 @@
 #include "screens/widgets/lwf_player.h"
 
+#include <gmock/gmock.h>
+
 #include "platform/ui/canvas.h"
 #include "screens/widgets/keyed_lwf.h"
 #include "screens/widgets/lwf_bundle_loader.h"
@@ -21,6 +23,8 @@ class LWFPlayerTest : public Client {
 
 TEST_F(LWFPlayerTest, ShowsOneClipOfAMovieAndKeepsIt) {
   LoadBundles({"Lwf"});
+  EXPECT_THAT(LWFPlayerBase::GetMovieLinkageNames(kBadge), testing::Contains("great"));
+  EXPECT_TRUE(LWFPlayerBase::GetMovieLinkageNames("unknown").empty());
   int loads = 0;
   const LWFPlayerBase::OnLoad count(&player, [&](const Ref<Movie>&) { ++loads; });
   EXPECT_FALSE(player.Load(kBadge, "unknown", count));
