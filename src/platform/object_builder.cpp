@@ -27,13 +27,6 @@ bool IsTrue(const LayoutNode* node) {
   return node && node->kind == LayoutNode::Kind::Truth && node->number != 0;
 }
 
-// An earlier component of the same object may have brought it, and put it where it belongs.
-bool IsMade(const Object& object, const std::string& name, const LayoutView& layout) {
-  const LayoutNode* target = layout.Find("in");
-  const Ref<Object> holder = target ? object.Find(target->text) : nullptr;
-  return object.Child(name) || (holder && holder->Child(name));
-}
-
 // What a plain addition to a layout is, judged by what it says.
 const ComponentClass* PlainType(const LayoutView& layout) {
   if (const LayoutNode* type = layout.Find("type")) {
@@ -95,11 +88,14 @@ Component& ObjectBuilder::Build(Object& object, const ComponentClass& type, cons
   const LayoutView file = Layouts::Of(type.name);
   Frame frame{&object, own, nullptr, {}, {}};
   frame.layout.Add(object.layout_);
+  LayoutView news = own;
+  if (!std::exchange(object.furnished_, true)) news.Add(object.layout_);
   // A second component of one class, or a neighbour made meanwhile, has brought these layers already.
   for (const LayoutNode* layer : file) {
     if (std::find(object.layout_.begin(), object.layout_.end(), layer) == object.layout_.end()) {
       object.layout_.Add(layer);
       frame.layout.Add(layer);
+      news.Add(layer);
     }
   }
   object.ReadPlacement();
@@ -110,7 +106,7 @@ Component& ObjectBuilder::Build(Object& object, const ComponentClass& type, cons
     Scope scope(frame);
     component = type.make();
     component->type_ = &type;
-    Finish(frame, file);
+    Finish(frame, file, news);
   }
   if (!file.IsEmpty()) Layouts::ReportUnused(type.name);
   batch.Created(*component);
@@ -118,8 +114,8 @@ Component& ObjectBuilder::Build(Object& object, const ComponentClass& type, cons
   return *component;
 }
 
-void ObjectBuilder::Finish(Frame& frame, const LayoutView& file) {
-  MakeAdditions(frame);
+void ObjectBuilder::Finish(Frame& frame, const LayoutView& file, const LayoutView& news) {
+  MakeAdditions(frame, news);
   AddFurtherComponents(frame);
   if (!file.IsEmpty()) Arrange(frame, **file.begin());
 }
@@ -127,7 +123,7 @@ void ObjectBuilder::Finish(Frame& frame, const LayoutView& file) {
 void ObjectBuilder::FinishPlain(Object& object, const LayoutView& layout) {
   Frame frame{&object, layout, nullptr, {}, {}};
   Scope scope(frame);
-  Finish(frame, layout);
+  Finish(frame, layout, std::exchange(object.furnished_, true) ? LayoutView() : layout);
 }
 
 LayoutView ObjectBuilder::FieldLayout(std::string_view name) {
@@ -192,13 +188,13 @@ Component* ObjectBuilder::FieldComponent(std::string_view name, const ComponentC
   }
 }
 
-void ObjectBuilder::MakeAdditions(Frame& frame) {
-  for (const LayoutNode* layer : frame.layout) {
+void ObjectBuilder::MakeAdditions(Frame& frame, const LayoutView& news) {
+  for (const LayoutNode* layer : news) {
     for (const auto& [key, member] : layer->members) {
       if (key.size() < 2 || key[0] != '+') continue;
       const std::string name = key.substr(1);
+      if (frame.object->Child(name)) continue;
       const LayoutView layout = frame.layout.Child(key);
-      if (IsMade(*frame.object, name, layout)) continue;
       const ComponentClass* type = PlainType(layout);
       Object& child = MakeChild(frame, name, layout);
       if (type) {

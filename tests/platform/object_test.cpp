@@ -105,7 +105,7 @@ TEST_F(ObjectTest, FieldsMakeTheirObjectsAndLayoutsSayWhatTheyLookLike) {
     "slots": {"each": {"text": "slot"}, "items": [{}, {"text": "last"}]},
     "names": ["x", "y"],
     "+background": {"+deep": {"type": "Words", "text": "plain"}},
-    "+sign": {"type": "Words", "in": "panel"}
+    "+note": {"type": "Words", "text": "plain", "in": "panel"}
   })");
   Layouts::Set("Row", R"({"title": {"text": "from the row", "size": [50, 10]}, "level": 5, "text": "own"})");
   Window& window = Make<Window>();
@@ -129,11 +129,10 @@ TEST_F(ObjectTest, FieldsMakeTheirObjectsAndLayoutsSayWhatTheyLookLike) {
   EXPECT_EQ(window.names, (std::vector<std::string>{"x", "y"}));
   EXPECT_EQ(root_->Find("background.deep")->Get<Words>()->text, "plain");
   EXPECT_EQ(root_->ChildAt(0).name, "panel") << "the file's order is the drawing order";
-  EXPECT_EQ(log_, std::vector<std::string>{});
-
+  EXPECT_TRUE(window.panel->Child("note"));
   root_->Add<Words>();
-  EXPECT_TRUE(window.panel->Child("sign"));
-  EXPECT_FALSE(root_->Child("sign")) << "a second component makes nothing twice";
+  EXPECT_FALSE(root_->Child("note")) << "a later component brings additions a second time";
+  EXPECT_EQ(log_, std::vector<std::string>{});
 
   EXPECT_FALSE(window.noPrefab);
   EXPECT_FALSE(window.noPrefab.Create());
