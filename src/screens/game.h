@@ -1,5 +1,6 @@
 #pragma once
 #include "account/external_caller.h"
+#include "account/guest_service.h"
 #include "account/vexo_control_service.h"
 #include "assets/asset_bundle_service.h"
 #include "assets/sound_service.h"
@@ -34,6 +35,7 @@ class Game : public Component {
   Ref<RpcService> rpcService = scene["rpcService"];
   Ref<SaveDataService> saveDataService = scene["saveDataService"];
   Ref<SoundService> soundService = scene["soundService"];
+  Ref<GuestService> guestService = scene["guestService"];
   Ref<ExternalCaller> externalCaller = scene["externalCaller"];
   Ref<VexoControlService> vexoControlService = scene["vexoControlService"];
   Ref<SpriteSheetService> spriteSheetService = scene["spriteSheetService"];
