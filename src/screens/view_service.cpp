@@ -6,6 +6,7 @@
 #include "platform/log.h"
 #include "platform/scenes.h"
 #include "platform/ui/canvas.h"
+#include "screens/message_box_view.h"
 #include "screens/modal_service.h"
 #include "screens/widgets/sprite_sheet_service.h"
 
@@ -63,7 +64,18 @@ bool ViewService::MayOpen(const std::string& viewName) const {
   return known;
 }
 
+// A context without its screen belongs to a feature that is still to be built.
+bool ViewService::SayIfMissing(const std::shared_ptr<ViewContext>& context) {
+  if (platform::Scenes::IsKnown(context->GetViewName())) return false;
+  const auto notice = std::make_shared<MessageBoxView::Context>();
+  notice->message = "この画面はまだ準備中です。";
+  notice->callback = {this, [context] { context->OnMissing(); }};
+  AddModalView(notice);
+  return true;
+}
+
 void ViewService::ChangeView(std::shared_ptr<ViewContext> context, Callback<void()> completion) {
+  if (SayIfMissing(context)) return;
   std::string viewName = context->GetViewName();
   ChangeView(std::move(viewName), std::move(context), std::move(completion));
 }
@@ -131,6 +143,7 @@ Step ViewService::Change(std::string viewName, std::shared_ptr<ViewContext> cont
 }
 
 void ViewService::AddView(std::shared_ptr<ViewContext> context, Ref<Object> parent) {
+  if (SayIfMissing(context)) return;
   std::string viewName = context->GetViewName();
   StartAdd(std::move(viewName), std::move(context), std::move(parent), false);
 }
@@ -140,6 +153,7 @@ void ViewService::AddView(std::string viewName, std::shared_ptr<ViewContext> con
 }
 
 void ViewService::AddModalView(std::shared_ptr<ViewContext> context) {
+  if (SayIfMissing(context)) return;
   std::string viewName = context->GetViewName();
   StartAdd(std::move(viewName), std::move(context), nullptr, true);
 }
