@@ -17,6 +17,7 @@
 #include "screens/tap_effect_service.h"
 #include "screens/view_service.h"
 #include "screens/widgets/sprite_sheet_service.h"
+#include "story/tutorial/tutorial_service.h"
 
 namespace Korvath {
 
@@ -41,6 +42,7 @@ class Game : public Component {
   Ref<SpriteSheetService> spriteSheetService = scene["spriteSheetService"];
   Ref<CameraService> cameraService = scene["cameraService"];
   Ref<ModalService> modalService = scene["modalService"];
+  Ref<TutorialService> tutorialService = scene["tutorialService"];
   Ref<ViewService> viewService = scene["viewService"];
   Ref<TapEffectService> tapEffectService = scene["tapEffectService"];
 };
