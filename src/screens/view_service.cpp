@@ -65,8 +65,8 @@ bool ViewService::MayOpen(const std::string& viewName) const {
 }
 
 // A context without its screen belongs to a feature that is still to be built.
-bool ViewService::SayIfMissing(const std::shared_ptr<ViewContext>& context) {
-  if (platform::Scenes::IsKnown(context->GetViewName())) return false;
+bool ViewService::SayIfMissing(const std::string& viewName, const std::shared_ptr<ViewContext>& context) {
+  if (!context || platform::Scenes::IsKnown(viewName)) return false;
   const auto notice = std::make_shared<MessageBoxView::Context>();
   notice->message = "この画面はまだ準備中です。";
   notice->callback = {this, [context] { context->OnMissing(); }};
@@ -75,14 +75,13 @@ bool ViewService::SayIfMissing(const std::shared_ptr<ViewContext>& context) {
 }
 
 void ViewService::ChangeView(std::shared_ptr<ViewContext> context, Callback<void()> completion) {
-  if (SayIfMissing(context)) return;
   std::string viewName = context->GetViewName();
   ChangeView(std::move(viewName), std::move(context), std::move(completion));
 }
 
 void ViewService::ChangeView(std::string viewName, std::shared_ptr<ViewContext> context,
                              Callback<void()> completion) {
-  if (change.IsOf(viewName) || !MayOpen(viewName)) return;
+  if (change.IsOf(viewName) || SayIfMissing(viewName, context) || !MayOpen(viewName)) return;
   if (viewName == kHome) {
     previousViews.clear();
   } else if (!currentView.empty()) {
@@ -143,7 +142,6 @@ Step ViewService::Change(std::string viewName, std::shared_ptr<ViewContext> cont
 }
 
 void ViewService::AddView(std::shared_ptr<ViewContext> context, Ref<Object> parent) {
-  if (SayIfMissing(context)) return;
   std::string viewName = context->GetViewName();
   StartAdd(std::move(viewName), std::move(context), std::move(parent), false);
 }
@@ -153,7 +151,6 @@ void ViewService::AddView(std::string viewName, std::shared_ptr<ViewContext> con
 }
 
 void ViewService::AddModalView(std::shared_ptr<ViewContext> context) {
-  if (SayIfMissing(context)) return;
   std::string viewName = context->GetViewName();
   StartAdd(std::move(viewName), std::move(context), nullptr, true);
 }
@@ -168,7 +165,7 @@ void ViewService::StartAdd(std::string viewName, std::shared_ptr<ViewContext> co
   const bool isOpening =
       change.IsOf(viewName) ||
       std::any_of(adds.begin(), adds.end(), [&](const Opening& add) { return add.IsOf(viewName); });
-  if (isOpening || !MayOpen(viewName)) return;
+  if (isOpening || SayIfMissing(viewName, context) || !MayOpen(viewName)) return;
   adds.push_back({viewName, StartStep(Add(viewName, std::move(context), std::move(parent), modal))});
 }
 
