@@ -1,6 +1,7 @@
 #pragma once
 #include "account/external_caller.h"
 #include "account/guest_service.h"
+#include "account/orvane_handler.h"
 #include "account/vexo_control_service.h"
 #include "assets/asset_bundle_service.h"
 #include "assets/sound_service.h"
@@ -41,6 +42,7 @@ class Game : public Component {
   Ref<GuestService> guestService = scene["guestService"];
   Ref<ExternalCaller> externalCaller = scene["externalCaller"];
   Ref<VexoControlService> vexoControlService = scene["vexoControlService"];
+  Ref<KorvathOrvaneHandler> orvaneHandler = scene["orvaneHandler"];
   Ref<SpriteSheetService> spriteSheetService = scene["spriteSheetService"];
   Ref<CameraService> cameraService = scene["cameraService"];
   Ref<ModalService> modalService = scene["modalService"];
