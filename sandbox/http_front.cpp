@@ -27,8 +27,8 @@ HttpFront::HttpFront(GameServer& server, int port) : http_(std::make_unique<http
     }
     Wait(answer.delay, stopping_);
     response.status = answer.status;
-    if (!answer.cutOff) return response.set_content(std::move(answer.body), "application/octet-stream");
-    response.set_content_provider(answer.body.size(), "application/octet-stream",
+    if (!answer.cutOff) return response.set_content(std::move(answer.body), answer.type);
+    response.set_content_provider(answer.body.size(), answer.type,
                                   [body = answer.body](std::size_t, std::size_t, httplib::DataSink& sink) {
                                     sink.write(body.data(), body.size() / 2);
                                     return false;

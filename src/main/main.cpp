@@ -7,6 +7,7 @@
 #include "platform/app.h"
 #include "platform/content.h"
 #include "platform/outside/native_dialog.h"
+#include "platform/outside/web_view.h"
 #include "platform/scenes.h"
 #include "screens/view_service.h"
 
@@ -45,6 +46,7 @@ int main(int count, char** arguments) {
   Korvath::ViewService::Instance()->ChangeView("SampleView");
   if (folder.empty()) {
     platform::NativeDialog::Use<platform::DesktopDialog>();
+    platform::WebViews::Use<platform::BrowserWebViews>();
     app.Run();
     return 0;
   }
