@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include <random>
-#include <thread>
 
 #include "assets/encrypt_helper.h"
 #include "core/config_service.h"
@@ -225,13 +224,10 @@ TEST_F(FailureTest, InProcess) {
 
 TEST_F(FailureTest, OverHttp) {
   sandbox::GameServer remote({SANDBOX_ANSWERS});
-  sandbox::HttpFront front(remote, 0);
-  std::thread thread([&] { front.Listen(); });
+  const sandbox::HttpFront front(remote);
   platform::Transport::UseUsual();
-  Try(remote, "http://127.0.0.1:" + std::to_string(front.Port()));
-  platform::Transport::UseUsual();
-  front.Stop();
-  thread.join();
+  Try(remote, front.Address());
+  platform::Transport::UseUsual();  // the server waits for connections that are kept open
 }
 
 }  // namespace
