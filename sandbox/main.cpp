@@ -1,7 +1,7 @@
 // The local game server as a program:
 //   sandbox_server BUNDLES [STATE]
-// Prints a line when it is ready. Players are kept where the client keeps its own data, so that both know the
-// same ones.
+// Prints its address when it is ready; where the usual port is taken, another one. Players are kept where the
+// client keeps its own data, so that both know the same ones.
 #include <cstdio>
 
 #include "core/config_service.h"
@@ -18,6 +18,14 @@ int PortOf(const std::string& address) {
   return port;
 }
 
+std::unique_ptr<sandbox::HttpFront> Open(sandbox::GameServer& server, int port) {
+  try {
+    return std::make_unique<sandbox::HttpFront>(server, port);
+  } catch (const std::runtime_error&) {
+    return std::make_unique<sandbox::HttpFront>(server, 0);
+  }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -32,10 +40,10 @@ int main(int count, char** arguments) {
          .bundles = arguments[1],
          .content = content,
          .state = count > 2 ? arguments[2] : platform::files::DataFolder() + "/server"});
-    sandbox::HttpFront front(server, PortOf(Korvath::ConfigService::Instance().General.InitializeUri));
-    std::puts("The game server is ready.");
+    const auto front = Open(server, PortOf(Korvath::ConfigService::Instance().General.InitializeUri));
+    std::printf("The game server is ready: http://127.0.0.1:%d\n", front->Port());
     std::fflush(stdout);
-    front.Listen();
+    front->Listen();
     return 0;
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "The game server does not start: %s.\n", failure.what());
