@@ -119,6 +119,7 @@ Answer GameServer::Route(const Request& request) {
   TakeUntil(path, '/');
   const bool isSmartphone = path.starts_with("android/") || path.starts_with("iphone/");
   if (isSmartphone) TakeUntil(path, '/');
+  const std::string page(path);
   const std::string_view first = TakeUntil(path, '/');
 
   if (first == "raw") return Raw(ReadForm(query), request.body, isSmartphone);
@@ -148,7 +149,17 @@ Answer GameServer::Route(const Request& request) {
     return Text(JsonDictionary::Of(
         {{"status_code", 200}, {"user_id", session.userId}, {"session_id", session.sessionId}}));
   }
-  return {404};
+  if (first == "support") return Page("support");  // whoever asks
+  return Page(page);
+}
+
+// What players read in a browser.
+Answer GameServer::Page(const std::string& path) const {
+  Answer page = File(folders_.answers, "pages/" + path + ".html");
+  if (page.status != 200) return page;
+  page.body.insert(0, File(folders_.answers, "pages/head.html").body);
+  page.type = "text/html";
+  return page;
 }
 
 // --- Players.

@@ -25,6 +25,7 @@ struct Answer {
   std::string body = {};
   double delay = 0;     // seconds
   bool cutOff = false;  // the connection breaks before all of it has arrived
+  const char* type = "application/octet-stream";
 };
 
 // What may go wrong with the answer to a command.
@@ -63,6 +64,7 @@ class GameServer {
   using Form = std::map<std::string, std::string, std::less<>>;
 
   Answer Route(const Request& request);
+  Answer Page(const std::string& path) const;
   JsonObject Guest(std::string_view function, const Form& form);
   Answer Raw(const Form& query, std::string_view envelope, bool isSmartphone);
   JsonObject AnswerTo(const std::string& command, const JsonCollection& args, const JsonDictionary& player);

@@ -43,8 +43,10 @@ StepOf<Download> Fetch(std::string address, float timeOut, int attempts,
   }
 }
 
-void ShowError(Download end) {
-  ErrorService::ShowError(end == Download::TimedOut ? ErrorCode::TimeOut : ErrorCode::FailedLoadAssetBundle);
+void ShowError(Download end, const std::string& what) {
+  const bool isLate = end == Download::TimedOut;
+  ErrorService::ShowError(isLate ? ErrorCode::TimeOut : ErrorCode::FailedLoadAssetBundle,
+                          what + (isLate ? " does not arrive" : " cannot be loaded"));
 }
 
 // The asset server names a bundle's file after its version: "name_VERSION", or "name_VERSION.end".
@@ -89,7 +91,7 @@ Step AssetBundleService::GetIndex(std::string indexName, bool useFileIndex, bool
     if (index) Instance()->indices.Add(std::move(*index));
     return index.has_value();
   });
-  if (end != Download::Succeeded && force) ShowError(end);
+  if (end != Download::Succeeded && force) ShowError(end, "the index " + indexName);
 }
 
 Step AssetBundleService::LoadAssetBundleAsync(std::string bundlePath, BundleCacheLevel level) {
@@ -135,7 +137,7 @@ Step AssetBundleService::LoadBundle(std::string bundleName, AssetInfoPtr info) {
   if (end == Download::Succeeded) {
     downloads.Store(address, version, info->bundle->File());
   } else {
-    ShowError(end);
+    ShowError(end, "the bundle " + bundleName);
   }
 }
 

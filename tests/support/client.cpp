@@ -71,8 +71,9 @@ Client::~Client() {
   Clock::Use(nullptr);
 }
 
-void Client::LogIn() {
+void Client::LogIn(sandbox::GameServer& server, const std::string& address) {
   const sandbox::GameServer::Session session = server.LogIn();
+  ConfigService::Instance().SetupUri(address, "", "", "");
   UserService::Instance()->Login(session.userId, session.sessionId);
   RpcService::Instance()->SetupUri();
 }

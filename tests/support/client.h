@@ -26,7 +26,8 @@ class Client : public testing::Test {
   ~Client() override;
 
   // With the addresses and the session that the start would have found.
-  void LogIn();
+  void LogIn() { LogIn(server, "http://sandbox"); }
+  static void LogIn(sandbox::GameServer& server, const std::string& address);
   // The sample content, loaded as an earlier screen would have done.
   void LoadBundles(const std::vector<std::string>& paths);
 
@@ -66,6 +67,7 @@ class Client : public testing::Test {
 
   void ExpectError(std::string part) { expected.push_back(std::move(part)); }
 
+  test::TemporaryFolder data;  // what the client keeps on the device
   platform::VirtualTime time;
   ui::Hand hand;
   // Everything that the client asks is answered here, in process.
@@ -73,7 +75,6 @@ class Client : public testing::Test {
       platform::Transport::Use<sandbox::LocalTransport>(
           sandbox::GameServer::Folders{.answers = SANDBOX_ANSWERS, .bundles = BUNDLES})
           .server;
-  test::TemporaryFolder data;  // what the client keeps on the device
 
  private:
   void StandIn(const std::string& viewName, const platform::ComponentClass& type);

@@ -29,7 +29,7 @@ void SwitchableImage::ChangeTexture(std::int64_t key) {
 }
 
 platform::SpritePtr SwitchableImage::GetTexture(std::string_view key) const {
-  const auto pair = std::ranges::find(list, key, &KeySpritePair::key);
+  const auto pair = std::ranges::find(list, key, &Types::KeySpritePair::key);
   return pair != list.end() ? pair->sprite : nullptr;
 }
 

@@ -1,8 +1,7 @@
 #pragma once
 #include <cstdint>
 
-#include "platform/base.h"
-#include "platform/ui/image.h"
+#include "screens/widgets/image_widgets.h"
 
 namespace Korvath {
 
@@ -10,11 +9,6 @@ namespace Korvath {
 // as it was.
 class SwitchableImage : public Component {
  public:
-  struct KeySpritePair : SceneRecord {
-    std::string key = scene["key"];
-    platform::SpritePtr sprite = scene("sprite", platform::SpritePtr());
-  };
-
   const Ref<ui::Image>& Image() const { return image; }
   void ChangeTexture(std::string_view key);
   void ChangeTexture(std::int64_t key);
@@ -23,7 +17,7 @@ class SwitchableImage : public Component {
 
  private:
   Ref<ui::Image> image = scene.Neighbour();
-  std::vector<KeySpritePair> list = scene["list"];
+  std::vector<Types::KeySpritePair> list = scene["list"];
 };
 
 // "category" and two digits.

@@ -85,10 +85,27 @@ void LWFPlayerBase::SetRayCast(bool blocks) {
   object.GetOrAdd<ui::CanvasGroup>()->blocksTouches = blocks;
 }
 
+std::vector<std::string> LWFPlayerBase::GetMovieLinkageNames(const std::string& path) {
+  std::vector<std::string> names;
+  if (const auto file = platform::MovieFile::Load(path)) {
+    for (const platform::MovieClip& clip : file->clips) names.push_back(clip.name);
+  }
+  return names;
+}
+
 bool UILWFPlayer::Load(const std::string& path, const std::string& linkageName, const OnLoad& onLoad) {
   // The bundle of a movie that was missing may have arrived since.
   if (CurrentMovie && !CurrentMovie->IsStandIn()) return true;
   return LWFPlayerBase::Load(path, linkageName, onLoad);
+}
+
+void UILWFPlayer::LoadOverButton(Callback<void()> onDrawn) {
+  Load({this, [this, onDrawn](const Ref<Movie>&) {
+          player->Root()->Once("render", this, [this, onDrawn](Movie&) {
+            SetRayCast(false);
+            onDrawn();
+          });
+        }});
 }
 
 void UILWFPlayer::OnCreated() {

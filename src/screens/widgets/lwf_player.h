@@ -42,6 +42,9 @@ class LWFPlayerBase : public Component {
   // Whether the movie keeps touches from what lies under it.
   void SetRayCast(bool blocks);
 
+  // The clips of a movie; none when there is no such movie.
+  static std::vector<std::string> GetMovieLinkageNames(const std::string& path);
+
  protected:
   virtual Movie& Show(const std::string& path) = 0;
 };
@@ -53,6 +56,8 @@ class UILWFPlayer : public LWFPlayerBase {
 
   using LWFPlayerBase::Load;
   bool Load(const std::string& path, const std::string& linkageName = {}, const OnLoad& onLoad = {}) override;
+  // Its own movie, to lie on a button: once it is drawn, it lets touches through and tells of it.
+  void LoadOverButton(Callback<void()> onDrawn = {});
   void OnCreated() override;
 
  protected:
