@@ -119,14 +119,16 @@ Answer GameServer::Route(const Request& request) {
   TakeUntil(path, '/');
   const bool isSmartphone = path.starts_with("android/") || path.starts_with("iphone/");
   if (isSmartphone) TakeUntil(path, '/');
+  if (const auto chosen = answers_.find(path); chosen != answers_.end()) return {200, chosen->second};
   const std::string page(path);
   const std::string_view first = TakeUntil(path, '/');
 
   if (first == "raw") return Raw(ReadForm(query), request.body, isSmartphone);
   if (first == "bundle") {
     TakeUntil(path, '/');
+    Answer file = File(folders_.bundles, path);
     // There is one list of all bundles, by whatever name the client asks for it.
-    return File(folders_.bundles, path.starts_with("index_asset") ? "index" : path);
+    return file.status == 404 && path.starts_with("index") ? File(folders_.bundles, "index") : file;
   }
   if (first == "img" || first == "temporary") {
     return File(folders_.content, std::string(first) + "/" + Decode(path));
