@@ -2,6 +2,7 @@
 #include "core/loading_view.h"
 #include "core/maintenance_indicator.h"
 #include "records/user_service.h"
+#include "screens/modal_service.h"
 #include "support/client.h"
 #include "support/quiet.h"
 
@@ -62,6 +63,20 @@ TEST_F(LoadingTest, HintsFollowThePlayersLevel) {
     EXPECT_TRUE(has(level, 1));
     EXPECT_EQ(has(level, 31), level >= 10);
   }
+}
+
+TEST_F(LoadingTest, AHintIsShownWithItsPicture) {
+  LoadBundles({"LoadingTips"});
+  SetStatus(R"({"level": 20, "nickname": "灯火"})");
+  Open("HomeView");
+  ModalService::Instance()->LoadedTips = true;
+  const LoadingTipsCover cover;
+  NextFrame();
+  const Ref<LoadingTipsWindow> window = platform::FindAnywhere<LoadingTipsWindow>();
+  ASSERT_TRUE(window);
+  EXPECT_NE(window->object.Find("tipsText")->Get<ui::Text>()->text, "");
+  EXPECT_EQ(window->object.Find("tipsImage")->Get<ui::Image>()->sprite->NativeSize().x, 144);
+  TakePicture("tips");
 }
 
 TEST_F(LoadingTest, TheNextMaintenanceIsAnnouncedWithoutSeconds) {
