@@ -127,7 +127,7 @@ Answer GameServer::Route(const Request& request) {
   if (first == "bundle") {
     TakeUntil(path, '/');
     Answer file = File(folders_.bundles, path);
-    // There is one list of all bundles, by whatever name the client asks for it.
+    // One list serves every version and kind of index.
     return file.status == 404 && path.starts_with("index") ? File(folders_.bundles, "index") : file;
   }
   if (first == "img" || first == "temporary") {
