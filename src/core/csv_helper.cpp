@@ -2,27 +2,16 @@
 
 #include "platform/content.h"
 #include "platform/files.h"
+#include "platform/text.h"
 
 namespace Korvath {
-
-namespace {
-
-std::vector<std::string> Cells(std::string_view line) {
-  std::vector<std::string> cells;
-  for (std::size_t comma; (comma = line.find(',')) != line.npos; line.remove_prefix(comma + 1)) {
-    cells.emplace_back(line.substr(0, comma));
-  }
-  cells.emplace_back(line);
-  return cells;
-}
-
-}  // namespace
 
 CSVHelper::Table CSVHelper::Parse(std::string_view text) {
   Table rows;
   while (!text.empty()) {
     const std::size_t end = std::min(text.find_first_of("\r\n"), text.size());
-    rows.push_back(Cells(text.substr(0, end)));
+    const std::vector<std::string_view> cells = platform::Split(text.substr(0, end), ',');
+    rows.emplace_back(cells.begin(), cells.end());
     const bool isPair = text.substr(end, 2) == "\r\n";
     text.remove_prefix(std::min(end + (isPair ? 2 : 1), text.size()));
   }

@@ -1,6 +1,7 @@
 #pragma once
 #include "account/external_caller.h"
 #include "account/guest_service.h"
+#include "account/orvane_handler.h"
 #include "account/vexo_control_service.h"
 #include "assets/asset_bundle_service.h"
 #include "assets/sound_service.h"
@@ -17,6 +18,8 @@
 #include "screens/tap_effect_service.h"
 #include "screens/view_service.h"
 #include "screens/widgets/sprite_sheet_service.h"
+#include "shop/purchase_service.h"
+#include "story/tutorial/tutorial_service.h"
 
 namespace Korvath {
 
@@ -34,13 +37,16 @@ class Game : public Component {
   Ref<UserService> userService = scene["userService"];
   Ref<RpcService> rpcService = scene["rpcService"];
   Ref<SaveDataService> saveDataService = scene["saveDataService"];
+  Ref<PurchaseService> purchaseService = scene["purchaseService"];
   Ref<SoundService> soundService = scene["soundService"];
   Ref<GuestService> guestService = scene["guestService"];
   Ref<ExternalCaller> externalCaller = scene["externalCaller"];
   Ref<VexoControlService> vexoControlService = scene["vexoControlService"];
+  Ref<KorvathOrvaneHandler> orvaneHandler = scene["orvaneHandler"];
   Ref<SpriteSheetService> spriteSheetService = scene["spriteSheetService"];
   Ref<CameraService> cameraService = scene["cameraService"];
   Ref<ModalService> modalService = scene["modalService"];
+  Ref<TutorialService> tutorialService = scene["tutorialService"];
   Ref<ViewService> viewService = scene["viewService"];
   Ref<TapEffectService> tapEffectService = scene["tapEffectService"];
 };

@@ -7,7 +7,9 @@ namespace Korvath {
 // The window of the server-scripted tutorial, as the covers know it.
 class TutorialWindow : public Component {
  public:
+  Event<> EndEvent;
   virtual void StartTutorial(std::int64_t tutorialId) = 0;
+  virtual void OnCheckPoint() {}
 };
 
 // What stands over every screen while the game waits. Requests are counted: a cover is shown from the first

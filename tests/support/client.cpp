@@ -8,6 +8,7 @@
 #include "platform/content.h"
 #include "platform/files.h"
 #include "platform/frame.h"
+#include "platform/layout.h"
 #include "platform/log.h"
 #include "platform/scenes.h"
 #include "platform/ui/canvas.h"
@@ -38,6 +39,8 @@ Client::Client() {
   Clock::Use(&time);
   ConfigService::Load(Json::Deserialize(*platform::Content::Read("ConfigService.json")).Dictionary());
   platform::Content::UseLayouts();
+  platform::Layouts::Set("Engine", R"({"startsByItself": false})");
+  platform::log::Enable(true);
   platform::log::Written().Add(&listener, [this](const platform::log::Entry& entry) {
     if (entry.type != platform::LogType::Error && entry.type != platform::LogType::Exception) return;
     const auto known = std::find_if(expected.begin(), expected.end(), [&](const std::string& part) {

@@ -99,6 +99,15 @@ bool UILWFPlayer::Load(const std::string& path, const std::string& linkageName, 
   return LWFPlayerBase::Load(path, linkageName, onLoad);
 }
 
+void UILWFPlayer::LoadOverButton(Callback<void()> onDrawn) {
+  Load({this, [this, onDrawn](const Ref<Movie>&) {
+          player->Root()->Once("render", this, [this, onDrawn](Movie&) {
+            SetRayCast(false);
+            onDrawn();
+          });
+        }});
+}
+
 void UILWFPlayer::OnCreated() {
   if (autoPlay) Load();
 }

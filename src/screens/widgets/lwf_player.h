@@ -56,6 +56,8 @@ class UILWFPlayer : public LWFPlayerBase {
 
   using LWFPlayerBase::Load;
   bool Load(const std::string& path, const std::string& linkageName = {}, const OnLoad& onLoad = {}) override;
+  // Its own movie, to lie on a button: once it is drawn, it lets touches through and tells of it.
+  void LoadOverButton(Callback<void()> onDrawn = {});
   void OnCreated() override;
 
  protected:
