@@ -179,6 +179,13 @@ TEST_F(StartTest, WhoGivesNoNameStandsBeforeTheTitle) {
   WaitFor("TitleView");
 }
 
+TEST_F(StartTest, AnAccountCanBeLinkedBeforeTheFirstLogin) {
+  Boot();
+  GoToTitle();
+  Tap("dataLinkButton");
+  WaitFor("GuestLinkageView");
+}
+
 TEST_F(StartTest, ClearingTheCacheDownloadsEverythingAnew) {
   Boot();
   GoToTitle();
