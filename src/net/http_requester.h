@@ -42,6 +42,7 @@ class HttpRequester : public SingletonComponent<HttpRequester> {
   static StepOf<HttpResponse> Send(std::shared_ptr<HttpRequest> request, Priority priority = Priority::High);
 
   void Add(std::shared_ptr<HttpRequest> request, Priority priority);
+  void Withdraw(const std::shared_ptr<HttpRequest>& request);  // its connection is free for others
   std::size_t requestCount() const { return contexts.size(); }
 
   void OnFixedUpdate() override;
