@@ -125,8 +125,9 @@ Answer GameServer::Route(const Request& request) {
   if (first == "raw") return Raw(ReadForm(query), request.body, isSmartphone);
   if (first == "bundle") {
     TakeUntil(path, '/');
-    // There is one list of all bundles, by whatever name the client asks for it.
-    return File(folders_.bundles, path.starts_with("index_asset") ? "index" : path);
+    Answer file = File(folders_.bundles, path);
+    // One list serves every version and kind of index.
+    return file.status == 404 && path.starts_with("index") ? File(folders_.bundles, "index") : file;
   }
   if (first == "img" || first == "temporary") {
     return File(folders_.content, std::string(first) + "/" + Decode(path));

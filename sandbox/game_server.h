@@ -7,7 +7,10 @@
 #include "core/json.h"
 
 // The smallest game server that lets a person play and a test speak. It knows no rules of the game: the
-// answer to a command is the file named after it.
+// answer to a command is the file named after it, say answers/Quest.main_quests.json:
+//   {"body": {...}}
+// "status_code" is 200 where it is left out, and "user" what stands in answers/user.json. commands.cpp
+// changes what depends on the arguments or on the player.
 namespace sandbox {
 
 using Korvath::JsonCollection;
