@@ -41,7 +41,7 @@ StepOf<Download> Fetch(std::string address, float timeOut, int attempts,
     request->timeout = timeOut;
     HttpRequester::Instance()->Add(request, HttpRequester::Priority::Low);
     const Awaited awaited{request};
-    co_await Until([&] { return request->isDone; });
+    co_await HttpRequester::Wait(request);
     if (request->response.success && read(std::move(request->response.text))) co_return Download::Succeeded;
     if (--attempts < 1) {
       if (!request->isTimeout) co_return Download::Failed;
