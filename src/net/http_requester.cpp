@@ -64,7 +64,7 @@ void HttpRequester::Add(std::shared_ptr<HttpRequest> request, Priority priority)
 void HttpRequester::Withdraw(const std::shared_ptr<HttpRequest>& request) {
   const auto context = std::ranges::find(contexts, request, &RequestContext::request);
   if (context == contexts.end()) return;
-  if (context->transfer) context->transfer->Stop();
+  if (request->transfer) request->transfer->Stop();
   contexts.erase(context);
 }
 
