@@ -5,7 +5,8 @@
 #include <zlib.h>
 
 #include "answer_text.h"
-#include "core/json.h"
+#include "core/config_service.h"
+#include "net/rpc_caller.h"
 #include "platform/crypto.h"
 #include "platform/log.h"
 #include "records/card_box_all.h"
@@ -20,11 +21,18 @@ const std::string& Text() {
   return text;
 }
 
-constexpr std::string_view kKey = "0123456789abcdef0123456789abcdef", kIv = "0123456789abcdef";
+const RpcCaller::CallContext& Call() {
+  static const RpcCaller::CallContext call("1", "session", {"Card.get_all"});
+  return call;
+}
+
+const std::string& Iv() {
+  return ConfigService::Instance().General.ENCRYPT_IV;
+}
 
 const std::string& Enciphered() {
   static const std::string answer =
-      platform::ToBase64(*platform::EncryptAes(platform::Gzip(Text()), kKey, kIv));
+      platform::ToBase64(*platform::EncryptAes(platform::Gzip(Text()), Call().key, Iv()));
   return answer;
 }
 
@@ -60,8 +68,8 @@ void BareRoad(benchmark::State& state) {
     EVP_CIPHER_CTX* cipher = EVP_CIPHER_CTX_new();
     int first = 0, last = 0;
     EVP_DecryptInit_ex(cipher, EVP_aes_256_cbc(), nullptr,
-                       reinterpret_cast<const unsigned char*>(kKey.data()),
-                       reinterpret_cast<const unsigned char*>(kIv.data()));
+                       reinterpret_cast<const unsigned char*>(Call().key.data()),
+                       reinterpret_cast<const unsigned char*>(Iv().data()));
     EVP_DecryptUpdate(cipher, plain.data(), &first, bytes.data(), size);
     EVP_DecryptFinal_ex(cipher, plain.data() + first, &last);
     EVP_CIPHER_CTX_free(cipher);
@@ -82,9 +90,7 @@ BENCHMARK(BareRoad)->Unit(benchmark::kMillisecond);
 
 void Road(benchmark::State& state) {
   for (auto _ : state) {
-    const auto packed = platform::DecryptAes(*platform::FromBase64(Enciphered()), kKey, kIv);
-    const auto text = platform::Gunzip(*packed);
-    const JsonObject answer = Json::Deserialize(*text);
+    const JsonObject answer = RpcCaller::CallResponse(Call(), Enciphered());
     if (Models::CardBoxAll(answer.Dictionary()).cards.size() != 1000)
       state.SkipWithError("heroes are missing");
   }

@@ -108,7 +108,7 @@ void GameServer::Keep() const {
 }
 
 Answer GameServer::Handle(const Request& request) {
-  Answer answer = Route(request);
+  Answer answer = isDown ? Answer{503} : Route(request);
   answer.delay += delay;
   return answer;
 }
@@ -119,13 +119,15 @@ Answer GameServer::Route(const Request& request) {
   TakeUntil(path, '/');
   const bool isSmartphone = path.starts_with("android/") || path.starts_with("iphone/");
   if (isSmartphone) TakeUntil(path, '/');
+  const std::string page(path);
   const std::string_view first = TakeUntil(path, '/');
 
   if (first == "raw") return Raw(ReadForm(query), request.body, isSmartphone);
   if (first == "bundle") {
     TakeUntil(path, '/');
-    // There is one list of all bundles, by whatever name the client asks for it.
-    return File(folders_.bundles, path == "index_asset" ? "index" : path);
+    Answer file = File(folders_.bundles, path);
+    // One list serves every version and kind of index.
+    return file.status == 404 && path.starts_with("index") ? File(folders_.bundles, "index") : file;
   }
   if (first == "img" || first == "temporary") {
     return File(folders_.content, std::string(first) + "/" + Decode(path));
@@ -148,7 +150,17 @@ Answer GameServer::Route(const Request& request) {
     return Text(JsonDictionary::Of(
         {{"status_code", 200}, {"user_id", session.userId}, {"session_id", session.sessionId}}));
   }
-  return {404};
+  if (first == "support") return Page("support");  // whoever asks
+  return Page(page);
+}
+
+// What players read in a browser.
+Answer GameServer::Page(const std::string& path) const {
+  Answer page = File(folders_.answers, "pages/" + path + ".html");
+  if (page.status != 200) return page;
+  page.body.insert(0, File(folders_.answers, "pages/head.html").body);
+  page.type = "text/html";
+  return page;
 }
 
 // --- Players.

@@ -7,7 +7,10 @@
 #include "core/json.h"
 
 // The smallest game server that lets a person play and a test speak. It knows no rules of the game: the
-// answer to a command is the file named after it.
+// answer to a command is the file named after it, say answers/Quest.main_quests.json:
+//   {"body": {...}}
+// "status_code" is 200 where it is left out, and "user" what stands in answers/user.json. commands.cpp
+// changes what depends on the arguments or on the player.
 namespace sandbox {
 
 using Korvath::JsonCollection;
@@ -25,6 +28,7 @@ struct Answer {
   std::string body = {};
   double delay = 0;     // seconds
   bool cutOff = false;  // the connection breaks before all of it has arrived
+  const char* type = "application/octet-stream";
 };
 
 // What may go wrong with the answer to a command.
@@ -53,7 +57,8 @@ class GameServer {
   void SetFault(Fault fault, int times = 1) { faults_.assign(times, fault); }  // of the next commands
   // The notice that players read; without one the maintenance is over.
   void SetMaintenance(JsonObject notice) { maintenance_ = std::move(notice); }
-  double delay = 0;  // of every answer, in seconds
+  bool isDown = false;  // nothing is answered as it should be
+  double delay = 0;     // of every answer, in seconds
 
   std::vector<std::string> calls;    // the commands that arrived, each with its arguments
   std::vector<std::string> reports;  // of failures
@@ -62,6 +67,7 @@ class GameServer {
   using Form = std::map<std::string, std::string, std::less<>>;
 
   Answer Route(const Request& request);
+  Answer Page(const std::string& path) const;
   JsonObject Guest(std::string_view function, const Form& form);
   Answer Raw(const Form& query, std::string_view envelope, bool isSmartphone);
   JsonObject AnswerTo(const std::string& command, const JsonCollection& args, const JsonDictionary& player);

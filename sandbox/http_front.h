@@ -1,6 +1,8 @@
 #pragma once
 #include <atomic>
 #include <memory>
+#include <mutex>
+#include <thread>
 
 #include "sandbox/game_server.h"
 
@@ -10,21 +12,21 @@ class Server;
 
 namespace sandbox {
 
-// Opens a game server to clients on this machine.
+// Opens a game server to the programs on this machine, for as long as it lives.
 class HttpFront {
  public:
-  // Port 0 takes a free one.
-  HttpFront(GameServer& server, int port);
+  // Another port is taken where that one is not free.
+  explicit HttpFront(GameServer& server, int port = 0);
   ~HttpFront();
 
-  int Port() const { return port_; }
-  void Listen();  // returns after Stop
-  void Stop();    // from any thread
+  const std::string& Address() const { return address_; }
 
  private:
   std::unique_ptr<httplib::Server> http_;
+  std::string address_;
+  std::mutex turn_;  // the server hears one request at a time
   std::atomic<bool> stopping_ = false;
-  int port_;
+  std::thread thread_;
 };
 
 }  // namespace sandbox

@@ -1,8 +1,11 @@
-// The local game server as a program:
-//   sandbox_server BUNDLES [STATE]
-// Prints a line when it is ready. Players are kept where the client keeps its own data, so that both know the
-// same ones.
+// The local game server as a program. It ends with the client that it starts:
+//   sandbox_server BUNDLES CLIENT [ARGUMENT...]
+// Players are kept where the client keeps its own data, so that both know the same ones.
+#include <spawn.h>
+#include <sys/wait.h>
+
 #include <cstdio>
+#include <cstdlib>
 
 #include "core/config_service.h"
 #include "platform/content.h"
@@ -12,33 +15,39 @@
 namespace {
 
 int PortOf(const std::string& address) {
-  int port = 80;
+  int port = 0;
   const std::size_t colon = address.rfind(':');
   if (colon != address.npos) std::from_chars(&address[colon] + 1, address.data() + address.size(), port);
   return port;
 }
 
+int Run(char** command) {
+  pid_t child = 0;
+  if (posix_spawn(&child, command[0], nullptr, nullptr, command, environ) != 0) {
+    throw std::runtime_error(std::string("cannot start ") + command[0]);
+  }
+  int status = 0;
+  waitpid(child, &status, 0);
+  return WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count < 2 || count > 3) {
-    std::fprintf(stderr, "usage: %s BUNDLES [STATE]\n", arguments[0]);
+  if (count < 3) {
+    std::fprintf(stderr, "usage: %s BUNDLES CLIENT [ARGUMENT...]\n", arguments[0]);
     return 2;
   }
   try {
-    const std::string& content = platform::Content::Folder();
-    sandbox::GameServer server(
-        {.answers = SANDBOX_ANSWERS,
-         .bundles = arguments[1],
-         .content = content,
-         .state = count > 2 ? arguments[2] : platform::files::DataFolder() + "/server"});
-    sandbox::HttpFront front(server, PortOf(Korvath::ConfigService::Instance().General.InitializeUri));
-    std::puts("The game server is ready.");
-    std::fflush(stdout);
-    front.Listen();
-    return 0;
+    sandbox::GameServer server({.answers = SANDBOX_ANSWERS,
+                                .bundles = arguments[1],
+                                .content = platform::Content::Folder(),
+                                .state = platform::files::DataFolder() + "/server"});
+    const sandbox::HttpFront front(server, PortOf(Korvath::ConfigService::Instance().General.InitializeUri));
+    setenv("KORVATH_SERVER", front.Address().c_str(), true);
+    return Run(arguments + 2);
   } catch (const std::exception& failure) {
-    std::fprintf(stderr, "The game server does not start: %s.\n", failure.what());
+    std::fprintf(stderr, "The game server: %s.\n", failure.what());
     return 1;
   }
 }

@@ -9,7 +9,7 @@ namespace Dravik::Games::Vexo {
 struct ResponseModel : Korvath::Model {
   using Model::Model;
   std::string result = in.Conv<std::string>("result");
-  bool IsSuccess() const;
+  bool IsSuccess() const { return result == "ok" || result == "OK" || result == "Ok" || result == "oK"; }
 };
 
 struct GetIncentiveResponseModel : ResponseModel {

@@ -7,6 +7,7 @@
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/movie_file.h"
+#include "platform/text.h"
 
 namespace Korvath {
 
@@ -42,8 +43,10 @@ StepOf<Download> Fetch(std::string address, float timeOut, int attempts,
   }
 }
 
-void ShowError(Download end) {
-  ErrorService::ShowError(end == Download::TimedOut ? ErrorCode::TimeOut : ErrorCode::FailedLoadAssetBundle);
+void ShowError(Download end, const std::string& what) {
+  const bool isLate = end == Download::TimedOut;
+  ErrorService::ShowError(isLate ? ErrorCode::TimeOut : ErrorCode::FailedLoadAssetBundle,
+                          what + (isLate ? " does not arrive" : " cannot be loaded"));
 }
 
 // The asset server names a bundle's file after its version: "name_VERSION", or "name_VERSION.end".
@@ -62,13 +65,16 @@ template <>
 constexpr AssetKind kKind<Template<Object>> = AssetKind::Template;
 
 template <class T>
-AssetPtr<T> Read(const std::string& path, std::string_view content) {
+std::shared_ptr<T> Read(const std::string& path, std::string_view content) {
   if constexpr (std::is_same_v<T, Picture>) {
     return Picture::Decode(content);
   } else if constexpr (std::is_same_v<T, platform::audio::Clip>) {
     return platform::audio::Clip::Decode(path, content);
+  } else if constexpr (std::is_same_v<T, Template<Object>>) {
+    const std::string name = PathHelper::GetPathWithoutExtension(path.substr(path.rfind('/') + 1));
+    return std::make_shared<T>(T::Read(name, content));
   } else {
-    return std::make_shared<const T>(content);
+    return std::make_shared<T>(content);
   }
 }
 
@@ -85,7 +91,7 @@ Step AssetBundleService::GetIndex(std::string indexName, bool useFileIndex, bool
     if (index) Instance()->indices.Add(std::move(*index));
     return index.has_value();
   });
-  if (end != Download::Succeeded && force) ShowError(end);
+  if (end != Download::Succeeded && force) ShowError(end, "the index " + indexName);
 }
 
 Step AssetBundleService::LoadAssetBundleAsync(std::string bundlePath, BundleCacheLevel level) {
@@ -105,14 +111,16 @@ StepOf<AssetBundleService::AssetInfoPtr> AssetBundleService::Load(std::string bu
     co_return nullptr;
   }
   const Ref<AssetBundleService> service = Instance();
-  // Kept here, so that an unload between the download and the caller's next frame takes nothing away.
   AssetInfoPtr info = service->assetList[bundleName];
   if (!info || !(info->bundle || info->loading.IsRunning())) {
     info = service->assetList[bundleName] = std::make_shared<AssetInfo>(AssetInfo{level});
     info->loading = service->StartStep(service->LoadBundle(bundleName, info));
   }
   co_await Until([&] { return !info->loading.IsRunning(); });
-  co_return info->bundle ? info : nullptr;
+  if (!info->bundle) co_return nullptr;
+  // An unload since its arrival takes nothing from the one who has waited for it.
+  if (service) service->assetList.emplace(bundleName, info);
+  co_return info;
 }
 
 Step AssetBundleService::LoadBundle(std::string bundleName, AssetInfoPtr info) {
@@ -129,7 +137,7 @@ Step AssetBundleService::LoadBundle(std::string bundleName, AssetInfoPtr info) {
   if (end == Download::Succeeded) {
     downloads.Store(address, version, info->bundle->File());
   } else {
-    ShowError(end);
+    ShowError(end, "the bundle " + bundleName);
   }
 }
 
@@ -142,9 +150,9 @@ AssetPtr<T> AssetBundleService::Take(const AssetInfoPtr& info, std::string_view 
     const std::string path = AssetBundleHelper::ComplementBasePath(assetPath);
     const std::optional<std::string_view> content = info->bundle->Find(kKind<T>, path);
     if (!content) return nullptr;
-    std::shared_ptr<const void>& taken = info->taken[path];
+    std::shared_ptr<void>& taken = info->taken[path];
     if (!taken) taken = Read<T>(path, *content);
-    return std::const_pointer_cast<typename AssetPtr<T>::element_type>(std::static_pointer_cast<const T>(taken));
+    return std::static_pointer_cast<T>(taken);
   }
 }
 

@@ -1,10 +1,10 @@
 #pragma once
-#include <functional>
 #include <map>
 #include <memory>
 #include <string>
 #include <string_view>
 
+#include "assets/asset_bundle_helper.h"
 #include "assets/asset_indices.h"
 #include "core/singleton.h"
 #include "platform/audio.h"
@@ -28,11 +28,10 @@ enum class BundleCacheLevel : int {
   DEFAULT = MIN,
 };
 
-// What can lie in a bundle: a Sprite, a Picture, a platform::audio::Clip, a Template<Object>, or a std::string
-// for whatever is read as text or bytes.
+// What can lie in a bundle: a Sprite, a Picture, a platform::audio::Clip, a Template<Object>, or a
+// std::string for whatever is read as text or bytes.
 template <class T>
-using AssetPtr = std::shared_ptr<std::conditional_t<
-    std::is_same_v<T, Picture> || std::is_same_v<T, platform::audio::Clip>, T, const T>>;
+using AssetPtr = std::conditional_t<std::is_same_v<T, Sprite>, SpritePtr, std::shared_ptr<T>>;
 
 // Where everything comes from that is not shipped with the program. A bundle is downloaded once, kept on the
 // disk, and stays in memory until its level is unloaded. What was taken from it lasts as long as it is used.
@@ -41,6 +40,8 @@ using AssetPtr = std::shared_ptr<std::conditional_t<
 //   background->sprite = co_await AssetBundleService::LoadAssetAsync<Sprite>(path);
 class AssetBundleService : public SingletonComponent<AssetBundleService> {
  public:
+  AssetBundleService();
+
   bool IsLoadVoice = scene("IsLoadVoice", true);
 
   // Downloads one more index file. Without `force` the player does not hear of a failure.
@@ -56,7 +57,8 @@ class AssetBundleService : public SingletonComponent<AssetBundleService> {
   // The same for bundles whose index was read without the paths in them.
   template <class T>
   static AssetPtr<T> LoadAsset(std::string_view bundlePath, std::string_view assetPath) {
-    return Take<T>(Loaded(AssetBundleManager::AssetBundleHelper::PathToAssetBundleName(bundlePath)), assetPath);
+    return Take<T>(Loaded(AssetBundleManager::AssetBundleHelper::PathToAssetBundleName(bundlePath)),
+                   assetPath);
   }
   // Loads the bundle first where that is needed. Nothing when there is no such asset.
   template <class T>
@@ -86,8 +88,8 @@ class AssetBundleService : public SingletonComponent<AssetBundleService> {
   struct AssetInfo {
     BundleCacheLevel Level;
     StepHandle loading;
-    std::shared_ptr<const platform::Bundle> bundle;  // once it is loaded
-    std::map<std::string, std::shared_ptr<const void>> taken;  // by full path
+    std::shared_ptr<const platform::Bundle> bundle;      // once it is loaded
+    std::map<std::string, std::shared_ptr<void>> taken;  // by full path
   };
   using AssetInfoPtr = std::shared_ptr<AssetInfo>;
 

@@ -25,7 +25,7 @@ void SoundEffect::FadeOut(float seconds) {
 }
 
 Step SoundEffect::LoadAndPlay(std::string path, float volume, Callback<void()> onComplete) {
-  ClipPtr clip = co_await SoundLoader::Instance().Load(std::move(path));
+  ClipPtr clip = co_await AssetBundleService::LoadAssetAsync<platform::audio::Clip>(std::move(path));
   co_await PlayToEnd(std::move(clip), volume, std::move(onComplete));
 }
 

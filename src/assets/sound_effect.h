@@ -1,7 +1,9 @@
 #pragma once
-#include "assets/sound_loader.h"
+#include "assets/asset_bundle_service.h"
 
 namespace Korvath {
+
+using ClipPtr = AssetPtr<platform::audio::Clip>;
 
 // One channel for short sounds. It plays one at a time: a new one takes the place of the old one, whose
 // completion then never runs.

@@ -1,5 +1,6 @@
 #include "assets/sound_manager.h"
 
+#include "core/json.h"
 #include "platform/text.h"
 
 namespace Korvath {
@@ -31,7 +32,9 @@ std::optional<SoundManager::BGMSettings> SoundManager::FindLoop(const std::strin
   };
   if (const auto row = BGMSettingList.find(key); row != BGMSettingList.end()) return row->second;
 
-  for (const JsonObject& row : SoundLoader::Instance().ReadText(kLoopFile)["setting"].Collection()) {
+  const AssetPtr<std::string> file = AssetBundleService::LoadAsset<std::string>(kLoopFile);
+  if (!file) return std::nullopt;
+  for (const JsonObject& row : Json::Deserialize(*file)["setting"].Collection()) {
     if (row["name"].ToString() != key) continue;
     return BGMSettings{row["start"].As<int>(), row["goto"].As<int>(), row["turning"].As<int>()};
   }
@@ -79,7 +82,7 @@ void SoundManager::StopBgm(std::string_view pattern, float seconds) {
 void SoundManager::UnloadUnusedAll() {
   std::erase_if(tracks, [this](const auto& track) {
     if (track.second == BgmSource->GetClip()) return false;
-    SoundLoader::Instance().Release(GetBgmPath(track.first));
+    AssetBundleService::UnloadAsset(AssetBundleService::GetAssetBundleName(GetBgmPath(track.first)));
     return true;
   });
 }

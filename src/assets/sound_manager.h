@@ -1,7 +1,7 @@
 #pragma once
 #include <map>
 
-#include "assets/sound_loader.h"
+#include "assets/sound_effect.h"
 
 namespace Korvath {
 

@@ -33,7 +33,8 @@ void SoundService::OnFixedUpdate() {
 }
 
 Step SoundService::InnerPlay(Reservation track) {
-  const ClipPtr clip = co_await SoundLoader::Instance().Load(SoundManager::GetBgmPath(track.bgmName));
+  const ClipPtr clip = co_await AssetBundleService::LoadAssetAsync<platform::audio::Clip>(
+      SoundManager::GetBgmPath(track.bgmName), BundleCacheLevel::MAX);
   if (!clip) co_return;
   soundManager->RegisterBgm(track.bgmName, clip);
   if (soundManager->PlayBgm(track.bgmName, track.fadeStart)) currentBgmName = track.bgmName;

@@ -63,6 +63,7 @@ class General {
 
   std::string GooglePlayReviewUrl = Text("GooglePlayReviewUrl");
   std::string AppStoreReviewUrl = Text("AppStoreReviewUrl");
+  std::string ContactUrl = Text("ContactUrl");  // of support; the restore code follows it
   std::string GiftSiteUrl = Text("GiftSiteUrl");
   std::string ZuviUrl = Text("ZuviUrl");
   std::string LineUrl = Text("LineUrl");

@@ -140,4 +140,21 @@ class Model {
   Reader in;
 };
 
+// For updates: a part that the new answer leaves out stays.
+template <class T>
+void KeepMissing(T& now, const T& before) {
+  if (!now) now = before;
+}
+
+struct ModelHelper {
+  // The records of an answer that is a list. Nothing gives an empty one.
+  template <class T>
+  static List<T> GetList(const JsonCollection& elements) {
+    const auto list = List<T>::Of();
+    list->reserve(elements.Count());
+    for (const JsonObject& element : elements) list->push_back(New<T>(element.Dictionary()));
+    return list;
+  }
+};
+
 }  // namespace Korvath

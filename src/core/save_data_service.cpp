@@ -2,6 +2,8 @@
 
 #include "assets/sound_service.h"
 #include "core/config_service.h"
+#include "net/commands/application.h"
+#include "net/rpc_service.h"
 #include "platform/files.h"
 
 namespace Korvath {
@@ -73,6 +75,11 @@ void SaveDataService::Load(const JsonObject& userSettings) {
   if (ConfigService::Instance().General.IsSP())
     Merge(saveDataSp, Json::Deserialize(preferences.Get(kDeviceCopy).value_or("")));
   SoundService::Instance()->UpdateSettings();
+}
+
+StepHandle SaveDataService::Save() {
+  SaveSp();
+  return Start(RpcService::Instance()->CallWait(Commands::User::SetUserSettings(Json::Serialize(saveData))));
 }
 
 void SaveDataService::SaveSp() {

@@ -100,6 +100,8 @@ class SaveDataService : public SingletonComponent<SaveDataService> {
   void Reset();
   // Takes over what the server has kept, or nothing, then what the device has kept.
   void Load(const JsonObject& userSettings = {});
+  // Sends and stores all of it; can be waited for.
+  StepHandle Save();
   void SaveSp();  // what the device keeps
 
  protected:

@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+#include <iterator>
 #include <memory>
 #include <string>
 #include <type_traits>
@@ -65,6 +67,13 @@ class List {
   std::size_t size() const { return items_ ? items_->size() : 0; }
   bool empty() const { return size() == 0; }
   Item& operator[](std::size_t position) const { return (**this).at(position); }
+  // A new list of the items that match, empty if this one is nothing.
+  template <class Matches>
+  List Where(Matches matches) const {
+    const List found = Of();
+    std::copy_if(begin(), end(), std::back_inserter(*found), matches);
+    return found;
+  }
 
   // The same list, not an equal one.
   friend bool operator==(const List&, const List&) = default;

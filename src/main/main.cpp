@@ -1,10 +1,13 @@
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 
+#include "core/config_service.h"
 #include "main/road.h"
 #include "platform/app.h"
 #include "platform/content.h"
 #include "platform/outside/native_dialog.h"
+#include "platform/outside/web_view.h"
 #include "platform/scenes.h"
 #include "screens/view_service.h"
 
@@ -28,6 +31,10 @@ int main(int count, char** arguments) {
     return Usage();
   }
 
+  // Whoever starts the game beside a server of its own says where that is.
+  if (const char* server = std::getenv("KORVATH_SERVER")) {
+    Korvath::ConfigService::Instance().General.InitializeUri = server;
+  }
   platform::App app({.title = "Korvath", .display = folder.empty()});
   platform::Content::UseLayouts();
   if (folder.empty() && !app.Window().HasDisplay()) {
@@ -39,6 +46,7 @@ int main(int count, char** arguments) {
   Korvath::ViewService::Instance()->ChangeView("SampleView");
   if (folder.empty()) {
     platform::NativeDialog::Use<platform::DesktopDialog>();
+    platform::WebViews::Use<platform::BrowserWebViews>();
     app.Run();
     return 0;
   }

@@ -2,7 +2,6 @@
 
 #include "core/engine.h"
 #include "platform/scenes.h"
-#include "platform/ui/canvas.h"
 #include "platform/ui/pointer.h"
 
 namespace Korvath {
@@ -21,7 +20,7 @@ Step ErrorPopupView::OnViewDidLoad(ViewLoadEvent event) {
 }
 
 void ErrorPopupView::OnViewDidAdd(ViewLoadEvent event) {
-  object.GetBelow<ui::Canvas>()->sortOrder = kAboveEverything;
+  canvas->sortOrder = kAboveEverything;
 }
 
 void ErrorPopupView::OnUpdate() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/ui/canvas.h"
 #include "platform/ui/text.h"
 #include "screens/view_base.h"
 
@@ -16,6 +17,7 @@ class ErrorPopupView : public ViewBase {
   using Context = ErrorPopupViewContext;
 
   Ref<ui::Text> textUI = scene["textUI"];
+  Ref<ui::Canvas> canvas = scene.Neighbour();
 
   Step OnViewDidLoad(ViewLoadEvent event) override;
   void OnViewDidAdd(ViewLoadEvent event) override;

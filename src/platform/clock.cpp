@@ -16,10 +16,10 @@ class MachineTime : public TimeSource {
   double UnixTime() const override {
     return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
   }
-  DateTime Local() const override {
-    const std::time_t now = std::time(nullptr);
+  DateTime ToLocal(std::int64_t unixSeconds) const override {
+    const std::time_t time = unixSeconds;
     std::tm parts{};
-    localtime_r(&now, &parts);
+    if (!localtime_r(&time, &parts)) return DateTime() + unixSeconds;
     return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_hour, parts.tm_min, parts.tm_sec};
   }
 };
@@ -94,7 +94,10 @@ std::int64_t Clock::UnixSeconds() {
   return static_cast<std::int64_t>(std::floor(UnixTime()));
 }
 DateTime Clock::Now() {
-  return Current().source->Local();
+  return ToLocal(UnixSeconds());
+}
+DateTime Clock::ToLocal(std::int64_t unixSeconds) {
+  return Current().source->ToLocal(unixSeconds);
 }
 int Clock::TargetFrameRate() {
   return targetFrameRate;

@@ -11,7 +11,7 @@ class TimeSource {
   virtual ~TimeSource() = default;
   virtual double Seconds() const = 0;  // since some fixed moment; never runs back
   virtual double UnixTime() const = 0;
-  virtual DateTime Local() const = 0;
+  virtual DateTime ToLocal(std::int64_t unixSeconds) const = 0;
 };
 
 // Stands still until it is advanced.
@@ -24,7 +24,7 @@ class VirtualTime : public TimeSource {
 
   double Seconds() const override { return seconds_; }
   double UnixTime() const override { return (local_ - DateTime(1970, 1, 1)) + seconds_; }
-  DateTime Local() const override { return local_ + static_cast<std::int64_t>(seconds_); }
+  DateTime ToLocal(std::int64_t unixSeconds) const override { return DateTime() + unixSeconds; }
 
  private:
   double seconds_ = 0;
@@ -58,6 +58,7 @@ class Clock {
   static double UnixTime();  // with its fraction
   static std::int64_t UnixSeconds();
   static DateTime Now();  // the device's local date and time
+  static DateTime ToLocal(std::int64_t unixSeconds);
 
   static int TargetFrameRate();
   static void SetTargetFrameRate(int framesPerSecond);

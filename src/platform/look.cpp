@@ -12,6 +12,8 @@ namespace {
 constexpr int kDensity = 2;
 
 constexpr Color kButtonTop{0.255f, 0.533f, 0.690f, 1}, kButtonBottom{0.200f, 0.435f, 0.573f, 1};
+constexpr Color kChosenTop{0.729f, 0.549f, 0.235f, 1}, kChosenBottom{0.612f, 0.435f, 0.157f, 1};
+constexpr Color kChosenLine{0.902f, 0.769f, 0.486f, 1};
 constexpr Color kDeep{0.063f, 0.082f, 0.114f, 1};
 constexpr Color kField{0.973f, 0.980f, 0.988f, 1};
 constexpr Color kBright{0.478f, 0.769f, 0.918f, 1};
@@ -100,6 +102,8 @@ SpritePtr Make(Part part) {
       return button(kDeep, 0.32f);
     case Part::ButtonDisabled:
       return Draw(Box{{28, 28}, 7, {0.200f, 0.239f, 0.298f, 1}, {0.180f, 0.216f, 0.271f, 1}, kLine});
+    case Part::ButtonChosen:
+      return Draw(Box{{28, 28}, 7, kChosenTop, kChosenBottom, kChosenLine});
     case Part::ToggleBox:
       return Draw(Box{{26, 26}, 6, kDeep, kDeep, kFaintText, 1.5f});
     case Part::ToggleCheck:
@@ -137,9 +141,9 @@ SpritePtr Get(Part part) {
 
 SpritePtr Named(std::string_view part) {
   constexpr auto kNames = std::to_array<std::string_view>(
-      {"panel", "button", "buttonHighlighted", "buttonPressed", "buttonDisabled", "toggleBox", "toggleCheck",
-       "sliderBar", "sliderFill", "sliderKnob", "inputField", "inputFieldFocused", "dropDownArrow",
-       "scrollBar", "scrollKnob", "missing"});
+      {"panel", "button", "buttonHighlighted", "buttonPressed", "buttonDisabled", "buttonChosen", "toggleBox",
+       "toggleCheck", "sliderBar", "sliderFill", "sliderKnob", "inputField", "inputFieldFocused",
+       "dropDownArrow", "scrollBar", "scrollKnob", "missing"});
   const auto found = std::find(kNames.begin(), kNames.end(), part);
   return found == kNames.end() ? nullptr : Get(static_cast<Part>(found - kNames.begin()));
 }

@@ -29,6 +29,7 @@ enum class Part : std::uint8_t {
   ButtonHighlighted,
   ButtonPressed,
   ButtonDisabled,
+  ButtonChosen,
   ToggleBox,
   ToggleCheck,
   SliderBar,

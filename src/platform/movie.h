@@ -78,6 +78,11 @@ class Movie : public Living {
   Token AddHandler(std::string_view event, const Living* owner, Function function) {
     return EventNamed(event).Add(owner, std::move(function));
   }
+  // Hears the next one only.
+  template <class Function>
+  void Once(std::string_view event, const Living* owner, Function function) {
+    EventNamed(event).Once(owner, std::move(function));
+  }
   void RemoveHandler(std::string_view event, Token handler) { EventNamed(event).Remove(handler); }
   // A call that is under way still reaches everybody: two parts of a screen may wait for the first drawing,
   // and each clears the list.

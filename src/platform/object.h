@@ -163,6 +163,7 @@ class Object final : public Living {
   float z_ = 0;
   bool active_ = true, shown_ = true, dying_ = false;
   bool placed_ = false, sized_ = false, unarranged_ = false;
+  bool furnished_ = false;  // it has what its layout adds
 };
 
 // The size of the picture, in layout units; what stands at the top of the tree is laid out in it.

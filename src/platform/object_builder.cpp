@@ -88,11 +88,14 @@ Component& ObjectBuilder::Build(Object& object, const ComponentClass& type, cons
   const LayoutView file = Layouts::Of(type.name);
   Frame frame{&object, own, nullptr, {}, {}};
   frame.layout.Add(object.layout_);
+  LayoutView news = own;
+  if (!std::exchange(object.furnished_, true)) news.Add(object.layout_);
   // A second component of one class, or a neighbour made meanwhile, has brought these layers already.
   for (const LayoutNode* layer : file) {
     if (std::find(object.layout_.begin(), object.layout_.end(), layer) == object.layout_.end()) {
       object.layout_.Add(layer);
       frame.layout.Add(layer);
+      news.Add(layer);
     }
   }
   object.ReadPlacement();
@@ -103,7 +106,7 @@ Component& ObjectBuilder::Build(Object& object, const ComponentClass& type, cons
     Scope scope(frame);
     component = type.make();
     component->type_ = &type;
-    Finish(frame, file);
+    Finish(frame, file, news);
   }
   if (!file.IsEmpty()) Layouts::ReportUnused(type.name);
   batch.Created(*component);
@@ -111,8 +114,8 @@ Component& ObjectBuilder::Build(Object& object, const ComponentClass& type, cons
   return *component;
 }
 
-void ObjectBuilder::Finish(Frame& frame, const LayoutView& file) {
-  MakeAdditions(frame);
+void ObjectBuilder::Finish(Frame& frame, const LayoutView& file, const LayoutView& news) {
+  MakeAdditions(frame, news);
   AddFurtherComponents(frame);
   if (!file.IsEmpty()) Arrange(frame, **file.begin());
 }
@@ -120,7 +123,7 @@ void ObjectBuilder::Finish(Frame& frame, const LayoutView& file) {
 void ObjectBuilder::FinishPlain(Object& object, const LayoutView& layout) {
   Frame frame{&object, layout, nullptr, {}, {}};
   Scope scope(frame);
-  Finish(frame, layout);
+  Finish(frame, layout, std::exchange(object.furnished_, true) ? LayoutView() : layout);
 }
 
 LayoutView ObjectBuilder::FieldLayout(std::string_view name) {
@@ -158,8 +161,12 @@ Object* ObjectBuilder::FieldObject(std::string_view name) {
 
 Object* ObjectBuilder::PlainFieldObject(std::string_view name) {
   Object* object = FieldObject(name);
-  if (object && object->components_.empty() && object->children_.empty())
+  if (!object || !object->components_.empty() || !object->children_.empty()) return object;
+  if (const ComponentClass* type = PlainType(object->layout_)) {
+    Build(*object, *type, {});
+  } else {
     FinishPlain(*object, object->layout_);
+  }
   return object;
 }
 
@@ -181,8 +188,8 @@ Component* ObjectBuilder::FieldComponent(std::string_view name, const ComponentC
   }
 }
 
-void ObjectBuilder::MakeAdditions(Frame& frame) {
-  for (const LayoutNode* layer : frame.layout) {
+void ObjectBuilder::MakeAdditions(Frame& frame, const LayoutView& news) {
+  for (const LayoutNode* layer : news) {
     for (const auto& [key, member] : layer->members) {
       if (key.size() < 2 || key[0] != '+') continue;
       const std::string name = key.substr(1);

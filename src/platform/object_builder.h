@@ -57,9 +57,10 @@ class ObjectBuilder {
 
  private:
   // Everything that a layout says beyond the fields: additions, further components, nesting and order.
-  static void Finish(Frame& frame, const LayoutView& file);
+  // `news` are the layers that no earlier component of the object has brought.
+  static void Finish(Frame& frame, const LayoutView& file, const LayoutView& news);
   static void FinishPlain(Object& object, const LayoutView& layout);
-  static void MakeAdditions(Frame& frame);
+  static void MakeAdditions(Frame& frame, const LayoutView& news);
   static void AddFurtherComponents(Frame& frame);
   static void Arrange(Frame& frame, const LayoutNode& file);
   static Object& MakeChild(Frame& frame, std::string_view name, const LayoutView& layout);

@@ -18,7 +18,9 @@ float Radians(float degrees) {
   return degrees * std::numbers::pi_v<float> / 180;
 }
 
-SpritePtr SoftDot() {
+}  // namespace
+
+SpritePtr Particles::SoftDot() {
   constexpr int kSize = 32;
   static const SpritePtr dot = [] {
     std::vector<std::uint8_t> pixels;
@@ -33,8 +35,6 @@ SpritePtr SoftDot() {
   }();
   return dot;
 }
-
-}  // namespace
 
 void Particles::Play() {
   playing_ = true;

@@ -46,6 +46,8 @@ class Particles : public Renderer, public ParticleSettings {
   void Draw(Painter& painter) override;
   void OnCopied(const Component& from) override;
 
+  static SpritePtr SoftDot();
+
  private:
   struct Particle {
     Vec2 place, speed;

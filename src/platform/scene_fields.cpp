@@ -1,5 +1,7 @@
 #include "platform/scene_fields.h"
 
+#include <map>
+
 #include "platform/content.h"
 #include "platform/log.h"
 #include "platform/look.h"
@@ -16,6 +18,21 @@ Component* TemplateBase::CreateComponent(Object* parent) const {
 
 Ref<Object> Template<Object>::Create(Object* parent) const {
   return ObjectBuilder::CreateFromTemplate(*this, parent, nullptr);
+}
+
+Template<Object> Template<Object>::Read(std::string name, std::string_view layout) {
+  // Objects keep pointing into their layout, so it stays.
+  static std::map<std::string, LayoutNode, std::less<>> layouts;
+  auto known = layouts.find(layout);
+  if (known == layouts.end()) {
+    known = layouts.emplace(layout, LayoutNode()).first;
+    if (!ParseLayout(layout, known->second)) log::Warning("template " + name + ": no JSON");
+  }
+  Template result;
+  result.made_ = known->second.kind == LayoutNode::Kind::Object;
+  result.name_ = std::move(name);
+  result.layout_.Add(&known->second);
+  return result;
 }
 
 }  // namespace platform

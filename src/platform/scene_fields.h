@@ -49,6 +49,8 @@ class Template : public TemplateBase {
 template <>
 class Template<Object> : public TemplateBase {
  public:
+  // From a layout that stands in no file of this program.
+  static Template Read(std::string name, std::string_view layout);
   Ref<Object> Create(Object* parent = nullptr) const;
 };
 
@@ -201,14 +203,16 @@ struct FieldReader<std::array<T, N>> {
 // how, a plain value is read from the layout.
 class SceneField {
  public:
-  explicit SceneField(std::string_view name) : name_(name) {}
+  explicit SceneField(std::string_view name, bool optional = false) : name_(name), optional_(optional) {}
   template <class T>
   operator T() const {
+    if (optional_ && !detail::FieldValue(name_)) return T();
     return detail::FieldReader<T>::Get(name_);
   }
 
  private:
   std::string_view name_;
+  bool optional_;
 };
 
 // A component on the same object, made when it is not there yet.
@@ -245,6 +249,8 @@ class SceneFields {
   std::vector<T> List(std::string_view name, std::size_t count) const {
     return detail::FieldReader<std::vector<T>>::Get(name, count);
   }
+  // Nothing where no layout speaks of it.
+  SceneField Optional(std::string_view name) const { return SceneField(name, true); }
   SceneNeighbour Neighbour() const { return {}; }
   SceneAbove Above() const { return {}; }
 };

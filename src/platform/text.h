@@ -25,6 +25,8 @@ std::size_t CountUtf16(std::string_view text);
 std::string ValidUtf8(std::string text);
 
 std::string_view Trim(std::string_view text);
+// What stands between the separators: always one piece more than there are of them.
+std::vector<std::string_view> Split(std::string_view text, char separator);
 
 // Numbers. The locale never plays a part.
 

@@ -15,7 +15,7 @@ platform::Color Card::LapisLazuli::GetColorCode(std::string_view colorCode) {
   return {143 / 255.f, 138 / 255.f, 232 / 255.f, 1};
 }
 
-Card::Card(const JsonDictionary& from) : Model(from) {
+Card::Card(const JsonDictionary& from) : Elements(from) {
   const std::string id = platform::ToText(cardId);
   if (jobId == 0 && id.size() >= 8) jobId = platform::ToInteger<i64>(id.substr(0, 3)).value_or(0);
 }
@@ -23,15 +23,12 @@ Card::Card(const JsonDictionary& from) : Model(from) {
 void Card::Update(const JsonDictionary& from) {
   if (from.IsNothing()) return;
   Card next(from);
-  const auto keep = [](auto& now, const auto& before) {
-    if (!now) now = before;
-  };
-  keep(next.equipmentList, equipmentList);
-  keep(next.skillList, skillList);
-  keep(next.runesList, runesList);
-  keep(next.runeEffctsList, runeEffctsList);
-  keep(next.runeSpecialEffctsList, runeSpecialEffctsList);
-  keep(next.baseParameter, baseParameter);
+  KeepMissing(next.equipmentList, equipmentList);
+  KeepMissing(next.skillList, skillList);
+  KeepMissing(next.runesList, runesList);
+  KeepMissing(next.runeEffctsList, runeEffctsList);
+  KeepMissing(next.runeSpecialEffctsList, runeSpecialEffctsList);
+  KeepMissing(next.baseParameter, baseParameter);
   *this = std::move(next);
 }
 

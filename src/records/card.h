@@ -25,7 +25,7 @@ struct Base : Model {
 };
 
 // One hero, as any answer describes it.
-struct Card : Model {
+struct Card : Elements {
   struct Constants {
     static constexpr i64 LocationTypeNon = 0, LocationTypeFormation = 1, LocationTypeAssignSmithy = 2,
                          LocationTypeAssignGarden = 3, LocationTypeOniwabanSmithy = 4,
@@ -114,20 +114,6 @@ struct Card : Model {
   i64 pie = in.I64("pie");
   i64 agi = in.I64("agi");
   i64 luk = in.I64("luk");
-  i64 attackFire = in.I64("attack_fire");
-  i64 attackWater = in.I64("attack_water");
-  i64 attackWind = in.I64("attack_wind");
-  i64 attackThunder = in.I64("attack_thunder");
-  i64 attackEarth = in.I64("attack_earth");
-  i64 attackHoly = in.I64("attack_holy");
-  i64 attackDark = in.I64("attack_dark");
-  i64 defenseFire = in.I64("defense_fire");
-  i64 defenseWater = in.I64("defense_water");
-  i64 defenseWind = in.I64("defense_wind");
-  i64 defenseThunder = in.I64("defense_thunder");
-  i64 defenseEarth = in.I64("defense_earth");
-  i64 defenseHoly = in.I64("defense_holy");
-  i64 defenseDark = in.I64("defense_dark");
   bool consumable = in.Flag("consumable");
   List<Equipments> equipmentList = in.Recs<Equipments>("equipments");
   List<Skill> skillList = in.Recs<Skill>("skills");

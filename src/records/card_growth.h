@@ -13,19 +13,24 @@ struct LapisLazuli : Model {
   std::string color = in.Str("color_code", "default");
 };
 
+// How much a hero's parameters grow.
+struct ParameterDiff : Model {
+  using Model::Model;
+  i64 cardSeqId = in.I64("card_seq_id");
+  i64 maxHp = in.I64("max_hp");
+  i64 str = in.I64("str");
+  i64 inte = in.I64("inte");
+  i64 vit = in.I64("vit");
+  i64 agi = in.I64("agi");
+  i64 pie = in.I64("pie");
+  i64 luk = in.I64("luk");
+};
+
 // What a class-up would cost and change.
 struct ClassUp : Model {
   explicit ClassUp(const JsonDictionary& from = {});
-  struct Diff : Model {
-    using Model::Model;
-    i64 cardSeqId = in.I64("card_seq_id");
-    i64 maxHp = in.I64("max_hp");
-    i64 str = in.I64("str");
-    i64 inte = in.I64("inte");
-    i64 vit = in.I64("vit");
-    i64 agi = in.I64("agi");
-    i64 pie = in.I64("pie");
-    i64 luk = in.I64("luk");
+  struct Diff : ParameterDiff {
+    using ParameterDiff::ParameterDiff;
     List<Skill> skillList = in.Recs<Skill>("delete_skills", Missing::Empty);
   };
 
@@ -52,17 +57,7 @@ struct RarityUpSimulate : Model {
   static constexpr i32 CheckStatusNoItem = 4;
 
   explicit RarityUpSimulate(const JsonDictionary& from = {});
-  struct Diff : Model {
-    using Model::Model;
-    i64 cardSeqId = in.I64("card_seq_id");
-    i64 maxHp = in.I64("max_hp");
-    i64 str = in.I64("str");
-    i64 inte = in.I64("inte");
-    i64 vit = in.I64("vit");
-    i64 agi = in.I64("agi");
-    i64 pie = in.I64("pie");
-    i64 luk = in.I64("luk");
-  };
+  using Diff = ParameterDiff;
 
   i64 cardId = in.I64("card_id");
   i32 beforeRarity = in.I32("before_rarity");
@@ -87,18 +82,10 @@ struct RarityUpSimulate : Model {
 // A hero after others were fed to it.
 struct Synthesize : Model {
   explicit Synthesize(const JsonDictionary& from = {});
-  struct Diff : Model {
-    using Model::Model;
-    i64 cardSeqId = in.I64("card_seq_id");
+  struct Diff : ParameterDiff {
+    using ParameterDiff::ParameterDiff;
     i64 exp = in.I64("exp");
     i64 level = in.I64("level");
-    i64 maxHp = in.I64("max_hp");
-    i64 str = in.I64("str");
-    i64 inte = in.I64("inte");
-    i64 vit = in.I64("vit");
-    i64 agi = in.I64("agi");
-    i64 pie = in.I64("pie");
-    i64 luk = in.I64("luk");
     List<Skill> skillList = in.Recs<Skill>("skills");
   };
 

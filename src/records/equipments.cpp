@@ -4,6 +4,6 @@
 
 namespace Korvath::Models {
 
-Equipments::Equipments(const JsonDictionary& from) : Model(from) {}
+Equipments::Equipments(const JsonDictionary& from) : Elements(from) {}
 
 }  // namespace Korvath::Models

@@ -7,7 +7,7 @@ namespace Korvath::Models {
 struct Card;
 
 // One piece of equipment.
-struct Equipments : Model {
+struct Equipments : Elements {
   struct Constants {
     static constexpr i64 PartSlotWeapon = 0, PartSlotArmor = 1, PartSlotAccessory1 = 2,
                          PartSlotAccessory2 = 3;
@@ -25,20 +25,6 @@ struct Equipments : Model {
   i32 maxLevel = in.I32("max_level", 1);
   i64 cardId = in.I64("card_id");
   i64 rarity = in.I64("rarity");
-  i64 attackFire = in.I64("attack_fire");
-  i64 attackWater = in.I64("attack_water");
-  i64 attackWind = in.I64("attack_wind");
-  i64 attackThunder = in.I64("attack_thunder");
-  i64 attackEarth = in.I64("attack_earth");
-  i64 attackHoly = in.I64("attack_holy");
-  i64 attackDark = in.I64("attack_dark");
-  i64 defenseFire = in.I64("defense_fire");
-  i64 defenseWater = in.I64("defense_water");
-  i64 defenseWind = in.I64("defense_wind");
-  i64 defenseThunder = in.I64("defense_thunder");
-  i64 defenseEarth = in.I64("defense_earth");
-  i64 defenseHoly = in.I64("defense_holy");
-  i64 defenseDark = in.I64("defense_dark");
   i64 attack = in.I64("attack");
   i64 defense = in.I64("defense");
   i64 mattack = in.I64("mattack");

@@ -10,8 +10,7 @@ QuestExpedition::QuestExpedition(const JsonDictionary& from) : Model(from) {}
 ExpeditionFinish::ExpeditionFinish(const JsonDictionary& from) : Model(from) {}
 
 void QuestExpedition::UpdateStatusList(const JsonCollection& running) {
-  status = List<Status>::Of();
-  for (const JsonObject& deck : running) status->push_back(New<Status>(deck.Dictionary()));
+  status = ModelHelper::GetList<Status>(running);
 }
 
 void QuestExpedition::LocalNotificationExpeditions(const List<Status>& running) {
@@ -30,11 +29,7 @@ void QuestExpedition::LocalNotificationExpeditions(const List<Status>& running) 
 }
 
 List<ExpeditionModel> QuestExpedition::OfTab(i32 tabId) const {
-  const auto found = List<ExpeditionModel>::Of();
-  for (const Shared<ExpeditionModel>& expedition : expeditions) {
-    if (expedition->tabId == tabId) found->push_back(expedition);
-  }
-  return found;
+  return expeditions.Where([&](const auto& expedition) { return expedition->tabId == tabId; });
 }
 
 }  // namespace Korvath::Models

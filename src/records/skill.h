@@ -1,5 +1,5 @@
 #pragma once
-#include "core/model.h"
+#include "records/elements.h"
 
 namespace Korvath::Models {
 
@@ -20,27 +20,13 @@ struct Skill : Model {
     i64 activeSkillIconId = in.I64("active_skill_icon_id");
   };
 
-  struct Passive : Model {
-    using Model::Model;
+  struct Passive : Elements {
+    using Elements::Elements;
     i64 passiveSkillId = in.I64("passive_skill_id");
     std::string passiveSkillName = in.Str("passive_skill_name");
     i64 passiveSkillConditionType = in.I64("passive_skill_condition_type");
     std::string passiveSkillDescription = in.Str("passive_skill_description");
     i64 passiveSkillIconId = in.I64("passive_skill_icon_id");
-    i64 attackFire = in.I64("attack_fire");
-    i64 attackWater = in.I64("attack_water");
-    i64 attackWind = in.I64("attack_wind");
-    i64 attackThunder = in.I64("attack_thunder");
-    i64 attackEarth = in.I64("attack_earth");
-    i64 attackHoly = in.I64("attack_holy");
-    i64 attackDark = in.I64("attack_dark");
-    i64 defenseFire = in.I64("defense_fire");
-    i64 defenseWater = in.I64("defense_water");
-    i64 defenseWind = in.I64("defense_wind");
-    i64 defenseThunder = in.I64("defense_thunder");
-    i64 defenseEarth = in.I64("defense_earth");
-    i64 defenseHoly = in.I64("defense_holy");
-    i64 defenseDark = in.I64("defense_dark");
   };
 
   i64 skillSeqId = in.I64("skill_seq_id");
@@ -67,7 +53,7 @@ struct Rune : Model {
 };
 
 // What a set of runes does.
-struct RuneEffects : Model {
+struct RuneEffects : Elements {
   explicit RuneEffects(const JsonDictionary& from = {});
   i64 runeId1 = in.I64("rune_id1");
   i64 runeId2 = in.I64("rune_id2");
@@ -85,20 +71,6 @@ struct RuneEffects : Model {
   i64 runeId14 = in.I64("rune_id14");
   std::string handName = in.Str("hand_name");
   std::string effectName = in.Str("effect_name");
-  i64 attackFire = in.I64("attack_fire");
-  i64 attackWater = in.I64("attack_water");
-  i64 attackWind = in.I64("attack_wind");
-  i64 attackThunder = in.I64("attack_thunder");
-  i64 attackEarth = in.I64("attack_earth");
-  i64 attackHoly = in.I64("attack_holy");
-  i64 attackDark = in.I64("attack_dark");
-  i64 defenseFire = in.I64("defense_fire");
-  i64 defenseWater = in.I64("defense_water");
-  i64 defenseWind = in.I64("defense_wind");
-  i64 defenseThunder = in.I64("defense_thunder");
-  i64 defenseEarth = in.I64("defense_earth");
-  i64 defenseHoly = in.I64("defense_holy");
-  i64 defenseDark = in.I64("defense_dark");
   i64 maxHp = in.I64("max_hp");
   i64 str = in.I64("str");
   i64 inte = in.I64("inte");
@@ -108,46 +80,10 @@ struct RuneEffects : Model {
   i64 luk = in.I64("luk");
 };
 
-struct RuneSpecialEffects : Model {
+struct RuneSpecialEffects : RuneEffects {
   explicit RuneSpecialEffects(const JsonDictionary& from = {});
-  i64 runeId1 = in.I64("rune_id1");
-  i64 runeId2 = in.I64("rune_id2");
-  i64 runeId3 = in.I64("rune_id3");
-  i64 runeId4 = in.I64("rune_id4");
-  i64 runeId5 = in.I64("rune_id5");
-  i64 runeId6 = in.I64("rune_id6");
-  i64 runeId7 = in.I64("rune_id7");
-  i64 runeId8 = in.I64("rune_id8");
-  i64 runeId9 = in.I64("rune_id9");
-  i64 runeId10 = in.I64("rune_id10");
-  i64 runeId11 = in.I64("rune_id11");
-  i64 runeId12 = in.I64("rune_id12");
-  i64 runeId13 = in.I64("rune_id13");
-  i64 runeId14 = in.I64("rune_id14");
-  std::string handName = in.Str("hand_name");
-  std::string effectName = in.Str("effect_name");
   std::string description = in.Str("description");
-  i64 attackFire = in.I64("attack_fire");
-  i64 attackWater = in.I64("attack_water");
-  i64 attackWind = in.I64("attack_wind");
-  i64 attackThunder = in.I64("attack_thunder");
-  i64 attackEarth = in.I64("attack_earth");
-  i64 attackHoly = in.I64("attack_holy");
-  i64 attackDark = in.I64("attack_dark");
-  i64 defenseFire = in.I64("defense_fire");
-  i64 defenseWater = in.I64("defense_water");
-  i64 defenseWind = in.I64("defense_wind");
-  i64 defenseThunder = in.I64("defense_thunder");
-  i64 defensEarth = in.I64("defense_earth");
-  i64 defenseHoly = in.I64("defense_holy");
-  i64 defenseDark = in.I64("defense_dark");
-  i64 maxHp = in.I64("max_hp");
-  i64 str = in.I64("str");
-  i64 inte = in.I64("inte");
-  i64 vit = in.I64("vit");
-  i64 pie = in.I64("pie");
-  i64 agi = in.I64("agi");
-  i64 luk = in.I64("luk");
+  i64 defensEarth = defenseEarth;  // its name on the screens
 };
 
 }  // namespace Korvath::Models

@@ -37,6 +37,7 @@ void UserService::Logout() {
   Login({}, {});
   status = nullptr;
   resource = nullptr;
+  // The next account must not inherit this one's choices.
   SaveDataService::Instance()->Reset();
   SaveDataService::Instance()->Load();
 }

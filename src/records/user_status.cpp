@@ -13,15 +13,12 @@ UserStatus::UserStatus(const JsonDictionary& from) : Model(from) {
 
 void UserStatus::Update(const JsonDictionary& from) {
   UserStatus next(from);
-  const auto keep = [](auto& now, const auto& before) {
-    if (!now) now = before;
-  };
-  keep(next.mailBoxCount, mailBoxCount);
-  keep(next.eventBanners, eventBanners);
-  keep(next.eventBadges, eventBadges);
-  keep(next.eventButtons, eventButtons);
-  keep(next.eventPopupList, eventPopupList);
-  keep(next.eventFixBanner, eventFixBanner);
+  KeepMissing(next.mailBoxCount, mailBoxCount);
+  KeepMissing(next.eventBanners, eventBanners);
+  KeepMissing(next.eventBadges, eventBadges);
+  KeepMissing(next.eventButtons, eventButtons);
+  KeepMissing(next.eventPopupList, eventPopupList);
+  KeepMissing(next.eventFixBanner, eventFixBanner);
   if (from.GetObject("next_maintenance_time").ToString() == "False")
     next.nextMaintenanceTime = nextMaintenanceTime;
   *this = std::move(next);
@@ -55,11 +52,7 @@ i64 UserStatus::GetEventPointQuentityByEventId(std::string_view eventId) const {
 }
 
 List<UserStatus::EventPoints> UserStatus::GetEventPoints(std::string_view eventId) const {
-  const auto found = List<EventPoints>::Of();
-  for (const Shared<EventPoints>& points : eventPointList) {
-    if (points->eventId == eventId) found->push_back(points);
-  }
-  return found;
+  return eventPointList.Where([&](const auto& points) { return points->eventId == eventId; });
 }
 
 bool UserStatus::CheckLightButton(i32 lightButton) const {

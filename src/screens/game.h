@@ -1,12 +1,25 @@
 #pragma once
 #include "account/external_caller.h"
+#include "account/guest_service.h"
+#include "account/orvane_handler.h"
 #include "account/vexo_control_service.h"
+#include "assets/asset_bundle_service.h"
 #include "assets/sound_service.h"
+#include "core/engine.h"
+#include "core/language_service.h"
+#include "core/master_service.h"
 #include "core/save_data_service.h"
+#include "net/error_service.h"
+#include "net/http_requester.h"
+#include "net/rpc_service.h"
+#include "records/user_service.h"
 #include "screens/camera_service.h"
 #include "screens/modal_service.h"
 #include "screens/tap_effect_service.h"
 #include "screens/view_service.h"
+#include "screens/widgets/sprite_sheet_service.h"
+#include "shop/purchase_service.h"
+#include "story/tutorial/tutorial_service.h"
 
 namespace Korvath {
 
@@ -14,12 +27,26 @@ namespace Korvath {
 // OnInitialize stands below it.
 class Game : public Component {
  public:
+  Ref<Engine> engine = scene["engine"];
+  Ref<ErrorService> errorService = scene["errorService"];
+  Ref<ConnectionService> connectionService = scene["connectionService"];
+  Ref<HttpRequester> httpRequester = scene["httpRequester"];
+  Ref<AssetBundleService> assetBundleService = scene["assetBundleService"];
+  Ref<LanguageService> languageService = scene["languageService"];
+  Ref<MasterService> masterService = scene["masterService"];
+  Ref<UserService> userService = scene["userService"];
+  Ref<RpcService> rpcService = scene["rpcService"];
   Ref<SaveDataService> saveDataService = scene["saveDataService"];
+  Ref<PurchaseService> purchaseService = scene["purchaseService"];
   Ref<SoundService> soundService = scene["soundService"];
+  Ref<GuestService> guestService = scene["guestService"];
   Ref<ExternalCaller> externalCaller = scene["externalCaller"];
   Ref<VexoControlService> vexoControlService = scene["vexoControlService"];
+  Ref<KorvathOrvaneHandler> orvaneHandler = scene["orvaneHandler"];
+  Ref<SpriteSheetService> spriteSheetService = scene["spriteSheetService"];
   Ref<CameraService> cameraService = scene["cameraService"];
   Ref<ModalService> modalService = scene["modalService"];
+  Ref<TutorialService> tutorialService = scene["tutorialService"];
   Ref<ViewService> viewService = scene["viewService"];
   Ref<TapEffectService> tapEffectService = scene["tapEffectService"];
 };

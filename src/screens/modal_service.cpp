@@ -1,12 +1,20 @@
 #include "screens/modal_service.h"
 
 #include "platform/object_builder.h"
+#include "records/user_service.h"
 
 namespace Korvath {
 
 namespace {
 
 const platform::Part<LoadingLogoLight> logoLight;
+
+// Before the login, and while the first tutorial is open, there are no tips.
+bool IsNewPlayer() {
+  const Shared<Models::UserStatus>& status = UserService::Instance()->status;
+  return !status || std::any_of(status->tutorialIds.begin(), status->tutorialIds.end(),
+                                [](const auto& tutorial) { return tutorial->tutorialId == 1; });
+}
 
 }  // namespace
 
@@ -35,7 +43,7 @@ void ModalService::CloseLoading(bool force) {
 }
 
 void ModalService::OpenLoadingTips() {
-  if (isNewPlayer()) {
+  if (IsNewPlayer()) {
     ++replacedTips;
     OpenLoading();
   } else if (LoadedTips) {

@@ -7,7 +7,9 @@ namespace Korvath {
 // The window of the server-scripted tutorial, as the covers know it.
 class TutorialWindow : public Component {
  public:
+  Event<> EndEvent;
   virtual void StartTutorial(std::int64_t tutorialId) = 0;
+  virtual void OnCheckPoint() {}
 };
 
 // What stands over every screen while the game waits. Requests are counted: a cover is shown from the first
@@ -16,8 +18,6 @@ class TutorialWindow : public Component {
 class ModalService : public SingletonComponent<ModalService> {
  public:
   bool LoadedTips = false;  // the tips can be shown; set when their assets are there
-  // Before the login, and while the first tutorial is open, there are no tips.
-  std::function<bool()> isNewPlayer = [] { return true; };
 
   void OpenLoading();
   void CloseLoading(bool force = false);  // `force` gives back all requests

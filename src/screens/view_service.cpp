@@ -1,9 +1,14 @@
 #include "screens/view_service.h"
 
+#include "assets/asset_bundle_service.h"
+#include "assets/sound_service.h"
+#include "net/error_service.h"
 #include "platform/log.h"
 #include "platform/scenes.h"
 #include "platform/ui/canvas.h"
+#include "screens/message_box_view.h"
 #include "screens/modal_service.h"
+#include "screens/widgets/sprite_sheet_service.h"
 
 namespace Korvath {
 
@@ -11,7 +16,7 @@ namespace {
 
 constexpr std::size_t kHistoryLimit = 5;
 constexpr int kOrdersPerScreen = 100;
-constexpr std::string_view kHome = "HomeView", kErrorPopup = "ErrorPopupView";
+constexpr std::string_view kHome = "HomeView", kErrorPopup = "ErrorPopupView", kMainScene = "Game";
 
 // Speaks to everything in the screen that takes part, hidden things too.
 template <class Handler, class... Args>
@@ -23,15 +28,16 @@ void Tell(const ViewBase& view, void (Handler::*hook)(Args...), std::type_identi
   }
 }
 
-void Report(std::string_view fault, std::string_view viewName) {
-  platform::log::Error(std::string(fault) + " view name: " + std::string(viewName));
+void Report(const std::string& fault, const std::string& viewName) {
+  ErrorService::ShowError(ErrorCode::Default, fault + " view name: " + viewName);
 }
 
-// A name may come from the server.
-bool IsKnown(std::string_view viewName) {
-  const bool known = platform::Scenes::IsKnown(viewName);
-  if (!known) Report("view is null.", viewName);
-  return known;
+// Some screens have a download of their own. The error popup must show without the network.
+Step LoadBundle(std::string viewName) {
+  if (viewName == kErrorPopup) co_return;
+  const std::string bundle =
+      AssetBundleService::AssetIndices().GetBundleNameFromFileIndex("/" + viewName + ".scene");
+  if (!bundle.empty()) co_await AssetBundleService::LoadAssetBundleAsync(bundle);
 }
 
 // Goes with the step that holds it, unless somebody has taken it over.
@@ -48,6 +54,26 @@ void ViewService::OnInitialize() {
   Loading->SetEnabled(false);
 }
 
+// Nothing takes the place of an error, which leads back to the start; and a screen that ends because of a
+// change, and tells its caller, must not lead elsewhere.
+bool ViewService::MayOpen(const std::string& viewName) const {
+  if ((ErrorService::IsShowingError() || isRemoving) && viewName != kErrorPopup) return false;
+  // The name may come from the server.
+  const bool known = viewName != kMainScene && platform::Scenes::IsKnown(viewName);
+  if (!known) Report("view is null.", viewName);
+  return known;
+}
+
+// A context without its screen belongs to a feature that is still to be built.
+bool ViewService::SayIfMissing(const std::string& viewName, const std::shared_ptr<ViewContext>& context) {
+  if (!context || platform::Scenes::IsKnown(viewName)) return false;
+  const auto notice = std::make_shared<MessageBoxView::Context>();
+  notice->message = "この画面はまだ準備中です。";
+  notice->callback = {this, [context] { context->OnMissing(); }};
+  AddModalView(notice);
+  return true;
+}
+
 void ViewService::ChangeView(std::shared_ptr<ViewContext> context, Callback<void()> completion) {
   std::string viewName = context->GetViewName();
   ChangeView(std::move(viewName), std::move(context), std::move(completion));
@@ -55,7 +81,7 @@ void ViewService::ChangeView(std::shared_ptr<ViewContext> context, Callback<void
 
 void ViewService::ChangeView(std::string viewName, std::shared_ptr<ViewContext> context,
                              Callback<void()> completion) {
-  if (change.IsOf(viewName) || !IsKnown(viewName)) return;
+  if (change.IsOf(viewName) || SayIfMissing(viewName, context) || !MayOpen(viewName)) return;
   if (viewName == kHome) {
     previousViews.clear();
   } else if (!currentView.empty()) {
@@ -67,7 +93,7 @@ void ViewService::ChangeView(std::string viewName, std::shared_ptr<ViewContext> 
 
 void ViewService::BackView(std::shared_ptr<ViewContext> context, Callback<void()> completion) {
   std::string viewName = PreviousView();
-  if (change.IsOf(viewName)) return;
+  if (change.IsOf(viewName) || !MayOpen(viewName)) return;
   if (!previousViews.empty()) previousViews.pop_back();
   StartChange(std::move(viewName), std::move(context), std::move(completion));
 }
@@ -93,8 +119,13 @@ Step ViewService::Change(std::string viewName, std::shared_ptr<ViewContext> cont
     if (view) Tell(*view, &IViewWillChangeHandler::OnViewWillChange);
   }
   if (transitionEffect) co_await transitionEffect->In();
+  isRemoving = true;
   for (const Ref<ViewBase>& view : GetViews<ViewBase>()) RemoveView(view);
-  Released();
+  isRemoving = false;
+  // What was loaded for them goes as well.
+  SpriteSheetService::Instance()->Unload();
+  SoundService::Instance()->UnloadUnusedAll();
+  AssetBundleService::Unload();
 
   const Ref<ViewBase> view = co_await Open(viewName, std::move(context), nullptr, false);
   if (!view) {
@@ -134,7 +165,7 @@ void ViewService::StartAdd(std::string viewName, std::shared_ptr<ViewContext> co
   const bool isOpening =
       change.IsOf(viewName) ||
       std::any_of(adds.begin(), adds.end(), [&](const Opening& add) { return add.IsOf(viewName); });
-  if (isOpening || !IsKnown(viewName)) return;
+  if (isOpening || SayIfMissing(viewName, context) || !MayOpen(viewName)) return;
   adds.push_back({viewName, StartStep(Add(viewName, std::move(context), std::move(parent), modal))});
 }
 
@@ -152,7 +183,7 @@ StepOf<Ref<ViewBase>> ViewService::Open(std::string viewName, std::shared_ptr<Vi
   Held background;
   if (modal) background.object = &BackgroundResource.Create()->object;
   co_await NextFrame();
-  if (loadBundle) co_await loadBundle(viewName);
+  co_await LoadBundle(viewName);
   if (GetView<ViewBase>(viewName)) {
     Report("view is already exists.", viewName);
     co_return nullptr;

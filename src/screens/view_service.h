@@ -53,11 +53,6 @@ class ViewService : public SingletonComponent<ViewService> {
   std::string PreviousView() const;
   void SortCanvas();
 
-  // Gives the step that brings a screen's download, where it has one.
-  std::function<Step(std::string viewName)> loadBundle;
-  // What was loaded for the old screens can go.
-  platform::Event<> Released;
-
  protected:
   void OnInitialize() override;
 
@@ -68,6 +63,9 @@ class ViewService : public SingletonComponent<ViewService> {
     bool IsOf(std::string_view name) const { return step.IsRunning() && viewName == name; }
   };
 
+  bool MayOpen(const std::string& viewName) const;
+  bool SayIfMissing(const std::string& viewName, const std::shared_ptr<ViewContext>& context);
+  bool IsLeaving() const { return isLeaving && change.step.IsRunning(); }
   void StartChange(std::string viewName, std::shared_ptr<ViewContext> context, Callback<void()> completion);
   void StartAdd(std::string viewName, std::shared_ptr<ViewContext> context, Ref<Object> parent, bool modal);
   Step Change(std::string viewName, std::shared_ptr<ViewContext> context, Callback<void()> completion);
@@ -76,8 +74,8 @@ class ViewService : public SingletonComponent<ViewService> {
   StepOf<Ref<ViewBase>> Open(std::string viewName, std::shared_ptr<ViewContext> context, Ref<Object> parent,
                              bool modal);
 
-  Ref<ui::Canvas> Loading =
-      scene["Loading"];  // where screens stand while they load: alive, and not to be seen
+  // Where screens stand while they load: alive, and not to be seen.
+  Ref<ui::Canvas> Loading = scene["Loading"];
   Template<TransitionEffect> TransitionResource = scene["TransitionResource"];
   Template<ModalBlack> BackgroundResource = scene["BackgroundResource"];
 
@@ -86,8 +84,8 @@ class ViewService : public SingletonComponent<ViewService> {
   std::string currentView;
 
   Opening change;
-  bool isLeaving = false;  // the change has not made its screen yet
-  bool IsLeaving() const { return isLeaving && change.step.IsRunning(); }
+  bool isLeaving = false;   // the change has not made its screen yet
+  bool isRemoving = false;  // it takes the old ones away, at this very moment
   std::vector<Opening> adds;
   Ref<TransitionEffect> transitionEffect;
 };

@@ -1,7 +1,13 @@
 #include <gmock/gmock.h>
 
+#include <cstring>
+
 #include "assets/sound_service.h"
+#include "core/config_service.h"
 #include "core/save_data_service.h"
+#include "platform/files.h"
+#include "platform/text.h"
+#include "sandbox/local_transport.h"
 #include "support/client.h"
 
 namespace Korvath {
@@ -11,7 +17,7 @@ using platform::audio::kRenderRate;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-ClipPtr MakeClip(int count, int (*sample)(int)) {
+std::string MakeWav(int count, int (*sample)(int)) {
   std::string wav;
   const auto put = [&wav](std::uint32_t value, int bytes) {
     for (int i = 0; i < bytes; ++i) wav += static_cast<char>(value >> (8 * i));
@@ -23,7 +29,7 @@ ClipPtr MakeClip(int count, int (*sample)(int)) {
   wav += "data";
   put(count * 2, 4);
   for (int i = 0; i < count; ++i) put(sample(i), 2);
-  return platform::audio::Clip::Decode("clip", wav);
+  return wav;
 }
 
 // Says which sample it is, so that what is heard tells where the music stands.
@@ -31,52 +37,51 @@ int Number(int sample) {
   return sample % 30000 + 1;
 }
 constexpr int kLoud = 16384;
-ClipPtr Tone(float seconds) {
-  return MakeClip(static_cast<int>(seconds * kRenderRate), [](int) { return kLoud; });
+std::string Tone(float seconds) {
+  return MakeWav(static_cast<int>(seconds * kRenderRate), [](int) { return kLoud; });
 }
-
-StepOf<ClipPtr> Later(float seconds, ClipPtr clip) {
-  if (seconds > 0) co_await Seconds(seconds);
-  co_return clip;
-}
-
-struct FakeLoader : SoundLoader {
-  std::map<std::string, ClipPtr> sounds;
-  std::map<std::string, float> delays;
-  JsonObject loops;
-  std::vector<std::string> asked, released;
-
-  StepOf<ClipPtr> Load(std::string path) override {
-    asked.push_back(path);
-    return Later(delays[path], sounds[path]);
-  }
-  JsonObject ReadText(const std::string&) override { return loops; }
-  void Release(const std::string& path) override { released.push_back(path); }
-};
 
 class SoundTest : public Client {
  protected:
   SoundTest() {
     platform::audio::UseNoDevice();
+    ConfigService::Instance().SetupUri("http://game", "http://game/bundle", "", "");
     for (const auto key : {SaveDataKeys::BgmVolume, SaveDataKeys::SeVolume, SaveDataKeys::VoiceVolume})
       Set(key, 1.0f);
   }
-  ~SoundTest() override { SoundLoader::UseUsual(); }
 
   void Set(std::string_view key, JsonObject value) {
     settings.SetValue(key, std::move(value));
     sound.UpdateSettings();
   }
-  void AddTrack(const std::string& name, ClipPtr clip) {
-    loader.sounds[SoundManager::GetBgmPath(name)] = std::move(clip);
-  }
-  std::string Playing() const {
-    const ClipPtr clip = music.IsPlaying() ? music.GetClip() : nullptr;
-    for (const auto& [path, sound] : loader.sounds) {
-      if (clip && sound == clip) return path;
+  // Each asset lies in a bundle of its own.
+  void Offer(const std::map<std::string, std::string>& assets) {
+    AssetBundleManager::AssetIndex index;
+    for (const auto& [path, content] : assets) {
+      const std::string name = "bundle" + std::to_string(index.List.size());
+      const std::string full = "Assets/Bundles/" + path;
+      const auto kind = path.ends_with("json") ? platform::AssetKind::Text : platform::AssetKind::Sound;
+      const std::string file = platform::BuildBundle({{full, {kind, content}}});
+      const std::string version = platform::ToText(platform::HashOf(file));
+      index.List.push_back({name, name, version, {full}, {}});
+      ASSERT_TRUE(platform::files::Replace(bundles / (name + "_" + version), file));
     }
-    return "";
+    const std::string file = AssetBundleManager::AssetIndex::ConvertToByte(index, true).value();
+    ASSERT_TRUE(platform::files::Replace(bundles / "index", file));
+    Await(AssetBundleService::GetIndex("index"));
   }
+  void Load(const std::string& path) {
+    Await(AssetBundleService::LoadAssetBundleAsync(AssetBundleService::GetAssetBundleName(path)));
+  }
+  void Await(Step step) {
+    const StepHandle running = Start(std::move(step));
+    WaitUntil([&] { return !running.IsRunning(); });
+  }
+  static std::string Track(int number) { return platform::Format("Bgm/bgm_{0:D3}/bgm_{0:D3}.wav", number); }
+  std::string Playing() const {
+    return music.IsPlaying() ? music.GetClip()->name.substr(std::strlen("Assets/Bundles/")) : "";
+  }
+
   static std::vector<int> Hear(int count) {
     std::vector<int> heard;
     const std::vector<float> samples = platform::audio::Render(count);
@@ -86,27 +91,33 @@ class SoundTest : public Client {
   // How loud it is, in parts of a tone. A change is smoothed over some samples.
   static double Loudness() { return Hear(2000).back() / static_cast<double>(kLoud); }
 
-  FakeLoader& loader = SoundLoader::Use<FakeLoader>();
+  test::TemporaryFolder bundles;
+  sandbox::GameServer& assetServer =
+      platform::Transport::Use<sandbox::LocalTransport>(
+          sandbox::GameServer::Folders{.answers = "", .bundles = bundles.Path()})
+          .server;
   SaveDataService& settings = *SaveDataService::Instance();
   SoundService& sound = *SoundService::Instance();
   platform::AudioSource& music = *sound.Get<platform::AudioSource>();
 };
 
 TEST_F(SoundTest, MusicRepeatsBetweenItsLoopPointsToTheSample) {
-  loader.loops =
-      Json::Deserialize(R"({"setting":[{"name":"bgm_100","start":"7","goto":480,"turning":4800}]})");
   constexpr int kLength = 5'600'000;
-  const ClipPtr clip = MakeClip(kLength, Number);
+  const std::string numbers = MakeWav(kLength, Number);
+  Offer({{Track(1), numbers},
+         {Track(100), numbers},
+         {Track(200), numbers},
+         {"Common/Etc/BgmSetting.json",
+          R"({"setting":[{"name":"bgm_100","start":"7","goto":480,"turning":4800}]})"}});
+  Load("Common/Etc/BgmSetting.json");
   struct Case {
     const char* name;
     int from, to;
   };
-  for (const auto& [name, from, to] : {Case{"bgm_001", 100590, 5516777}, Case{"bgm_100", 441, 4410},
-                                       Case{"bgm_without_points", 0, kLength}}) {
-    AddTrack(name, clip);
+  for (const auto& [name, from, to] :
+       {Case{"bgm_001", 100590, 5516777}, Case{"bgm_100", 441, 4410}, Case{"bgm_200", 0, kLength}}) {
     sound.Play(name);
-    Wait(0.1);
-    EXPECT_TRUE(music.IsPlaying());
+    WaitUntil([&] { return music.IsPlaying(); });
     music.SetPosition(to - 3);
     EXPECT_THAT(Hear(6), ElementsAre(Number(to - 3), Number(to - 2), Number(to - 1), Number(from),
                                      Number(from + 1), Number(from + 2)))
@@ -116,43 +127,44 @@ TEST_F(SoundTest, MusicRepeatsBetweenItsLoopPointsToTheSample) {
 }
 
 TEST_F(SoundTest, TheTrackAskedForLastPlays) {
-  AddTrack("bgm_001", Tone(9));
-  AddTrack("bgm_002", Tone(9));
-  AddTrack("bgm_007", Tone(9));
+  Offer({{Track(1), Tone(9)}, {Track(2), Tone(9)}, {Track(7), Tone(9)}});
   sound.Play(BgmKeys::MainTheme);
   sound.Play(BgmKeys::Map);
-  Wait(0.1);
-  EXPECT_EQ(Playing(), "Bgm/bgm_007/bgm_007.wav");
-  EXPECT_THAT(loader.asked, ElementsAre("Bgm/bgm_007/bgm_007.wav"));
+  Wait(0.3);
+  EXPECT_EQ(Playing(), Track(7));
+  EXPECT_FALSE(AssetBundleService::LoadAsset<platform::audio::Clip>(Track(1))) << "never wanted in the end";
 
-  loader.delays["Bgm/bgm_001/bgm_001.wav"] = 1;
+  assetServer.delay = 1;
   sound.Play(BgmKeys::MainTheme);
   Wait(0.5);
+  assetServer.delay = 0;
   sound.Play(BgmKeys::Gacha);
   Wait(1);
-  EXPECT_EQ(Playing(), "Bgm/bgm_002/bgm_002.wav") << "a slow track came late";
+  EXPECT_EQ(Playing(), Track(2)) << "a slow track came late";
 
   sound.Play("bgm_that_is_missing");
-  Wait(0.1);
-  EXPECT_EQ(Playing(), "Bgm/bgm_002/bgm_002.wav");
-  loader.asked.clear();
+  Wait(0.3);
+  EXPECT_EQ(Playing(), Track(2));
+  const int position = music.Position();
   sound.Play(BgmKeys::Gacha);
-  Wait(0.1);
-  EXPECT_THAT(loader.asked, IsEmpty()) << "plays already";
+  Wait(0.3);
+  EXPECT_GT(music.Position(), position) << "it plays already";
+
   sound.UnloadUnusedAll();
-  EXPECT_THAT(loader.released, ElementsAre("Bgm/bgm_007/bgm_007.wav"));
+  EXPECT_FALSE(AssetBundleService::LoadAsset<platform::audio::Clip>(Track(7)));
+  EXPECT_TRUE(AssetBundleService::LoadAsset<platform::audio::Clip>(Track(2)));
   sound.Stop();
   EXPECT_EQ(Playing(), "");
   sound.Play(BgmKeys::Gacha);
-  Wait(0.1);
-  EXPECT_EQ(Playing(), "Bgm/bgm_002/bgm_002.wav");
+  Wait(0.3);
+  EXPECT_EQ(Playing(), Track(2));
 }
 
 TEST_F(SoundTest, MusicFadesInAndOutByFrames) {
-  AddTrack("bgm_001", MakeClip(1'000'001, [](int) { return kLoud; }));
+  Offer({{Track(1), MakeWav(1'000'001, [](int) { return kLoud; })}});
   Set(SaveDataKeys::BgmVolume, 0.5f);
   sound.Play(BgmKeys::MainTheme, 0.5f);
-  while (!music.IsPlaying()) NextFrame();
+  WaitUntil([&] { return music.IsPlaying(); });
   EXPECT_NEAR(music.Position(), 500'001, kRenderRate / 15);
   EXPECT_LT(Loudness(), 0.02);
   Wait(74.0 / 30);
@@ -166,7 +178,7 @@ TEST_F(SoundTest, MusicFadesInAndOutByFrames) {
 
   for (const auto& [pattern, seconds] : {std::pair{"fade", 0.5f}, {"Fade", 3.0f}, {"", 1.0f}}) {
     sound.Play(BgmKeys::MainTheme);
-    Wait(0.1);
+    Wait(0.3);
     EXPECT_NEAR(Loudness(), 0.5, 0.01);
     sound.Stop(pattern, seconds);
     EXPECT_FALSE(music.IsPlaying()) << pattern;
@@ -174,9 +186,9 @@ TEST_F(SoundTest, MusicFadesInAndOutByFrames) {
 }
 
 TEST_F(SoundTest, SwitchAndVolumesAreHeard) {
-  AddTrack("bgm_001", Tone(9));
+  Offer({{Track(1), Tone(9)}, {"SystemSE/_10170001.wav", Tone(9)}, {"Voice/10015001/_3.ogg", Tone(9)}});
   sound.Play(BgmKeys::MainTheme);
-  Wait(0.1);
+  WaitUntil([&] { return music.IsPlaying(); });
   struct Case {
     std::string_view key;
     JsonObject value;
@@ -196,37 +208,36 @@ TEST_F(SoundTest, SwitchAndVolumesAreHeard) {
   // An effect and a voice have volumes of their own, and sound together.
   Set(SaveDataKeys::SeVolume, 0.25f);
   Set(SaveDataKeys::VoiceVolume, 0.5f);
-  loader.sounds["SystemSE/_10170001.wav"] = loader.sounds["Voice/10015001/_3.ogg"] = Tone(9);
   sound.PlaySystemSe_forCode(SystemSoundNames::SysSeNames::BUTTON_CANCEL);
+  Wait(0.3);
   EXPECT_NEAR(Loudness(), 0.25, 0.001);
   sound.LoadAndPlay_Voice(10035001, 3);
+  Wait(0.3);
   EXPECT_NEAR(Loudness(), 0.75, 0.001);
   sound.StopVoice(SoundService::VOICE_01);
   EXPECT_NEAR(Loudness(), 0.25, 0.001);
 
-  loader.asked.clear();
   Set(SaveDataKeys::VoiceVolume, 0);
   sound.LoadAndPlay_Voice(10035001, 3);
-  sound.LoadAndPlay_Voice(0, 3);
-  EXPECT_THAT(loader.asked, IsEmpty());
+  EXPECT_TRUE(sound.IsFinishPlayingSoundEffect(SoundService::VOICE_01)) << "no need to load it";
 }
 
 TEST_F(SoundTest, AChannelPlaysOneSoundAndTellsWhenItHasEnded) {
-  loader.sounds["SystemSE/long.wav"] = Tone(2);
-  loader.sounds["Sound/short.wav"] = Tone(1);
-  loader.delays["Sound/short.wav"] = 0.5;
+  Offer({{"SystemSE/long.wav", Tone(2)}, {"Sound/short.wav", Tone(1)}});
   std::string ended;
   const auto say = [&](const char* what) {
     return Callback<void()>(&sound, [&ended, what] { ended += what; });
   };
+  Load("SystemSE/long.wav");
   sound.PlaySe("long", 0, say("replaced "));
-  Wait(0.1);
+  EXPECT_EQ(Loudness(), 1);
+  assetServer.delay = 0.5;
   sound.PlaySound("short", 0, say("short "));
   EXPECT_EQ(Loudness(), 0);
   EXPECT_FALSE(sound.IsFinishPlayingSoundEffect(0));
   Wait(1.4);
   EXPECT_EQ(ended, "");
-  Wait(0.2);
+  Wait(0.4);
   EXPECT_EQ(ended, "short ");
   EXPECT_TRUE(sound.IsFinishPlayingSoundEffect(0));
 
@@ -250,7 +261,8 @@ TEST_F(SoundTest, AChannelPlaysOneSoundAndTellsWhenItHasEnded) {
 }
 
 TEST_F(SoundTest, AFadingChannelDiesAwayUnlessANewSoundBegins) {
-  loader.sounds["ScenarioSE/wind.wav"] = Tone(20);
+  Offer({{"ScenarioSE/wind.wav", Tone(20)}});
+  Load("ScenarioSE/wind.wav");
   sound.LoadAndPlay_ScenarioSE("wind");
   sound.StopSoundWhileFading(SoundService::VOICE_02, 2);
   Wait(2);
@@ -269,7 +281,8 @@ TEST_F(SoundTest, AFadingChannelDiesAwayUnlessANewSoundBegins) {
 }
 
 TEST_F(SoundTest, ATouchEndsTheWaitForASoundNotTheSound) {
-  loader.sounds["SystemSE/long.wav"] = Tone(9);
+  Offer({{"SystemSE/long.wav", Tone(9)}});
+  Load("SystemSE/long.wav");
   sound.PlaySe("long");
   const StepHandle wait = Start(sound.WaitFinishPlayingSoundEffect(SoundService::COMMON));
   Wait(1);

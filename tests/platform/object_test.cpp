@@ -104,7 +104,8 @@ TEST_F(ObjectTest, FieldsMakeTheirObjectsAndLayoutsSayWhatTheyLookLike) {
     "tabs": [{"key": "a", "label": {"text": "A"}}, {"key": "b"}],
     "slots": {"each": {"text": "slot"}, "items": [{}, {"text": "last"}]},
     "names": ["x", "y"],
-    "+background": {"+deep": {"type": "Words", "text": "plain"}}
+    "+background": {"+deep": {"type": "Words", "text": "plain"}},
+    "+note": {"type": "Words", "text": "plain", "in": "panel"}
   })");
   Layouts::Set("Row", R"({"title": {"text": "from the row", "size": [50, 10]}, "level": 5, "text": "own"})");
   Window& window = Make<Window>();
@@ -128,6 +129,9 @@ TEST_F(ObjectTest, FieldsMakeTheirObjectsAndLayoutsSayWhatTheyLookLike) {
   EXPECT_EQ(window.names, (std::vector<std::string>{"x", "y"}));
   EXPECT_EQ(root_->Find("background.deep")->Get<Words>()->text, "plain");
   EXPECT_EQ(root_->ChildAt(0).name, "panel") << "the file's order is the drawing order";
+  EXPECT_TRUE(window.panel->Child("note"));
+  root_->Add<Words>();
+  EXPECT_FALSE(root_->Child("note")) << "a later component brings additions a second time";
   EXPECT_EQ(log_, std::vector<std::string>{});
 
   EXPECT_FALSE(window.noPrefab);

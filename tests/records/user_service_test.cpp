@@ -2,9 +2,8 @@
 
 #include "core/config_service.h"
 #include "core/save_data_service.h"
-#include "net/error_service.h"
-#include "net/http_requester.h"
-#include "platform/frame.h"
+#include "platform/http.h"
+#include "platform/ui/pointer.h"
 #include "support/client.h"
 #include "support/quiet.h"
 
@@ -13,19 +12,17 @@ namespace {
 
 class UserServiceTest : public Client {
  protected:
-  ~UserServiceTest() override { root.Destroy(); }
   static void Answer(const char* user) {
     UserService::Instance()->UpdateUser(Json::Deserialize(user).Dictionary());
   }
   UserServiceObserver& Observe(std::string name) {
-    UserServiceObserver& observer = Object::Make("header", &root).Add<UserServiceObserver>();
+    UserServiceObserver& observer = Object::Make("header").Add<UserServiceObserver>();
     observer.SetListener({&observer, [this, name] { told += name; }});
     return observer;
   }
 
   const Quiet quiet;
-  Object& root = Object::Make("services");
-  UserService& service = Object::Make("userService", &root).Add<UserService>();
+  UserService& service = *UserService::Instance();
   std::string told;
 };
 
@@ -101,8 +98,6 @@ class OneAnswer : public platform::Transport {
 
 TEST_F(UserServiceTest, LogsInForDevelopment) {
   auto& transport = platform::Transport::Use<OneAnswer>();
-  root.Add<ConnectionService>();
-  root.Add<HttpRequester>();
   Configs::General& general = ConfigService::Instance().General;
   const Configs::General before = general;
   general.AppUri = "https://game.test/";

@@ -1,6 +1,10 @@
 #include "screens/modal_service.h"
 
 #include "core/config_service.h"
+#include "platform/layout.h"
+#include "platform/object_builder.h"
+#include "platform/scenes.h"
+#include "records/user_service.h"
 #include "screens/modal_black.h"
 #include "support/client.h"
 
@@ -41,7 +45,15 @@ TEST_F(ModalServiceTest, TipsAreForPlayersWhoKnowTheGameAndWhenTheyAreThere) {
   modal.CloseLoadingTips();
   EXPECT_FALSE(IsCovered("loadingPrefab"));
 
-  modal.isNewPlayer = [] { return false; };
+  const auto setTutorials = [](const char* tutorials) {
+    UserService::Instance()->status = New<Models::UserStatus>(Json::Deserialize(tutorials).Dictionary());
+  };
+  setTutorials(R"({"tutorial_ids": [{"tutorial_id": 3}, {"tutorial_id": 1}]})");
+  modal.OpenLoadingTips();
+  EXPECT_TRUE(IsCovered("loadingPrefab")) << "the first tutorial is open";
+  modal.CloseLoadingTips();
+
+  setTutorials(R"({"tutorial_ids": [{"tutorial_id": 3}]})");
   modal.OpenLoadingTips();
   modal.CloseLoadingTips();
   EXPECT_FALSE(IsCovered("loadingPrefab") || IsCovered("loadingTipsPrefab"));
@@ -67,6 +79,26 @@ TEST_F(ModalServiceTest, AStoppedStepGivesItsCoverBack) {
   EXPECT_TRUE(IsCovered("loadingPrefab"));
   step.Stop();
   EXPECT_FALSE(IsCovered("loadingPrefab"));
+}
+
+class Lesson : public TutorialWindow {
+ public:
+  void StartTutorial(std::int64_t tutorialId) override { id = tutorialId; }
+  std::int64_t id = 0;
+};
+const platform::Part<Lesson> lesson;
+
+TEST_F(ModalServiceTest, OneTutorialIsShownAtATime) {
+  platform::Layouts::Set("ModalService", R"({"tutorialPrefab": {"type": "Lesson"}})");
+  platform::Scenes::Restart("Game");
+  const Ref<ModalService> modal = ModalService::Instance();
+  const Ref<TutorialWindow> first = modal->OpenTutorial(2);
+  const Ref<TutorialWindow> second = modal->OpenTutorial(3);
+  EXPECT_FALSE(first);
+  EXPECT_EQ(second.As<Lesson>()->id, 3);
+  modal->CloseTutorial();
+  EXPECT_FALSE(second);
+  platform::Layouts::Forget();
 }
 
 TEST_F(ModalServiceTest, KeepsTheFirstPrologueWindowAndItsAction) {

@@ -1,5 +1,8 @@
 #include "screens/view_service.h"
 
+#include "core/config_service.h"
+#include "core/engine.h"
+#include "platform/scenes.h"
 #include "platform/ui/pointer.h"
 #include "screens/modal_service.h"
 #include "support/client.h"
@@ -24,12 +27,16 @@ class Screen : public ViewBase, public ui::PointerClickHandler {
     if (loading) co_await loading(*this);
   }
   void OnViewDidAdd(ViewLoadEvent) override { Note("did add"); }
-  void OnViewWillRemove() override { Note("will remove"); }
+  void OnViewWillRemove() override {
+    Note("will remove");
+    if (onClose) onClose();
+  }
   void OnViewWillChange() override { Note("will change"); }
   void OnViewDidChange() override { Note("did change"); }
   void OnPointerClick(ui::PointerEvent&) override { ++taps; }
 
   inline static std::function<Step(Screen&)> loading;
+  inline static std::function<void()> onClose;
 
  private:
   void Note(const std::string& what) { told.push_back(object.name + " " + what); }
@@ -43,12 +50,14 @@ struct SecondViewContext : ViewContext {
 class ViewServiceTest : public Client {
  protected:
   ViewServiceTest() {
+    Engine::Instance()->Reset();  // errors stay in the log
     platform::Layouts::Set("Screen", R"({"wall": {"anchor": "stretch", "color": "#8090A0"}, "part": {}})");
     for (const char* name : {"HomeView", "FirstView", "SecondView", "ThirdView"}) StandIn<Screen>(name);
     told.clear();
   }
   ~ViewServiceTest() override {
     Screen::loading = nullptr;
+    Screen::onClose = nullptr;
     platform::Layouts::Forget();
   }
   // Whatever happened, one screen is left that hears a tap, and nothing waits.
@@ -60,9 +69,10 @@ class ViewServiceTest : public Client {
     screen->taps = 0;
     TapAt({500, 300});
     EXPECT_EQ(screen->taps, 1);
-    EXPECT_EQ(platform::Steps::Count(), 0u);
+    EXPECT_LE(platform::Steps::Count(), stepsOfServices);
   }
   ViewService& views = *ViewService::Instance();
+  const std::size_t stepsOfServices = platform::Steps::Count();
 };
 
 TEST_F(ViewServiceTest, AScreenHearsOfItsWholeLife) {
@@ -123,15 +133,40 @@ TEST_F(ViewServiceTest, AModalScreenShadesTheOnesBelowAndKeepsTheirTouches) {
   EXPECT_EQ(ViewService::GetView<Screen>("SecondView")->taps, 1);
 }
 
-TEST_F(ViewServiceTest, ScreensThatAreNotThereOrOpenAlreadyAreReported) {
-  Open("FirstView");
-  ExpectError("view is null. view name: NoSuchView");
-  views.ChangeView("NoSuchView");
-  ExpectError("view is null. view name: Game/../FirstView");
-  views.AddModalView("Game/../FirstView");
-  ExpectError("view is already exists. view name: FirstView");
-  views.AddView("FirstView");
-  ExpectOnly("FirstView");
+TEST_F(ViewServiceTest, ScreensThatAreNotThereOrOpenAlreadyEndInTheErrorPopup) {
+  ConfigService::Instance().General.IsDevelopment = true;  // which shows the details
+  const std::pair<std::function<void()>, std::string> requests[] = {
+      {[] { ViewService::Instance()->ChangeView("NoSuchView"); }, "view is null. view name: NoSuchView"},
+      {[] { ViewService::Instance()->AddModalView("Game"); }, "view is null. view name: Game"},
+      {[] { ViewService::Instance()->AddView("FirstView"); }, "view is already exists. view name: FirstView"},
+  };
+  for (const auto& [request, message] : requests) {
+    Open("FirstView");
+    request();
+    Settle();
+    EXPECT_EQ(Screens(), std::vector<std::string>{"ErrorPopupView"});
+    EXPECT_EQ(Text("textUI"), message);
+    EXPECT_EQ(ViewService::Instance()->CurrentView(), "FirstView");
+    platform::Scenes::Restart("Game");
+  }
+  ConfigService::Instance().General.IsDevelopment = false;
+}
+
+TEST_F(ViewServiceTest, AScreenStillToComeSaysSoAndTellsItsOpener) {
+  struct Coming : ViewContext {
+    std::string GetViewName() const override { return "ComingView"; }
+    void OnMissing() override { ++told; }
+    int told = 0;
+  };
+  const auto context = std::make_shared<Coming>();
+  Open("HomeView");
+  views.ChangeView(context);
+  Settle();
+  EXPECT_EQ(Screens(), (std::vector<std::string>{"HomeView", "MessageBoxView"}));
+  EXPECT_EQ(context->told, 0);
+  Tap("closeButton");
+  EXPECT_EQ(context->told, 1);
+  ExpectOnly("HomeView");
 }
 
 // Moments of a change: the fade, the old screens' end, the load, the fade back.
@@ -184,6 +219,21 @@ TEST_F(ViewServiceTest, AScreenMayGoElsewhereOrAwayWhileItLoads) {
   views.AddModalView("SecondView");
   ExpectOnly("ThirdView");
   views.ChangeView("SecondView");
+  ExpectOnly("ThirdView");
+  // Nothing is left then.
+  views.ChangeView("FirstView");
+  Settle();
+  EXPECT_EQ(Screens(), std::vector<std::string>{"ErrorPopupView"});
+}
+
+TEST_F(ViewServiceTest, AClosedScreenMayLeadOnButNotFromUnderAChange) {
+  Open("HomeView");
+  views.AddModalView("FirstView");
+  Settle();
+  Screen::onClose = [] { ViewService::Instance()->ChangeView("ThirdView"); };
+  views.ChangeView("SecondView");
+  ExpectOnly("SecondView");
+  views.RemoveView(ViewService::GetView<Screen>());
   ExpectOnly("ThirdView");
 }
 

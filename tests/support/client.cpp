@@ -2,8 +2,13 @@
 
 #include <filesystem>
 
+#include "assets/asset_bundle_service.h"
+#include "core/config_service.h"
+#include "net/rpc_service.h"
 #include "platform/content.h"
+#include "platform/files.h"
 #include "platform/frame.h"
+#include "platform/layout.h"
 #include "platform/log.h"
 #include "platform/scenes.h"
 #include "platform/ui/canvas.h"
@@ -11,6 +16,7 @@
 #include "platform/ui/pointer.h"
 #include "platform/ui/text.h"
 #include "platform/window.h"
+#include "records/user_service.h"
 
 namespace Korvath {
 
@@ -29,8 +35,12 @@ std::vector<Ref<ViewBase>> OpenViews() {
 }  // namespace
 
 Client::Client() {
+  platform::files::SetDataFolder(data.Path());
   Clock::Use(&time);
+  ConfigService::Load(Json::Deserialize(*platform::Content::Read("ConfigService.json")).Dictionary());
   platform::Content::UseLayouts();
+  platform::Layouts::Set("Engine", R"({"startsByItself": false})");
+  platform::log::Enable(true);
   platform::log::Written().Add(&listener, [this](const platform::log::Entry& entry) {
     if (entry.type != platform::LogType::Error && entry.type != platform::LogType::Exception) return;
     const auto known = std::find_if(expected.begin(), expected.end(), [&](const std::string& part) {
@@ -42,6 +52,8 @@ Client::Client() {
       expected.erase(known);
     }
   });
+  ConfigService::Instance().SetupUri("http://sandbox", "http://sandbox/bundle", "http://sandbox/img",
+                                     "http://sandbox/temporary");
   ui::Input::Forget();
   platform::Scenes::Load("Game");
   NextFrame();
@@ -54,7 +66,26 @@ Client::~Client() {
   EXPECT_EQ(expected, std::vector<std::string>{}) << "an expected error never came";
   platform::Steps::StopEverything();
   for (const auto& [viewName, type] : replaced) platform::Scenes::Replace(viewName, type);
+  platform::Transport::UseUsual();
+  platform::files::SetDataFolder("");
   Clock::Use(nullptr);
+}
+
+void Client::LogIn(sandbox::GameServer& server, const std::string& address) {
+  const sandbox::GameServer::Session session = server.LogIn();
+  ConfigService::Instance().SetupUri(address, "", "", "");
+  UserService::Instance()->Login(session.userId, session.sessionId);
+  RpcService::Instance()->SetupUri();
+}
+
+void Client::LoadBundles(const std::vector<std::string>& paths) {
+  const StepHandle load = Start([](std::vector<std::string> paths) -> Step {
+    if (!AssetBundleService::AssetIndices().Valid()) co_await AssetBundleService::GetIndex("index");
+    for (const std::string& path : paths) {
+      co_await AssetBundleService::LoadAssetBundleAsync(path, BundleCacheLevel::MAX);
+    }
+  }(paths));
+  WaitUntil([&] { return !load.IsRunning(); });
 }
 
 void Client::StandIn(const std::string& viewName) {
@@ -80,8 +111,8 @@ void Client::Add(std::shared_ptr<ViewContext> context) {
   Settle();
 }
 
-void Client::NextFrame() {
-  time.Advance(kFrame);
+void Client::NextFrame(double seconds) {
+  time.Advance(seconds);
   platform::Frame::Run();
 }
 

@@ -3,7 +3,9 @@
 
 #include "core/singleton.h"
 #include "platform/ui/hand.h"
+#include "sandbox/local_transport.h"
 #include "screens/view_service.h"
+#include "support/temporary_folder.h"
 
 namespace Korvath {
 
@@ -23,6 +25,12 @@ class Client : public testing::Test {
   Client();
   ~Client() override;
 
+  // With the addresses and the session that the start would have found.
+  void LogIn() { LogIn(server, "http://sandbox"); }
+  static void LogIn(sandbox::GameServer& server, const std::string& address);
+  // The sample content, loaded as an earlier screen would have done.
+  void LoadBundles(const std::vector<std::string>& paths);
+
   // For this test a screen is of another class, or an empty one: nobody needs the real home to go there.
   template <class T>
   void StandIn(const std::string& viewName) {
@@ -37,7 +45,7 @@ class Client : public testing::Test {
   void Tap(std::string_view field);                // fails where something lies over it
   void TapAt(platform::Vec2 place);                // layout units from the lower left corner
   void Wait(double seconds);
-  void NextFrame();
+  void NextFrame(double seconds = 1.0 / 30);
   // Lets time pass until it holds; fails after a minute.
   void WaitUntil(const std::function<bool()>& holds);
   // Until no screen is opening, no cover is shown, and taps reach the screen.
@@ -59,8 +67,14 @@ class Client : public testing::Test {
 
   void ExpectError(std::string part) { expected.push_back(std::move(part)); }
 
+  test::TemporaryFolder data;  // what the client keeps on the device
   platform::VirtualTime time;
   ui::Hand hand;
+  // Everything that the client asks is answered here, in process.
+  sandbox::GameServer& server =
+      platform::Transport::Use<sandbox::LocalTransport>(
+          sandbox::GameServer::Folders{.answers = SANDBOX_ANSWERS, .bundles = BUNDLES})
+          .server;
 
  private:
   void StandIn(const std::string& viewName, const platform::ComponentClass& type);

@@ -1,8 +1,37 @@
 #include "platform/outside/web_view.h"
 
+#include "platform/device.h"
 #include "platform/outside/mailbox.h"
 
 namespace platform {
+
+namespace {
+
+constexpr const char* kClose = "#";  // as pages of the game say it
+
+class BrowserPage : public WebView {
+ public:
+  explicit BrowserPage(Handlers handlers) : handlers_(std::move(handlers)) {}
+
+  void Load(const std::string& address) override {
+    if (device::OpenAddress(address)) {
+      Mailbox::Post(handlers_.onMessage, kClose);
+    } else {
+      Mailbox::Post(handlers_.onError, "the page cannot be shown");
+    }
+  }
+  void SetMargins(int, int, int, int) override {}
+  void SetVisible(bool) override {}
+
+ private:
+  const Handlers handlers_;
+};
+
+}  // namespace
+
+std::unique_ptr<WebView> BrowserWebViews::Make(const std::string&, WebView::Handlers handlers) {
+  return std::make_unique<BrowserPage>(std::move(handlers));
+}
 
 class WebViewsStandIn::Page : public WebView {
  public:

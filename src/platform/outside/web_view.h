@@ -28,6 +28,12 @@ class WebViews : public Replaceable<WebViews> {
   static std::unique_ptr<WebViews> MakeUsual();
 };
 
+// A desktop has none. The page opens in the browser, and at once asks the game to take the window away.
+class BrowserWebViews : public WebViews {
+ public:
+  std::unique_ptr<WebView> Make(const std::string& userAgent, WebView::Handlers handlers) override;
+};
+
 // Every page loads and is empty.
 class WebViewsStandIn : public WebViews, public StandIn {
  public:

@@ -40,16 +40,18 @@ Vec2 Button::PlainSize() const {
 
 void Button::OnCopied(const Component& from) {
   Selectable::OnCopied(from);
-  text = static_cast<const Button&>(from).text;
+  const Button& other = static_cast<const Button&>(from);
+  text = other.text;
+  isChosen = other.isChosen;
 }
 
 void Button::DrawFace(platform::Painter& painter, const platform::Rect& rect, bool isPlain) {
-  if (isPlain) DrawPart(painter, Plate(State()), rect);
+  if (isPlain) DrawPart(painter, isChosen ? look::Part::ButtonChosen : Plate(State()), rect);
   const bool isNamed = isPlain && text.empty() && object.ChildCount() == 0;
   if ((text.empty() && !isNamed) || object.Get<Text>()) return;
   const platform::Rect inside{rect.x + kMargin / 2, rect.y, rect.width - kMargin, rect.height};
   DrawWords(painter, inside, isNamed ? object.name : text,
-            isPlain && State() == WidgetState::Disabled ? look::kFaintText : look::kText);
+            isPlain && !isChosen && State() == WidgetState::Disabled ? look::kFaintText : look::kText);
 }
 
 }  // namespace ui

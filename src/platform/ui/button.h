@@ -7,6 +7,7 @@ namespace ui {
 class Button : public Selectable {
  public:
   std::string text = scene("text", "");
+  bool isChosen = scene("chosen", false);  // the one of several that counts now, in the plain look
   platform::Event<> pressed;
 
   // Listeners run in the order in which they came; `pressed` removes them.

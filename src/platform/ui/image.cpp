@@ -15,7 +15,7 @@ using platform::Vec2;
 
 void NamedFrame::Draw(Painter& painter, const Rect& rect, const std::string& name, Color color) {
   if (painter.IsHidden() || rect.width <= 0 || rect.height <= 0) return;
-  painter.Frame(rect, std::max(1.0f, 1 / painter.PixelScale()), look::kLine * color);
+  painter.Frame(rect, std::max(1.0f, 1 / painter.PixelScale()), look::kText.WithAlpha(0.25f) * color);
   if (!text_) text_ = std::make_unique<platform::TextLayout>();
   const platform::TextStyle style{.size = 12,
                                   .align = platform::TextAlign::MiddleCenter,
@@ -25,7 +25,7 @@ void NamedFrame::Draw(Painter& painter, const Rect& rect, const std::string& nam
                                   .minSize = 7,
                                   .maxSize = 12};
   text_->Set(name, style, {rect.width - 4, rect.height - 4});
-  text_->Draw(painter, {rect.x + 2, rect.y + 2}, look::kFaintText * color);
+  text_->Draw(painter, {rect.x + 2, rect.y + 2}, look::kText.WithAlpha(0.6f) * color);
 }
 
 Image::Image() : laidOut_(platform::detail::IsLaidOut()), isBox_(platform::detail::FieldValue("color")) {

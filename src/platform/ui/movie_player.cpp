@@ -50,35 +50,32 @@ class OntoPainter : public MovieVisitor {
 };
 
 }  // namespace
-}  // namespace platform
 
-namespace ui {
-
-MoviePlayer::MoviePlayer() {
+MovieOnShow::MovieOnShow() {
   // Screens wait for the first drawing, also of what is hidden; what they hide then must not flash up.
-  platform::Frame::Layout().Add(this, [this] {
+  Frame::Layout().Add(this, [this] {
     if (movie_) movie_->RaiseRender();
   });
 }
 
-platform::Movie& MoviePlayer::Load(const std::string& path) {
+Movie& MovieOnShow::Load(const std::string& path, int standInFrames) {
   if (movie_) {
     movie_->Detach();
     replaced_.push_back(std::move(movie_));
   }
-  movie_ = platform::Movie::Load(path, standInFrames);
+  movie_ = Movie::Load(path, standInFrames);
   return *movie_;
 }
 
-void MoviePlayer::OnUpdate() {
+void MovieOnShow::Advance() {
   replaced_.clear();
-  if (movie_) movie_->Advance(platform::Clock::FrameTime());
+  if (movie_) movie_->Advance(Clock::FrameTime());
 }
 
-void MoviePlayer::Draw(platform::Painter& painter, const platform::Rect&) {
+void MovieOnShow::Draw(Painter& painter, Color color, const Material* material) {
   if (!movie_) return;
-  platform::OntoPainter visitor(painter, material.get(), texts_);
-  movie_->Visit(visitor, {platform::kFlip, color});
+  OntoPainter visitor(painter, material, texts_);
+  movie_->Visit(visitor, {kFlip, color});
 }
 
-}  // namespace ui
+}  // namespace platform

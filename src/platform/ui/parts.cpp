@@ -26,7 +26,7 @@ void Parts::AddWidgets() {
   Add<ui::Selectable, ui::Button, ui::Toggle, ui::ToggleGroup, ui::Slider>();
   Add<ui::TextInput, ui::DropDown, ui::ScrollRect, ui::ScrollBar>();
   Add<Camera, SpriteRenderer, Quad, LineRenderer, Particles>();
-  Add<Animator, AudioSource, ui::MoviePlayer>();
+  Add<Animator, AudioSource, ui::MoviePlayer, MovieRenderer>();
 }
 
 }  // namespace platform

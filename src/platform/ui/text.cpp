@@ -43,7 +43,7 @@ void Text::Draw(platform::Painter& painter, const platform::Rect& rect) {
   if (text.empty()) {
     if (laidOut_) return;
     layout_.Set(object.name, style, {rect.width, rect.height});
-    layout_.Draw(painter, {rect.x, rect.y}, platform::look::kFaintText);
+    layout_.Draw(painter, {rect.x, rect.y}, platform::look::kText.WithAlpha(0.6f));
     return;
   }
   std::vector<platform::TextEffect> effects;

@@ -1,0 +1,72 @@
+#include "account/guest_name_view.h"
+
+#include "account/guest_restore_view.h"
+#include "account/guest_service.h"
+#include "net/commands/application.h"
+#include "net/rpc_service.h"
+#include "platform/scenes.h"
+#include "screens/view_service.h"
+
+namespace Korvath {
+
+namespace {
+
+// By the server's result code; 0 is a success.
+constexpr const char* errorMessages[] = {"", "使用できない文字が含まれています",
+                                         "入力可能文字数を超えています"};
+constexpr platform::Color kRefused{1, 205 / 255.0f, 205 / 255.0f, 1}, kAccepted{1, 1, 1, 1};
+
+const platform::Screen<GuestNameView> screen("GuestNameView");
+
+}  // namespace
+
+Step GuestNameView::OnViewDidLoad(ViewLoadEvent event) {
+  context = event.GetContext<Context>();
+  closeButton->OnPress(this, [this] { Leave(context->OnCancel); });
+  submitButton->OnPress(this, [this] { StartStep(Check()); });
+  submitButton->SetInteractable(false);
+  errorMessage->object.SetActive(false);
+  codeField->OnChange(this, [this](const std::string& name) {
+    submitButton->SetInteractable(!name.empty());
+    codeField->image->color = kAccepted;
+  });
+  codeField->OnSubmit(this, [this](const std::string& name) {
+    if (!name.empty()) StartStep(Check());
+  });
+  co_return;
+}
+
+Step GuestNameView::Check() {
+  const std::string name = codeField->Text();
+  const JsonObject body =
+      co_await RpcService::Instance()->CallWait(Commands::User::CheckAvailableNickname(name));
+  const auto result = body["result_code"].As<std::int64_t>();
+  ErrorMessage(result);
+  if (result != 0) co_return;
+  const auto restore = std::make_shared<GuestRestoreViewContext>();
+  restore->Nickname = name;
+  restore->RestoreCode = GuestService::Instance()->RestoreCode();
+  restore->OnComplete = {this, [this] { StartStep(Submit()); }};
+  ViewService::Instance()->AddModalView(restore);
+}
+
+Step GuestNameView::Submit() {
+  const JsonObject body =
+      co_await RpcService::Instance()->CallWait(Commands::User::SetGuestName(codeField->Text()));
+  Leave(body["result_code"].As<std::int64_t>() == 0 ? context->OnComplete : context->OnCancel);
+}
+
+void GuestNameView::ErrorMessage(std::int64_t resultCode) {
+  const bool isRefused = resultCode != 0;
+  errorMessage->object.SetActive(isRefused);
+  codeField->image->color = isRefused ? kRefused : kAccepted;
+  if (resultCode > 0 && resultCode < std::ssize(errorMessages))
+    errorMessage->text = errorMessages[resultCode];
+}
+
+void GuestNameView::Leave(Callback<void()> action) {
+  action();
+  RemoveSelf();
+}
+
+}  // namespace Korvath

@@ -1,0 +1,15 @@
+#include "account/orvane_offer.h"
+
+#include "account/orvane_handler.h"
+#include "platform/log.h"
+
+namespace Korvath {
+
+void OrvaneOffer::OnClickEventButton() {
+  const std::string guid = KorvathOrvaneHandler::GetGuid();
+  platform::log::Info("guid: " + guid);
+  platform::OfferWall::Instance().Open(
+      guid, {this, [](platform::OfferWall::Result) { platform::log::Info("OfferCallbackです"); }});
+}
+
+}  // namespace Korvath

@@ -1,0 +1,66 @@
+#include "core/loading_view.h"
+
+#include "assets/sound_service.h"
+#include "platform/scenes.h"
+#include "platform/text.h"
+#include "platform/ui/pointer.h"
+#include "screens/view_service.h"
+
+namespace Korvath {
+
+namespace {
+
+constexpr const char* kBackGround = "pickup_1";
+constexpr int kLoadingVoice = 10010001;
+
+const platform::Screen<LoadingView> screen("LoadingView");
+const platform::Screen<LoadingFirstView> firstScreen("LoadingFirstView");
+
+}  // namespace
+
+Step LoadingView::OnViewDidLoad(ViewLoadEvent event) {
+  OnProgressLoad(0);
+  const std::vector<std::int32_t> heroes = backGround->ChangeBackGround(kBackGround);
+  if (!heroes.empty()) cardId = Random::OneOf(heroes);
+  co_return;
+}
+
+Step LoadingView::Load() {
+  const Ref<SoundService> sounds = SoundService::Instance();
+  if (AssetBundleService::Instance()->IsLoadVoice) sounds->LoadAndPlay_Voice(cardId, kLoadingVoice);
+  loadHelper.ProgressLoadEvent.Add(this, [this](float progress) { OnProgressLoad(progress); });
+  co_await loadHelper.LoadWait();
+  OnProgressLoad(1);
+  co_await Seconds(1);
+  co_await Until(
+      [&] { return sounds->IsFinishPlayingSoundEffect(SoundService::VOICE_01) || ui::Pointer::WentDown(); });
+  sounds->StopSound(SoundService::VOICE_01);
+  ChangeView();
+}
+
+void LoadingView::OnProgressLoad(float progress) {
+  sliderBase->SetValue(progress);
+  parsendText->text = platform::Format("{0}%", static_cast<int>(progress * 100));
+}
+
+void LoadingView::ChangeView() {
+  ViewService::Instance()->ChangeView("HomeView");
+}
+
+Step LoadingFirstView::OnViewDidLoad(ViewLoadEvent event) {
+  tutorialStage = event.GetContext<Context>()->tutorialStage;
+  co_return;
+}
+
+void LoadingFirstView::ChangeView() {
+  const Ref<ViewService> views = ViewService::Instance();
+  if (tutorialStage >= 2 && tutorialStage <= 5) {
+    views->ChangeView("HomeView");
+  } else if (tutorialStage == 6) {
+    views->ChangeView("GachaSelectGeneration1View");
+  } else {
+    views->ChangeView("PrologueView");
+  }
+}
+
+}  // namespace Korvath

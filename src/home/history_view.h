@@ -1,0 +1,10 @@
+#pragma once
+#include "screens/view_base.h"
+
+namespace Korvath {
+
+struct HistoryViewContext : ViewContext {
+  std::string GetViewName() const override { return "HistoryView"; }
+};
+
+}  // namespace Korvath

@@ -1,0 +1,51 @@
+#include "home/home_icon_field.h"
+
+#include "home/outside.h"
+#include "platform/object_builder.h"
+#include "records/user_service.h"
+#include "screens/view_service.h"
+
+namespace Korvath {
+
+namespace {
+
+const platform::Part<HomeIconField> part;
+
+}  // namespace
+
+void HomeIconImage::OnCreated() {
+  iconButton->OnPress(this, [this] { OnClickButton(); });
+}
+
+Step HomeIconImage::SetIcon() {
+  if (iconData && !iconData->imgHash.empty()) co_await ShowOutsidePicture(iconImage, iconData->imgHash);
+}
+
+void HomeIconImage::OnClickButton() {
+  if (!iconData) return;
+  if (iconData->isPopup) {
+    ViewService::Instance()->AddModalView(iconData->viewName);
+  } else {
+    ViewService::Instance()->ChangeView(iconData->viewName);
+  }
+}
+
+StepHandle HomeIconField::Setup() {
+  building.Stop();
+  return building = StartStep(Build());
+}
+
+Step HomeIconField::Build() {
+  const List<Models::UserStatus::IconData> icons = UserService::Instance()->status->icons;
+  for (const Ref<Object>& place : iconParents) place->DestroyChildren();
+  std::size_t used = 0;
+  for (const auto& data : icons) {
+    if (data->dispId != 0) continue;
+    if (used == iconParents.size()) co_return;
+    const Ref<HomeIconImage> icon = iconPrefab.Create(iconParents[used++]);
+    icon->Setup(data);
+    co_await icon->SetIcon();
+  }
+}
+
+}  // namespace Korvath

@@ -1,0 +1,116 @@
+#include "home/home_start_pop_ups.h"
+
+#include "account/external_caller.h"
+#include "core/config_service.h"
+#include "home/home_confirmation_pop_up.h"
+#include "home/home_event_pop_up.h"
+#include "home/home_poster_view.h"
+#include "home/login_bonus_beginner_view.h"
+#include "home/login_bonus_continue_view.h"
+#include "home/login_bonus_special_base_view.h"
+#include "home/login_bonus_view.h"
+#include "home/outside.h"
+#include "net/commands/home.h"
+#include "net/error_service.h"
+#include "net/rpc_service.h"
+#include "platform/object_builder.h"
+#include "platform/scenes.h"
+#include "quest/not_clear_information_pop_up.h"
+#include "records/user_service.h"
+#include "screens/view_service.h"
+#include "tower/not_clear_battle_tower_pop_up.h"
+
+namespace Korvath {
+
+namespace {
+
+const platform::Part<HomeStartPopUps> part;
+
+}  // namespace
+
+template <class Context>
+Step HomeStartPopUps::ShowPopUp(std::shared_ptr<Context> context, Callback<void()> Context::*onClose,
+                                std::string viewName) {
+  if (!platform::Scenes::IsKnown(viewName)) co_return;
+  const auto closed = std::make_shared<bool>(false);
+  (*context).*onClose = {this, [closed] { *closed = true; }};
+  ViewService::Instance()->AddModalView(viewName, context);
+  co_await Until([&] { return *closed; });
+}
+
+template <class Context>
+Step HomeStartPopUps::ShowPopUp(std::shared_ptr<Context> context, Callback<void()> Context::*onClose) {
+  return ShowPopUp(context, onClose, context->GetViewName());
+}
+
+Step HomeStartPopUps::ShowAll(Content content) {
+  if (!content.posterList.empty()) co_await ShowPosters(content.posterList);
+  if (UserService::Instance()->status->isUnreadLoginBonus) co_await ShowLoginBonuses();
+  co_await ShowEvents();
+  if (content.loveBonusList) {
+    const auto context = std::make_shared<HomeConfirmationPopUpContext>();
+    context->loveBonus = content.loveBonusList;
+    co_await ShowPopUp(context, &HomeConfirmationPopUpContext::OnCloseEvent);
+  }
+  ExternalCaller::Instance()->ResetSchemeId();
+  if (content.isDuringQuest) {
+    co_await ShowPopUp(std::make_shared<NotClearInformationPopUpContext>());
+  } else if (content.isDuringBattleTower) {
+    co_await ShowPopUp(std::make_shared<NotClearBattleTowerPopUpContext>());
+  }
+}
+
+Step HomeStartPopUps::ShowPosters(List<Models::Poster> posters) {
+  if (!ConfigService::Instance().General.IsSP()) {
+    const auto context = std::make_shared<HomePosterViewContext>();
+    context->posterList = posters;
+    co_await ShowPopUp(context);
+    co_return;
+  }
+  const Ref<WebViewWindow> window = OpenPage(
+      webViewWindowPrefab, object, WebViewWindow::News::GetNewsUrl(WebViewWindow::News::Category::Info));
+  co_await Until([&] { return !window; });
+}
+
+Step HomeStartPopUps::ShowLoginBonuses() {
+  const JsonObject body = co_await RpcService::Instance()->CallWait(Commands::LoginBonus::GetUnreadInfo());
+  if (body.IsPrimitive()) {
+    ErrorService::ShowError(ErrorCode::Default, "一覧の取得に失敗しました");
+    co_return;
+  }
+  const auto info = New<Models::LoginBonus>(body.Dictionary());
+  if (!info->monthBonusList.empty()) {
+    const auto context = std::make_shared<LoginBonusContinueViewContext>();
+    context->loginBonusInfo = info;
+    co_await ShowPopUp(context);
+  }
+  if (!info->specialBonusList.empty()) {
+    const auto context = std::make_shared<LoginBonusSpecialEventViewContext>();
+    context->specialBonusList = info->specialBonusList;
+    co_await ShowPopUp(context, &LoginBonusSpecialEventViewContext::onCloseEvent,
+                       "Event" + info->eventId + "LoginBonusView");
+  }
+  if (!info->legularBonusList.empty()) {
+    const auto context = std::make_shared<LoginBonusViewContext>();
+    context->loginBonusInfo = info;
+    co_await ShowPopUp(context);
+  }
+  if (!info->beginnersBonusList.empty()) {
+    const auto context = std::make_shared<LoginBonusBeginnerViewContext>();
+    context->beginnersBonusList = info->beginnersBonusList;
+    co_await ShowPopUp(context);
+  }
+}
+
+Step HomeStartPopUps::ShowEvents() {
+  // Closing one brings a new list from the server.
+  const List<Models::UserStatus::EventPopup> popUps = UserService::Instance()->status->eventPopupList;
+  for (const auto& popUp : popUps) {
+    const auto context = std::make_shared<HomeEventPopUpContext>();
+    context->title = popUp->title;
+    context->cardsList = popUp->cardList;
+    co_await ShowPopUp(context);
+  }
+}
+
+}  // namespace Korvath

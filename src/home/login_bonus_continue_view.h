@@ -1,0 +1,13 @@
+#pragma once
+#include "records/login_bonus.h"
+#include "screens/view_base.h"
+
+namespace Korvath {
+
+struct LoginBonusContinueViewContext : ViewContext {
+  std::string GetViewName() const override { return "LoginBonusContinueView"; }
+  Callback<void()> onCloseEvent;
+  Shared<Models::LoginBonus> loginBonusInfo;
+};
+
+}  // namespace Korvath

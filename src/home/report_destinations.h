@@ -1,0 +1,10 @@
+#pragma once
+#include "platform/base.h"
+
+namespace Korvath {
+
+// Opens what a report of the home screen speaks of. The codes are those of Models::HomeReport; the others
+// lead nowhere. Some screens lie over the one that asks: `onClose` runs when such a screen closes.
+void OpenReportDestination(int code, const Callback<void()>& onClose);
+
+}  // namespace Korvath

@@ -1,0 +1,28 @@
+#pragma once
+#include "platform/base.h"
+#include "platform/movie.h"
+#include "platform/ui/button.h"
+
+namespace Korvath {
+
+// Goes with a side menu and can be pressed only while that is open. Its movie shows that the pointer is
+// there.
+class SideMoveButton : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+ public:
+  Callback<void()> onClickEvent;
+  bool isOpen = false;
+
+  void Setup(const Ref<platform::Movie>& clip);
+  void SetOpenFlag(bool open);
+
+  void OnCreated() override;
+  void OnPointerEnter(ui::PointerEvent&) override;
+  void OnPointerExit(ui::PointerEvent&) override;
+
+ private:
+  Ref<ui::Button> subButton = scene.Neighbour();
+  Ref<platform::Movie> movieClip;
+  bool isLoad = false, isOverButton = false;
+};
+
+}  // namespace Korvath

@@ -1,0 +1,544 @@
+#!/usr/bin/python3
+"""Draws what the title and the loading screens show. Needs python3-cairo."""
+import json
+import math
+import pathlib
+import random
+
+import cairo
+
+from hero import HEIGHT, WIDTH, Figure, Pen, dark, draw_face, light, mix, rgb
+from make_pictures import (HEROES, bell, canvas, crystal, fan, leaf, ore, portrait, potion, purse, rounded, scroll)
+
+CONTENT = pathlib.Path(__file__).resolve().parents[2] / "content"
+TITLE = CONTENT / "bundles/Lwf/title"
+LOADING = CONTENT / "pictures/loading"
+TIPS = CONTENT / "bundles/LoadingTips/Images/Raw"
+WIDE, HIGH = 1024, 576
+GOLD, NIGHT = rgb("#F2C14E"), rgb("#141B2E")
+
+
+def save(surface, path):
+    path.parent.mkdir(parents=True, exist_ok=True)
+    surface.write_to_png(str(path))
+
+
+def gradient(c, stops, height=HIGH):
+    paint = cairo.LinearGradient(0, 0, 0, height)
+    for at, color in stops:
+        paint.add_color_stop_rgb(at, *rgb(color))
+    c.set_source(paint)
+    c.paint()
+
+
+def glow(c, x, y, radius, color, alpha):
+    paint = cairo.RadialGradient(x, y, 0, x, y, radius)
+    paint.add_color_stop_rgba(0, *color, alpha)
+    paint.add_color_stop_rgba(0.4, *color, alpha * 0.35)
+    paint.add_color_stop_rgba(1, *color, 0)
+    c.set_source(paint)
+    c.arc(x, y, radius, 0, 2 * math.pi)
+    c.fill()
+
+
+def stars(c, count, below, seed):
+    dice = random.Random(seed)
+    for _ in range(count):
+        x, y = dice.uniform(0, WIDE), dice.uniform(0, below) ** 1.15 % below
+        size = dice.choice((0.7, 0.9, 1.2, 1.6))
+        c.set_source_rgba(1, 0.97, 0.88, dice.uniform(0.35, 0.95) * (1 - y / below * 0.7))
+        c.arc(x, y, size, 0, 2 * math.pi)
+        c.fill()
+
+
+def moon(c, x, y, radius):
+    glow(c, x, y, radius * 3.2, rgb("#FFE9C0"), 0.42)
+    paint = cairo.RadialGradient(x - radius * 0.3, y - radius * 0.3, radius * 0.1, x, y, radius)
+    paint.add_color_stop_rgb(0, *rgb("#FFFBEC"))
+    paint.add_color_stop_rgb(1, *rgb("#FBDFA6"))
+    c.set_source(paint)
+    c.arc(x, y, radius, 0, 2 * math.pi)
+    c.fill()
+    for dx, dy, r in ((-0.35, -0.1, 0.2), (0.2, 0.3, 0.26), (0.32, -0.38, 0.13), (-0.15, 0.52, 0.11)):
+        c.set_source_rgba(*rgb("#E9C384"), 0.35)
+        c.arc(x + dx * radius, y + dy * radius, r * radius, 0, 2 * math.pi)
+        c.fill()
+
+
+def ridge(c, base, height, color, seed, roughness=0.5):
+    """Mountains, darker below."""
+    dice = random.Random(seed)
+    heights = [dice.random(), dice.random()]
+    spread = 1.0
+    while len(heights) < 129:
+        heights = [value for i in range(len(heights) - 1)
+                   for value in (heights[i], (heights[i] + heights[i + 1]) / 2 + dice.uniform(-spread, spread) / 2)
+                   ] + [heights[-1]]
+        spread *= roughness
+    low, high = min(heights), max(heights)
+    c.move_to(0, HIGH)
+    for i, value in enumerate(heights):
+        c.line_to(i * WIDE / 128, base - height * (value - low) / (high - low))
+    c.line_to(WIDE, HIGH)
+    c.close_path()
+    paint = cairo.LinearGradient(0, base - height, 0, base + 60)
+    paint.add_color_stop_rgb(0, *rgb(color))
+    paint.add_color_stop_rgb(1, *mix(rgb(color), NIGHT, 0.35))
+    c.set_source(paint)
+    c.fill()
+
+
+def roof(c, x, y, width, height):
+    """One curved roof, its eaves turned up."""
+    c.move_to(x - width / 2 - 8, y - 5)
+    c.curve_to(x - width / 2 + 10, y, x - width * 0.22, y - height * 0.55, x - width * 0.16, y - height)
+    c.line_to(x + width * 0.16, y - height)
+    c.curve_to(x + width * 0.22, y - height * 0.55, x + width / 2 - 10, y, x + width / 2 + 8, y - 5)
+    c.curve_to(x + width / 2 - 10, y + 5, x - width / 2 + 10, y + 5, x - width / 2 - 8, y - 5)
+    c.fill()
+
+
+def pagoda(c, x, ground, width, storeys, color, lit):
+    y = ground
+    for storey in range(storeys):
+        wide = width * (1 - 0.15 * storey)
+        wall = wide * 0.24
+        c.set_source_rgb(*color)
+        c.rectangle(x - wide * 0.33, y - wall, wide * 0.66, wall + 2)
+        c.fill()
+        for window in (-0.2, 0, 0.2):
+            c.set_source_rgba(*lit, 0.95)
+            c.rectangle(x + window * wide - wide * 0.045, y - wall * 0.72, wide * 0.09, wall * 0.46)
+            c.fill()
+        c.set_source_rgb(*dark(color, 0.25))
+        roof(c, x, y - wall, wide, wide * 0.2)
+        y -= wall + wide * 0.15
+    c.set_source_rgb(*dark(color, 0.25))
+    c.rectangle(x - 1.5, y - width * 0.3, 3, width * 0.34)
+    c.fill()
+    for ring in range(4):
+        c.rectangle(x - 5 + ring * 0.8, y - width * 0.07 - ring * width * 0.05, 10 - ring * 1.6, 2)
+        c.fill()
+
+
+def gate(c, x, ground, size, color):
+    """A torii."""
+    c.set_source_rgb(*color)
+    for side in (-1, 1):
+        c.move_to(x + side * size * 0.36 - size * 0.045, ground)
+        c.line_to(x + side * size * 0.32 - size * 0.04, ground - size * 0.92)
+        c.line_to(x + side * size * 0.32 + size * 0.04, ground - size * 0.92)
+        c.line_to(x + side * size * 0.36 + size * 0.045, ground)
+        c.fill()
+    c.rectangle(x - size * 0.42, ground - size * 0.74, size * 0.84, size * 0.07)
+    c.fill()
+    c.move_to(x - size * 0.6, ground - size * 1.06)
+    c.curve_to(x - size * 0.3, ground - size * 0.98, x + size * 0.3, ground - size * 0.98, x + size * 0.6,
+               ground - size * 1.06)
+    c.line_to(x + size * 0.54, ground - size * 0.93)
+    c.curve_to(x + size * 0.3, ground - size * 0.89, x - size * 0.3, ground - size * 0.89, x - size * 0.54,
+               ground - size * 0.93)
+    c.close_path()
+    c.fill()
+
+
+def cloud(width, height, seed):
+    surface, c = canvas(width, height)
+    dice = random.Random(seed)
+    for _ in range(46):
+        x = dice.gauss(width / 2, width / 6)
+        reach = max(0.15, 1 - abs(x - width / 2) / (width * 0.42))
+        radius = dice.uniform(0.25, 0.6) * height * 0.5 * reach
+        c.save()
+        c.translate(x, height * 0.55 - radius * 0.15)
+        c.scale(2.4, 0.75)
+        paint = cairo.RadialGradient(0, 0, 0, 0, 0, radius)
+        paint.add_color_stop_rgba(0, 1, 0.83, 0.78, 0.2)
+        paint.add_color_stop_rgba(1, 1, 0.83, 0.78, 0)
+        c.set_source(paint)
+        c.arc(0, 0, radius, 0, 2 * math.pi)
+        c.fill()
+        c.restore()
+    return surface
+
+
+def town(c, ground, seed, color, lit):
+    """Low houses with lit windows."""
+    dice = random.Random(seed)
+    x = -10
+    while x < WIDE + 20:
+        width = dice.uniform(44, 86)
+        wall = dice.uniform(14, 26)
+        c.set_source_rgb(*color)
+        c.rectangle(x + width * 0.12, ground - wall, width * 0.76, wall + 30)
+        c.fill()
+        for window in range(dice.choice((1, 2, 2))):
+            c.set_source_rgba(*lit, dice.choice((0.9, 0.9, 0.35)))
+            c.rectangle(x + width * (0.28 + 0.3 * window), ground - wall * 0.75, 7, 8)
+            c.fill()
+        c.set_source_rgb(*dark(color, 0.2))
+        roof(c, x + width / 2, ground - wall, width, width * 0.26)
+        x += width * dice.uniform(0.8, 1.15)
+
+
+def dusk():
+    surface, c = canvas(WIDE, HIGH)
+    gradient(c, ((0, "#141A3A"), (0.28, "#33306A"), (0.5, "#7A4480"), (0.68, "#C9697A"), (0.8, "#F2A66F"),
+                 (1, "#F7C98B")))
+    stars(c, 150, 260, 4)
+    moon(c, 512, 196, 132)
+    ridge(c, 436, 150, "#8B5A86", 12)
+    ridge(c, 456, 84, "#5B4274", 30)
+    lit = rgb("#FFD98A")
+    pagoda(c, 168, 452, 108, 5, rgb("#3A2F5C"), lit)
+    pagoda(c, 890, 456, 70, 3, rgb("#3A2F5C"), lit)
+    town(c, 462, 5, rgb("#352C56"), lit)
+    # A hill in front carries the heroes.
+    c.move_to(0, HIGH)
+    c.line_to(0, 496)
+    c.curve_to(260, 446, 760, 446, WIDE, 500)
+    c.line_to(WIDE, HIGH)
+    c.close_path()
+    paint = cairo.LinearGradient(0, 450, 0, HIGH)
+    paint.add_color_stop_rgb(0, *rgb("#2C3357"))
+    paint.add_color_stop_rgb(1, *rgb("#10152A"))
+    c.set_source(paint)
+    c.fill()
+    return surface
+
+
+def standing(hero, scale):
+    surface, c = canvas(round(WIDTH * scale), round(HEIGHT * scale))
+    c.scale(scale, scale)
+    Figure(c, hero).draw()
+    draw_face(c, hero, "joy" if hero.style == "tail" else "normal")
+    return surface
+
+
+def write(c, text, x, y, size, font="Noto Serif CJK JP"):
+    """A path of letters around x, standing on y."""
+    c.select_font_face(font, cairo.FONT_SLANT_NORMAL, cairo.FONT_WEIGHT_BOLD)
+    c.set_font_size(size)
+    box = c.text_extents(text)
+    c.move_to(x - box.x_bearing - box.width / 2, y)
+    c.text_path(text)
+
+
+def logo():
+    wide, high = 680, 190
+    surface, c = canvas(wide, high)
+    c.set_line_join(cairo.LINE_JOIN_ROUND)
+    for letter, spread in (("KORVATH", 0),):
+        for width, color, alpha in ((22, rgb("#1A1636"), 0.55), (14, rgb("#2A1F4A"), 1), (5, rgb("#FFF4D0"), 1)):
+            write(c, letter, wide / 2, 118, 118)
+            c.set_source_rgba(*color, alpha)
+            c.set_line_width(width)
+            c.stroke()
+        write(c, letter, wide / 2, 118, 118)
+        paint = cairo.LinearGradient(0, 26, 0, 122)
+        for at, color in ((0, "#FFF6CF"), (0.45, "#F6CC5C"), (0.52, "#D78F2C"), (1, "#F9D777")):
+            paint.add_color_stop_rgb(at, *rgb(color))
+        c.set_source(paint)
+        c.fill()
+    rounded(c, 150, 138, wide - 300, 38, 19)
+    c.set_source_rgba(*rgb("#1E1A3C"), 0.88)
+    c.fill_preserve()
+    c.set_source_rgb(*rgb("#F6CC5C"))
+    c.set_line_width(2)
+    c.stroke()
+    write(c, "英傑と灯火の町", wide / 2, 165, 23)
+    c.set_source_rgb(*rgb("#FFF4D0"))
+    c.fill()
+    return surface
+
+
+def petal():
+    surface, c = canvas(28, 28)
+    Pen(c).shape([[14, 3], (22, 9), (20, 20), [14, 25], (8, 20), (6, 9)], rgb("#FFC4D6"), outline=0.2, line=1)
+    return surface
+
+
+def shine():
+    surface, c = canvas(240, 240)
+    glow(c, 120, 120, 120, (1, 0.95, 0.8), 0.9)
+    return surface
+
+
+def movie(name, frames, parts, clips=None):
+    """Positions are measured from the middle of the picture, to the right and down."""
+    content = {"frames": frames, "clips": clips or {}, "parts": parts}
+    (TITLE / f"{name}.bytes").write_text(json.dumps(content, indent=1) + "\n")
+
+
+def falling(dice):
+    """A petal on its way, at any place of it in the beginning."""
+    frames, start = dice.randint(260, 460), dice.random()
+    x, drift, size = dice.uniform(-560, 420), dice.uniform(60, 190), dice.uniform(0.5, 1.1)
+    keys, steps = {}, 10
+    top = max(1, round((1 - start) * frames))  # the frame at which it begins anew above the picture
+
+    def pose(part):
+        sway = 22 * math.sin(part * 4 * math.pi)
+        return {"at": [round(x + drift * part + sway, 1), round(-310 + 620 * part, 1)],
+                "rotation": round(part * 540)}
+
+    for step in range(steps + 1):
+        frame = 1 + round(step * (frames - 1) / steps)
+        keys[frame] = pose((start + frame / frames) % 1)
+    if top < frames:
+        keys[top], keys[top + 1] = pose(1), pose(0)
+    keys = {str(frame): keys[frame] for frame in sorted(keys)}
+    return {"frames": frames, "parts": [{"picture": "petal.png", "scale": round(size, 2), "alpha": 0.9, "keys": keys}]}
+
+
+def title():
+    save(dusk(), TITLE / "dusk.png")
+    save(cloud(520, 120, 1), TITLE / "cloud1.png")
+    save(cloud(420, 90, 2), TITLE / "cloud2.png")
+    for hero in HEROES:
+        save(standing(hero, 0.36), TITLE / f"{hero.style}.png")
+    save(logo(), TITLE / "logo.png")
+    save(petal(), TITLE / "petal.png")
+    save(shine(), TITLE / "shine.png")
+
+    drift = [("cloud1.png", -700, 800, -120), ("cloud2.png", -300, 1200, -20), ("cloud1.png", 160, 1660, -170)]
+    movie("back", 2700, [{"picture": "dusk.png"}] + [
+        {"picture": name, "keys": {"1": {"at": [x, y]}, "2700": {"at": [to - 700, y]}}} for name, x, to, y in drift])
+
+    places = {"bob": (-262, 92), "long": (262, 97), "tail": (-92, 112), "spiky": (98, 112)}
+    clips = {}
+    for i, name in enumerate(places):
+        frames = 84 + 9 * i
+        clips[name] = {"frames": frames, "parts": [{"picture": f"{name}.png", "pivot": [0.5, 0.95], "keys": {
+            "1": {"scale": [1, 1]}, str(frames // 2): {"scale": [1, 1.012]}, str(frames): {"scale": [1, 1]}}}]}
+    movie("center", 1, [{"clip": name, "at": [x, y + 105]} for name, (x, y) in places.items()], clips)
+
+    movie("front", 120, [
+        {"picture": "shine.png", "blend": "add", "at": [0, -190], "keys": {
+            "1": {"scale": [3, 0.9], "alpha": 0.25}, "60": {"scale": [3.3, 1.05], "alpha": 0.5},
+            "120": {"scale": [3, 0.9], "alpha": 0.25}}},
+        {"picture": "logo.png", "at": [0, -186]}])
+
+    dice = random.Random(3)
+    clips = {f"petal{i}": falling(dice) for i in range(18)}
+    movie("petal", 1, [{"clip": name} for name in clips], clips)
+
+
+# --- behind the loading bars
+
+def blossoms(c, x, y, reach, seed):
+    """A cloud of cherry blossoms."""
+    dice = random.Random(seed)
+    for shade in (0.34, 0.16, 0):
+        for _ in range(34):
+            angle, far = dice.uniform(0, 2 * math.pi), dice.uniform(0, 1) ** 0.6 * reach
+            color = dark(rgb("#FFC9DA"), shade)
+            c.set_source_rgb(*color)
+            c.arc(x + math.cos(angle) * far, y + math.sin(angle) * far * 0.62 - (0.34 - shade) * reach * 0.5,
+                  reach * dice.uniform(0.16, 0.3), 0, 2 * math.pi)
+            c.fill()
+
+
+def departure():
+    surface, c = canvas(WIDE, HIGH)
+    gradient(c, ((0, "#3F8FD0"), (0.55, "#A9DCEF"), (0.8, "#F6F1D8")))
+    glow(c, 300, 120, 420, (1, 1, 0.9), 0.55)
+    ridge(c, 430, 150, "#8FB6D6", 12)
+    ridge(c, 462, 90, "#6FA08F", 30)
+    pagoda(c, 372, 470, 96, 5, rgb("#B5493A"), rgb("#FFF0C0"))
+    c.move_to(0, HIGH)
+    c.line_to(0, 470)
+    c.curve_to(300, 430, 640, 500, WIDE, 452)
+    c.line_to(WIDE, HIGH)
+    c.close_path()
+    paint = cairo.LinearGradient(0, 440, 0, HIGH)
+    paint.add_color_stop_rgb(0, *rgb("#8CC474"))
+    paint.add_color_stop_rgb(1, *rgb("#4E8B57"))
+    c.set_source(paint)
+    c.fill()
+    Pen(c).shape([[70, 500], (92, 380), (70, 250), [112, 240], (128, 330), (180, 250), [194, 262], (146, 380),
+                  [152, 506]], rgb("#7A4B3E"), line=4)
+    for x, y, reach, seed in ((30, 190, 130, 1), (176, 190, 120, 2), (110, 60, 150, 3)):
+        blossoms(c, x, y, reach, seed)
+    c.save()
+    c.translate(520, 18)
+    c.scale(0.86, 0.86)
+    Figure(c, HEROES[0]).draw()
+    draw_face(c, HEROES[0], "joy")
+    c.restore()
+    dice = random.Random(9)
+    for _ in range(40):
+        x, y = dice.uniform(0, WIDE), dice.uniform(0, HIGH)
+        if x > 620 and y > 60:
+            continue
+        c.save()
+        c.translate(x, y)
+        c.rotate(dice.uniform(0, 6))
+        size = dice.uniform(0.2, 0.6)
+        c.scale(size, size)
+        c.set_source_surface(petal(), -14, -14)
+        c.paint()
+        c.restore()
+    c.set_line_join(cairo.LINE_JOIN_ROUND)
+    for width, color in ((12, "#2F4A63"), (0, "#FFFFFF")):
+        for letter, x, y in (("旅", 356, 132), ("立", 434, 186), ("ち", 506, 236)):
+            write(c, letter, x, y, 78)
+        c.set_source_rgb(*rgb(color))
+        c.set_line_width(width)
+        c.stroke() if width else c.fill()
+    return surface
+
+
+def beginning():
+    surface, c = canvas(WIDE, HIGH)
+    gradient(c, ((0, "#10142E"), (0.4, "#2A2F66"), (0.66, "#8A5A8C"), (0.82, "#F0A873")))
+    stars(c, 220, 320, 11)
+    glow(c, 512, 440, 420, rgb("#FFD9A0"), 0.6)
+    ridge(c, 440, 110, "#6A4B82", 3)
+    ridge(c, 470, 60, "#3E3468", 17)
+    c.move_to(0, HIGH)
+    c.line_to(0, 486)
+    c.curve_to(300, 452, 720, 452, WIDE, 486)
+    c.line_to(WIDE, HIGH)
+    c.close_path()
+    c.set_source_rgb(*rgb("#171A36"))
+    c.fill()
+    gate(c, 512, 476, 290, rgb("#B5493A"))
+    for side in (-1, 1):
+        for near in range(3):
+            x, y = 512 + side * (190 + near * 110), 470 + near * 10
+            glow(c, x, y - 34, 70, rgb("#FFC56B"), 0.6)
+            Pen(c).shape([[x - 11, y - 46], [x + 11, y - 46], [x + 9, y - 22], [x - 9, y - 22]], rgb("#FFE2A0"), line=3)
+            c.set_source_rgb(*rgb("#2A2440"))
+            c.rectangle(x - 3, y - 22, 6, 24)
+            c.fill()
+    return surface
+
+
+# --- a picture for each hint
+
+ELEMENTS = {"水": "#3E8FD0", "金": "#C9A23A", "土": "#A0703F", "火": "#D9503F", "木": "#4FA36B", "陰": "#5B4A8A",
+            "陽": "#E8963A", "五行": "#3F6F8F"}
+
+
+def hammer(p):
+    p.shape([[44, 34], [56, 34], [56, 94], [44, 94]], rgb("#8C5A3C"), line=3)
+    p.shape([[18, 10], [78, 10], [84, 22], [78, 38], [18, 38]], rgb("#8E9BB0"), line=3)
+
+
+def lock(p):
+    p.line([(30, 52), (30, 28), (50, 12), (70, 28), (70, 52)], dark(rgb("#AEB9C4"), 0.4), 13)
+    p.line([(30, 52), (30, 28), (50, 12), (70, 28), (70, 52)], rgb("#AEB9C4"), 8)
+    p.shape([[18, 46], [82, 46], [82, 92], [18, 92]], GOLD, line=3)
+    p.oval(50, 64, 7, 7, dark(GOLD, 0.7))
+    p.line([(50, 64), (50, 78)], dark(GOLD, 0.7), 6)
+
+
+def speech(p):
+    p.shape([(50, 12), (92, 22), (92, 62), (60, 72), [34, 92], (36, 72), (8, 62), (8, 22)], rgb("#F4F7FB"), line=3)
+    for x in (30, 50, 70):
+        p.oval(x, 42, 5.5, 5.5, rgb("#4A5563"))
+
+
+def gear(p):
+    teeth = []
+    for i in range(16):
+        angle, far = i * math.pi / 8, 44 if i % 2 else 33
+        for turn in (-0.1, 0.1):
+            teeth.append([50 + far * math.cos(angle + turn), 50 + far * math.sin(angle + turn)])
+    p.shape(teeth, rgb("#8E9BB0"), line=3)
+    p.oval(50, 50, 14, 14, NIGHT)
+
+
+def rest(p):
+    p.shape([(60, 8), (28, 20), (14, 52), (32, 84), (66, 92), (88, 74), (58, 68), (42, 46), (46, 24)],
+            rgb("#FBDFA6"), line=3)
+    for x, y, size in ((66, 40, 26), (82, 20, 17)):
+        write(p.c, "z", x, y, size, "Noto Sans CJK JP")
+        p.c.set_source_rgb(1, 1, 1)
+        p.c.fill()
+
+
+def house(p):
+    c = p.c
+    c.save()
+    c.translate(50, 96)
+    pagoda(c, 0, 0, 74, 3, rgb("#B5493A"), rgb("#FFF0C0"))
+    c.restore()
+
+
+def jewel(p):
+    tone = rgb("#9B5DE5")
+    p.oval(50, 52, 39, 39, dark(tone, 0.55))
+    p.oval(50, 52, 35, 35, tone)
+    p.oval(50, 66, 24, 16, light(tone, 0.35), 0.8)
+    p.oval(38, 36, 9, 6, (1, 1, 1), 0.9)
+
+
+def blade(p):
+    p.c.save()
+    p.c.translate(50, 50)
+    p.c.rotate(math.radians(40))
+    p.shape([[-6, 14], [6, 14], (7, -30), [0, -52], (-7, -30)], rgb("#DCE6F0"), line=3)
+    p.shape([[-17, 12], [17, 12], [17, 20], [-17, 20]], GOLD, line=3)
+    p.shape([[-4, 20], [4, 20], [4, 46], [-4, 46]], rgb("#2F5DA8"), line=3)
+    p.c.restore()
+
+
+def boat(p):
+    p.line([(50, 10), (50, 70)], rgb("#7A4B2E"), 6)
+    p.shape([[54, 14], (84, 36), [82, 60], [54, 60]], rgb("#F4F7FB"), line=3)
+    p.shape([[8, 66], [92, 66], (80, 88), (20, 88)], rgb("#A0703F"), line=3)
+
+
+def one(letters):
+    def draw(p):
+        p.oval(50, 50, 44, 44, dark(rgb(ELEMENTS[letters]), 0.45))
+        p.oval(50, 50, 40, 40, rgb(ELEMENTS[letters]))
+        write(p.c, letters, 50, 68 if len(letters) == 1 else 63, 52 if len(letters) == 1 else 36)
+        p.c.set_source_rgb(1, 1, 1)
+        p.c.fill()
+    return draw
+
+
+def face(which):
+    def draw(p):
+        p.c.save()
+        p.c.set_source_surface(portrait(HEROES[which], 100, 1), 0, 0)
+        p.c.paint()
+        p.c.restore()
+    return draw
+
+
+MOTIFS = (
+    (house, (1, 11, 19, 20, 21)), (face(3), (2, 13, 14, 58, 59, 66, 67)), (bell, (3, 81, 82, 83, 84, 91)),
+    (purse, (4, 32, 87, 88)), (fan, (5, 6)), (scroll, (7, 22, 23, 25, 48, 50, 51, 85, 89)), (gear, (8,)),
+    (ore, (9, 10, 12, 30)), (rest, (15, 16, 17, 54, 78)), (crystal, (18, 31)), (hammer, (24, 26, 57)),
+    (leaf, (27, 28, 29)), (lock, (33, 34)), (potion, (35, 36, 37)), (speech, (38, 39, 40, 49)), (jewel, (41, 42)),
+    (blade, (43, 44, 45, 46, 47, 53, 55, 56, 74, 75, 76, 77, 79, 80)), (boat, (52, 86)),
+    (face(0), (60, 61, 62, 68, 69, 70, 90)), (face(1), (63, 71)), (face(2), (64, 65, 72, 73)),
+    (one("五行"), (92, 93, 94)), (one("火"), (95,)), (one("水"), (96,)), (one("土"), (97,)), (one("木"), (98,)),
+    (one("金"), (99,)), (one("陰"), (100,)), (one("陽"), (101,)),
+)
+
+
+def tips():
+    assert sorted(number for _, numbers in MOTIFS for number in numbers) == list(range(1, 102))
+    for draw, numbers in MOTIFS:
+        surface, c = canvas(144, 144)
+        c.translate(12, 12)
+        c.scale(1.2, 1.2)
+        draw(Pen(c))
+        for number in numbers:
+            save(surface, TIPS / f"tips_{number:02}.png")
+
+
+def main():
+    title()
+    save(departure(), LOADING / "pickup_1.png")
+    save(beginning(), LOADING / "first.png")
+    tips()
+
+
+if __name__ == "__main__":
+    main()
