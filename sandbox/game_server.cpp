@@ -119,6 +119,7 @@ Answer GameServer::Route(const Request& request) {
   TakeUntil(path, '/');
   const bool isSmartphone = path.starts_with("android/") || path.starts_with("iphone/");
   if (isSmartphone) TakeUntil(path, '/');
+  if (const auto chosen = answers_.find(path); chosen != answers_.end()) return {200, chosen->second};
   const std::string page(path);
   const std::string_view first = TakeUntil(path, '/');
 

@@ -52,7 +52,7 @@ class GameServer {
     std::string userId, sessionId;
   };
   Session LogIn();  // somebody new
-  // In place of the file's.
+  // To a command, or to what is asked at a path such as "version/check".
   void SetAnswer(const std::string& command, const JsonObject& answer);
   void SetFault(Fault fault, int times = 1) { faults_.assign(times, fault); }  // of the next commands
   // The notice that players read; without one the maintenance is over.

@@ -32,7 +32,7 @@ StepOf<Download> Fetch(std::string address, float timeOut, int attempts,
     const std::shared_ptr<HttpRequest> request = HttpRequest::Get(address);
     request->timeout = timeOut;
     HttpRequester::Instance()->Add(request, HttpRequester::Priority::Low);
-    co_await Until([&] { return request->isDone; });
+    co_await HttpRequester::Wait(request);
     if (request->response.success && read(std::move(request->response.text))) co_return Download::Succeeded;
     if (--attempts < 1) {
       if (!request->isTimeout) co_return Download::Failed;
