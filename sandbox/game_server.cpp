@@ -293,19 +293,22 @@ Answer GameServer::Raw(const Form& query, std::string_view envelope, bool isSmar
           fault == Fault::CutOff};
 }
 
+JsonObject GameServer::Written(const std::string& name) const {
+  const auto chosen = answers_.find(name);
+  return Json::Deserialize(chosen != answers_.end() ? chosen->second
+                                                    : File(folders_.answers, name + ".json").body);
+}
+
 JsonObject GameServer::AnswerTo(const std::string& command, const JsonCollection& args,
                                 const JsonDictionary& player) {
-  const auto chosen = answers_.find(command);
-  const std::string text =
-      chosen != answers_.end() ? chosen->second : File(folders_.answers, command + ".json").body;
-  JsonDictionary answer = Json::Deserialize(text).Dictionary();
+  JsonDictionary answer = Written(command).Dictionary();
   if (answer.IsNothing()) {
     return JsonDictionary::Of({{"status_code", kUnknownCommand},
                                {"body", JsonDictionary::Of({{"error", "no answer to " + command}})}});
   }
   if (!answer.ContainsKey("status_code")) answer.Set("status_code", 200);
   if (!answer.ContainsKey("user")) {
-    answer.Set("user", Json::Deserialize(File(folders_.answers, "user.json").body));
+    answer.Set("user", Written("user"));
   }
   FinishAnswer(command, args, player, answer);
   Keep();

@@ -61,6 +61,13 @@ void HttpRequester::Add(std::shared_ptr<HttpRequest> request, Priority priority)
   contexts.insert(place, {std::move(request), priority});
 }
 
+void HttpRequester::Withdraw(const std::shared_ptr<HttpRequest>& request) {
+  const auto context = std::ranges::find(contexts, request, &RequestContext::request);
+  if (context == contexts.end()) return;
+  if (request->transfer) request->transfer->Stop();
+  contexts.erase(context);
+}
+
 void HttpRequester::OnFixedUpdate() {
   std::erase_if(contexts, [](const RequestContext& context) {
     return context.request->transfer && !context.request->transfer->IsRunning();

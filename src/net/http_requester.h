@@ -43,6 +43,7 @@ class HttpRequester : public SingletonComponent<HttpRequester> {
   static StepOf<HttpResponse> Send(std::shared_ptr<HttpRequest> request, Priority priority = Priority::High);
 
   void Add(std::shared_ptr<HttpRequest> request, Priority priority);
+  void Withdraw(const std::shared_ptr<HttpRequest>& request);  // its connection is free for others
   // Ends in the frame in which the answer arrives.
   static Step Wait(std::shared_ptr<HttpRequest> request);
   std::size_t requestCount() const { return contexts.size(); }
