@@ -69,6 +69,7 @@ void PageThroughHeroes(benchmark::State& state) {
   })");
   platform::VirtualTime time;
   Clock::Use(&time);
+  HeroCard::kept = 0;
   const Ref<HeroList> list = platform::Scenes::Load("HeroList")->Get<HeroList>();
   const auto runFrame = [&] {
     time.Advance(1.0 / 30);

@@ -119,6 +119,7 @@ Answer GameServer::Route(const Request& request) {
   TakeUntil(path, '/');
   const bool isSmartphone = path.starts_with("android/") || path.starts_with("iphone/");
   if (isSmartphone) TakeUntil(path, '/');
+  if (const auto chosen = answers_.find(path); chosen != answers_.end()) return {200, chosen->second};
   const std::string page(path);
   const std::string_view first = TakeUntil(path, '/');
 
@@ -203,6 +204,13 @@ JsonObject GameServer::Guest(std::string_view function, const Form& form) {
   if (function == "create") return Ok(credentials(NewPlayer()));
 
   JsonDictionary player = FindPlayer("guest_id", Field(form, "guest_id"));
+  if (player.IsNothing() && function == "login" && !Field(form, "login_token").empty()) {
+    // This server's memory is easily lost; the player on the device should not be.
+    player = NewPlayer();
+    player.Set("guest_id", Field(form, "guest_id"));
+    player.Set("login_token", Field(form, "login_token"));
+    Keep();
+  }
   if (player.IsNothing() ||
       !platform::EqualInConstantTime(player.At("login_token").ToString(), Field(form, "login_token"))) {
     return Refusal(kUnauthorized);
@@ -285,19 +293,22 @@ Answer GameServer::Raw(const Form& query, std::string_view envelope, bool isSmar
           fault == Fault::CutOff};
 }
 
+JsonObject GameServer::Written(const std::string& name) const {
+  const auto chosen = answers_.find(name);
+  return Json::Deserialize(chosen != answers_.end() ? chosen->second
+                                                    : File(folders_.answers, name + ".json").body);
+}
+
 JsonObject GameServer::AnswerTo(const std::string& command, const JsonCollection& args,
                                 const JsonDictionary& player) {
-  const auto chosen = answers_.find(command);
-  const std::string text =
-      chosen != answers_.end() ? chosen->second : File(folders_.answers, command + ".json").body;
-  JsonDictionary answer = Json::Deserialize(text).Dictionary();
+  JsonDictionary answer = Written(command).Dictionary();
   if (answer.IsNothing()) {
     return JsonDictionary::Of({{"status_code", kUnknownCommand},
                                {"body", JsonDictionary::Of({{"error", "no answer to " + command}})}});
   }
   if (!answer.ContainsKey("status_code")) answer.Set("status_code", 200);
   if (!answer.ContainsKey("user")) {
-    answer.Set("user", Json::Deserialize(File(folders_.answers, "user.json").body));
+    answer.Set("user", Written("user"));
   }
   FinishAnswer(command, args, player, answer);
   Keep();

@@ -52,7 +52,8 @@ class GameServer {
     std::string userId, sessionId;
   };
   Session LogIn();  // somebody new
-  // In place of the file's.
+  // To a command, or to what is asked at a path such as "version/check"; "user" is the player's state, which
+  // every answer to a command carries.
   void SetAnswer(const std::string& command, const JsonObject& answer);
   void SetFault(Fault fault, int times = 1) { faults_.assign(times, fault); }  // of the next commands
   // The notice that players read; without one the maintenance is over.
@@ -70,6 +71,7 @@ class GameServer {
   Answer Page(const std::string& path) const;
   JsonObject Guest(std::string_view function, const Form& form);
   Answer Raw(const Form& query, std::string_view envelope, bool isSmartphone);
+  JsonObject Written(const std::string& name) const;
   JsonObject AnswerTo(const std::string& command, const JsonCollection& args, const JsonDictionary& player);
 
   JsonDictionary NewPlayer();

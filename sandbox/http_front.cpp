@@ -36,6 +36,11 @@ HttpFront::HttpFront(GameServer& server, int port) : http_(std::make_unique<http
   };
   http_->Get(".*", handle);
   http_->Post(".*", handle);
+  // By its own choice the library would share the port with another server.
+  http_->set_socket_options([](int socket) {
+    const int yes = 1;
+    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+  });
   http_->new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
 
   if (port == 0 || !http_->bind_to_port(kLoopback, port)) port = http_->bind_to_any_port(kLoopback);

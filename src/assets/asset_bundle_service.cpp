@@ -25,6 +25,14 @@ constexpr int kIndexExpirationSeconds = 30 * 60;
 
 enum class Download { Succeeded, Failed, TimedOut };
 
+// Nobody else should have to wait for what nobody waits for any more.
+struct Awaited {
+  std::shared_ptr<HttpRequest> request;
+  ~Awaited() {
+    if (HttpRequester::Valid()) HttpRequester::Instance()->Withdraw(request);
+  }
+};
+
 // An answer that `read` refuses is a failed attempt.
 StepOf<Download> Fetch(std::string address, float timeOut, int attempts,
                        std::function<bool(std::string answer)> read) {
@@ -32,7 +40,8 @@ StepOf<Download> Fetch(std::string address, float timeOut, int attempts,
     const std::shared_ptr<HttpRequest> request = HttpRequest::Get(address);
     request->timeout = timeOut;
     HttpRequester::Instance()->Add(request, HttpRequester::Priority::Low);
-    co_await Until([&] { return request->isDone; });
+    const Awaited awaited{request};
+    co_await HttpRequester::Wait(request);
     if (request->response.success && read(std::move(request->response.text))) co_return Download::Succeeded;
     if (--attempts < 1) {
       if (!request->isTimeout) co_return Download::Failed;

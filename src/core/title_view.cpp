@@ -28,7 +28,8 @@ Step TitleView::OnViewDidLoad(ViewLoadEvent event) {
     player->Load();
   }
   whiteImage->color.a = 0;
-  startButton->object.GetOrAdd<ui::CanvasGroup>()->alpha = 0;
+  startGroup->alpha = 0;
+  startGroup->blocksTouches = false;
   dataLinkButton->object.SetActive(false);
   cacheClearButton->object.SetActive(false);
   versionText->text = platform::Format(versionText->text, ConfigService::Instance().General.Version());
@@ -53,6 +54,7 @@ Step TitleView::PlayOpening() {
   platform::tween::Alpha(startButton->object, 1, Frames(9));
   co_await Seconds(Frames(9));
 
+  startGroup->blocksTouches = true;
   startButton->OnPress(this, [this] { OnStartPressed(); });
   cacheClearButton->object.SetActive(true);
   cacheClearButton->OnPress(this, [this] { OnCacheClearPressed(); });

@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/ui/button.h"
+#include "platform/ui/canvas.h"
 #include "platform/ui/text.h"
 #include "screens/view_base.h"
 #include "screens/widgets/lwf_player.h"
@@ -29,6 +30,7 @@ class TitleView : public ViewBase {
   Ref<UILWFPlayer> frontAnimation = scene["frontAnimation"];
   Ref<UILWFPlayer> petalAnimation = scene["petalAnimation"];
   Ref<ui::Button> startButton = scene["startButton"];
+  Ref<ui::CanvasGroup> startGroup = startButton->object.GetOrAdd<ui::CanvasGroup>();  // it fades in
   Ref<ui::Button> dataLinkButton = scene["dataLinkButton"];
   Ref<ui::Button> cacheClearButton = scene["cacheClearButton"];
   Ref<ui::Text> versionText = scene["versionText"];

@@ -1,3 +1,6 @@
+#include <sys/prctl.h>
+
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -9,7 +12,6 @@
 #include "platform/outside/native_dialog.h"
 #include "platform/outside/web_view.h"
 #include "platform/scenes.h"
-#include "screens/view_service.h"
 
 namespace {
 
@@ -31,9 +33,10 @@ int main(int count, char** arguments) {
     return Usage();
   }
 
-  // Whoever starts the game beside a server of its own says where that is.
+  // Whoever starts the game beside a server of its own says where that is. The game ends with it.
   if (const char* server = std::getenv("KORVATH_SERVER")) {
     Korvath::ConfigService::Instance().General.InitializeUri = server;
+    prctl(PR_SET_PDEATHSIG, SIGTERM);
   }
   platform::App app({.title = "Korvath", .display = folder.empty()});
   platform::Content::UseLayouts();
@@ -43,7 +46,6 @@ int main(int count, char** arguments) {
                 folder.c_str());
   }
   platform::Scenes::Load("Game");
-  Korvath::ViewService::Instance()->ChangeView("SampleView");
   if (folder.empty()) {
     platform::NativeDialog::Use<platform::DesktopDialog>();
     platform::WebViews::Use<platform::BrowserWebViews>();

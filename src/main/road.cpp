@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "account/guest_service.h"
 #include "platform/app.h"
 #include "platform/text.h"
 #include "platform/ui/canvas.h"
@@ -37,17 +38,24 @@ void Road::Begin() {
   play = Start(Play());
 }
 
-Step Road::See(std::string screen) {
-  const double begun = Clock::RealTime();
-  co_await Until([&] {
+StepOf<std::string> Road::SeeOneOf(std::vector<std::string> screens) {
+  const auto seen = [&] {
     const Ref<ViewBase> top = TopScreen();
-    return (top && top->object.name == screen) || Clock::RealTime() - begun > kPatience;
-  });
-  if (!TopScreen() || TopScreen()->object.name != screen) GiveUpOn("no " + screen);
+    return top && std::ranges::find(screens, top->object.name) != screens.end();
+  };
+  const double begun = Clock::RealTime();
+  co_await Until([&] { return seen() || Clock::RealTime() - begun > kPatience; });
+  if (!seen()) GiveUpOn("no " + screens.front());
+  std::string screen = TopScreen()->object.name;
   co_await Seconds(1);  // for what moves in
+  co_return screen;
 }
 
-Step Road::Tap(std::string field) {
+Step Road::See(std::string screen) {
+  co_await SeeOneOf({screen});
+}
+
+StepOf<Ref<Object>> Road::Reach(std::string field) {
   const double begun = Clock::RealTime();
   Ref<Object> target;
   co_await Until([&] {
@@ -56,7 +64,11 @@ Step Road::Tap(std::string field) {
     return IsWithinReach(target) || Clock::RealTime() - begun > kPatience;
   });
   if (!IsWithinReach(target)) GiveUpOn("nothing to tap at " + field);
-  hand.Tap(*target);
+  co_return target;
+}
+
+Step Road::Tap(std::string field) {
+  hand.Tap(*co_await Reach(std::move(field)));
   co_await Seconds(0.3f);
 }
 
@@ -69,11 +81,34 @@ Step Road::TakePicture(std::string name) {
 }
 
 Step Road::Play() {
-  co_await See("SampleView");
-  co_await TakePicture("sample");
-  co_await Tap("next");
-  co_await Tap("play");
-  co_await TakePicture("next-page");
+  co_await See("WarningView");
+  co_await TakePicture("warning");
+  const bool isNew = !GuestService::Instance()->Exists();
+  co_await Tap("background");
+  if (isNew) {
+    co_await TakePicture("voice");
+    co_await Tap("voiceButton");
+  }
+  co_await See("TitleView");
+  co_await Reach("startButton");
+  co_await TakePicture("title");
+  co_await Tap("startButton");
+  if (co_await SeeOneOf({"GuestNameView", "LoadingView"}) == "GuestNameView") {
+    co_await Tap("codeField");
+    hand.Type("灯火");
+    co_await Seconds(0.3f);
+    co_await TakePicture("name");
+    co_await Tap("submitButton");
+    co_await See("GuestRestoreView");
+    co_await Tap("agreeToggle");
+    co_await TakePicture("restore-code");
+    co_await Tap("startButton");
+    co_await See("LoadingView");
+  }
+  co_await TakePicture("loading");
+  co_await See("HomeView");
+  co_await Reach("questButton");
+  co_await TakePicture("home");
   arrived = true;
 }
 

@@ -19,6 +19,8 @@ class Road : public platform::Living {
   Step Play();
   // Each waits until it can be done, and gives up after a while: the road then ends without arriving.
   Step See(std::string screen);
+  StepOf<std::string> SeeOneOf(std::vector<std::string> screens);
+  StepOf<Ref<Object>> Reach(std::string field);
   Step Tap(std::string field);
   Step TakePicture(std::string name);
 

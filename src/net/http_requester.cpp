@@ -46,8 +46,13 @@ std::shared_ptr<HttpRequest> HttpRequest::PostBytes(std::string url, std::string
 
 StepOf<HttpResponse> HttpRequester::Send(std::shared_ptr<HttpRequest> request, Priority priority) {
   Instance()->Add(request, priority);
-  co_await Until([&] { return request->isDone; });
+  co_await Wait(request);
   co_return request->response;
+}
+
+Step HttpRequester::Wait(std::shared_ptr<HttpRequest> request) {
+  co_await Until([&] { return request->transfer.has_value(); });
+  co_await *request->transfer;
 }
 
 void HttpRequester::Add(std::shared_ptr<HttpRequest> request, Priority priority) {
@@ -56,14 +61,21 @@ void HttpRequester::Add(std::shared_ptr<HttpRequest> request, Priority priority)
   contexts.insert(place, {std::move(request), priority});
 }
 
+void HttpRequester::Withdraw(const std::shared_ptr<HttpRequest>& request) {
+  const auto context = std::ranges::find(contexts, request, &RequestContext::request);
+  if (context == contexts.end()) return;
+  if (request->transfer) request->transfer->Stop();
+  contexts.erase(context);
+}
+
 void HttpRequester::OnFixedUpdate() {
   std::erase_if(contexts, [](const RequestContext& context) {
-    return context.transfer && !context.transfer->IsRunning();
+    return context.request->transfer && !context.request->transfer->IsRunning();
   });
   const Ref<ConnectionService> connections = ConnectionService::Instance();
-  for (RequestContext& context : contexts) {
+  for (const auto& [request, priority] : contexts) {
     if (connections->GetAvailableConnections() == 0) break;
-    if (!context.transfer) context.transfer = StartStep(Transfer(context.request, connections->Retain()));
+    if (!request->transfer) request->transfer = StartStep(Transfer(request, connections->Retain()));
   }
 }
 

@@ -30,7 +30,8 @@ struct HttpRequest {
   int retryCount = RetryCount;  // attempts left
   bool isTimeout = false;       // how the last attempt ended
   bool isDone = false;
-  HttpResponse response;  // once it is done
+  HttpResponse response;               // once it is done
+  std::optional<StepHandle> transfer;  // once it is on its way
 };
 
 // Sends what the client asks web servers, the urgent first, while connections are free.
@@ -42,6 +43,9 @@ class HttpRequester : public SingletonComponent<HttpRequester> {
   static StepOf<HttpResponse> Send(std::shared_ptr<HttpRequest> request, Priority priority = Priority::High);
 
   void Add(std::shared_ptr<HttpRequest> request, Priority priority);
+  void Withdraw(const std::shared_ptr<HttpRequest>& request);  // its connection is free for others
+  // Ends in the frame in which the answer arrives.
+  static Step Wait(std::shared_ptr<HttpRequest> request);
   std::size_t requestCount() const { return contexts.size(); }
 
   void OnFixedUpdate() override;
@@ -50,7 +54,6 @@ class HttpRequester : public SingletonComponent<HttpRequester> {
   struct RequestContext {
     std::shared_ptr<HttpRequest> request;
     Priority priority;
-    std::optional<StepHandle> transfer = {};  // once it is on its way
   };
 
   Step Transfer(std::shared_ptr<HttpRequest> request, ConnectionService::Connection connection);

@@ -11,6 +11,8 @@ namespace platform {
 
 namespace {
 
+constexpr int kLowestFrameRate = 30;
+
 App* running = nullptr;
 
 }  // namespace
@@ -44,8 +46,14 @@ void App::RunFrame() {
 }
 
 void App::Draw() {
-  if (window_.FrameRate() != Clock::TargetFrameRate()) window_.SetFrameRate(Clock::TargetFrameRate());
-  ui::Stage::Draw(window_.Begin());
+  // At a lower rate fewer pictures are drawn, but whoever waits in steps does not wait longer.
+  const int rate = Clock::TargetFrameRate();
+  const bool isSlow = rate > 0 && rate < kLowestFrameRate;
+  window_.SetFrameRate(isSlow ? kLowestFrameRate : rate);
+  if (!isSlow || Clock::RealTime() >= lastPicture_ + 1.0 / rate) {
+    lastPicture_ = Clock::RealTime();
+    ui::Stage::Draw(window_.Begin());
+  }
   window_.End();
 }
 

@@ -117,7 +117,12 @@ Component& ObjectBuilder::Build(Object& object, const ComponentClass& type, cons
 void ObjectBuilder::Finish(Frame& frame, const LayoutView& file, const LayoutView& news) {
   MakeAdditions(frame, news);
   AddFurtherComponents(frame);
-  if (!file.IsEmpty()) Arrange(frame, **file.begin());
+  // A class without a file of its own may still be laid out by what stands around it.
+  if (!file.IsEmpty()) {
+    Arrange(frame, **file.begin());
+  } else if (!frame.nested.empty()) {
+    Arrange(frame, **frame.layout.begin());
+  }
 }
 
 void ObjectBuilder::FinishPlain(Object& object, const LayoutView& layout) {
@@ -147,6 +152,7 @@ Object* ObjectBuilder::FieldObject(std::string_view name) {
   if (IsTrue(layout.Find("absent"))) return nullptr;
   std::string_view real = name;
   if (const LayoutNode* same = layout.Find("same")) {
+    layout.MarkDeferred();  // the class may have a look for an object of its own
     real = same->text;
     layout = FieldLayout(real);
   }

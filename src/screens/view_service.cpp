@@ -114,6 +114,8 @@ void ViewService::StartChange(std::string viewName, std::shared_ptr<ViewContext>
 Step ViewService::Change(std::string viewName, std::shared_ptr<ViewContext> context,
                          Callback<void()> completion) {
   if (!transitionEffect) transitionEffect = TransitionResource.Create();
+  // Before the first screen there is nothing to fade from.
+  if (transitionEffect && GetViews<ViewBase>().empty()) transitionEffect->background->color.a = 1;
   co_await NextFrame();  // who asked for it finishes first
   for (const Ref<ViewBase>& view : GetViews<ViewBase>()) {
     if (view) Tell(*view, &IViewWillChangeHandler::OnViewWillChange);

@@ -73,7 +73,8 @@ class Client : public testing::Test {
   // Everything that the client asks is answered here, in process.
   sandbox::GameServer& server =
       platform::Transport::Use<sandbox::LocalTransport>(
-          sandbox::GameServer::Folders{.answers = SANDBOX_ANSWERS, .bundles = BUNDLES})
+          sandbox::GameServer::Folders{
+              .answers = SANDBOX_ANSWERS, .bundles = BUNDLES, .content = SOURCE_DIR "/content"})
           .server;
 
  private:

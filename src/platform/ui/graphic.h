@@ -16,7 +16,8 @@ class Graphic : public platform::Component {
   platform::MaterialPtr material = scene("material", platform::MaterialPtr{});  // nothing for the plain look
 
   // `rect` is the object's rectangle in its own space, into which the painter has been moved. Called in
-  // every frame in which the object is shown, also where nothing of it can be seen.
+  // every frame in which the object is shown, also where nothing of it can be seen; but not while a list is
+  // scrolled far away from it.
   virtual void Draw(platform::Painter& painter, const platform::Rect& rect) = 0;
   // What it would need to be seen whole.
   virtual platform::Vec2 PreferredSize() const { return {}; }

@@ -111,12 +111,23 @@ bool Enter(const Object& object, Surroundings& at) {
   return true;
 }
 
+// Whether a list has been scrolled so far that not even what stands over the edges of this part is seen.
+bool IsScrolledAway(const Object& part, const Surroundings& list, const Views& views) {
+  Affine map = list.map * part.LocalMap();
+  if (!views.Place(part, map, list.z + part.Z())) return false;
+  const Rect rect = part.LocalRect();
+  const Rect seen = Common(
+      list.clip, Bounds(map, {rect.x - rect.width, rect.y - rect.height, rect.width * 3, rect.height * 3}));
+  return seen.width <= 0 || seen.height <= 0;
+}
+
 void Collect(const Object& object, Surroundings at, const Views& views, std::vector<Item>& items) {
   if (!object.IsActive() || !Enter(object, at)) return;
-  bool masks = false;
+  bool masks = false, isList = false;
   for (Component* component : object.Components()) {
     if (!component->IsEnabled()) continue;
     if (component->role == Role::Mask) masks = true;
+    if (component->role == Role::Arranger) isList = isList || component->ArrangesChildren();
     if (component->role != Role::Graphic && component->role != Role::Renderer) continue;
     Affine map = at.map;
     if (!views.Place(object, map, at.z)) continue;
@@ -132,7 +143,10 @@ void Collect(const Object& object, Surroundings at, const Views& views, std::vec
     Affine map = at.map;
     if (views.Place(object, map, at.z)) at.clip = Common(at.clip, Bounds(map, object.LocalRect()));
   }
-  for (const Object* child : object.ChildrenInPlace()) Collect(*child, at, views, items);
+  isList = isList && at.clip != kPicture;
+  for (const Object* child : object.ChildrenInPlace()) {
+    if (!isList || !IsScrolledAway(*child, at, views)) Collect(*child, at, views, items);
+  }
 }
 
 // Parts of a figure follow each other in the tree, and are drawn in their own order.

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "platform/camera.h"
+#include "platform/frame.h"
 #include "platform/log.h"
 #include "platform/painter.h"
 #include "platform/renderer.h"
+#include "platform/ui/arrange.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
 #include "platform/window.h"
@@ -119,6 +121,33 @@ TEST_F(StageTest, AMaskCutsPictureAndTouches) {
   EXPECT_EQ(Seen(kRight), "red");
   EXPECT_EQ(Hit(kLeft), "inner front back ");
   EXPECT_EQ(Hit(kRight), "back ");
+}
+
+struct Counted : ui::Graphic {
+  int drawn = 0;
+  void Draw(platform::Painter&, const Rect&) override { ++drawn; }
+};
+
+// Lists of a thousand heroes are drawn in every frame.
+TEST_F(StageTest, OnlyWhatIsNearAListsWindowCosts) {
+  front.Add<ui::Mask>();
+  Object& list = Box(front, "list", {-25, -50, 500, 100}, kGreen);
+  list.Add<ui::Row>();
+  std::vector<Counted*> parts;
+  for (int i = 0; i < 10; ++i) {
+    parts.push_back(&Object::Make("part", &list).Add<Counted>());
+    parts.back()->object.SetSize({50, 100});
+  }
+  Box(parts[1]->object, "overhang", {-45, -50, 50, 100}, kBlue);
+  platform::Frame::Run();
+  EXPECT_EQ(Seen(kLeft + Vec2{20, 0}), "blue");
+  EXPECT_EQ(Hit(kLeft + Vec2{20, 0}), "overhang part list front back ");
+  EXPECT_EQ(parts[0]->drawn, 1);
+  EXPECT_EQ(parts[9]->drawn, 0);
+  list.SetPosition({list.Position().x - 450, 0});
+  Seen(kLeft);
+  EXPECT_EQ(parts[0]->drawn, 1);
+  EXPECT_EQ(parts[9]->drawn, 1);
 }
 
 struct StageTestCatcher : platform::Component {

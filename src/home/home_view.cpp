@@ -1,0 +1,376 @@
+#include "home/home_view.h"
+
+#include <cmath>
+
+#include "account/app_review_service.h"
+#include "account/guest_service.h"
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
+#include "assets/sound_service.h"
+#include "birth/gacha_view.h"
+#include "bonds/collection_view.h"
+#include "core/config_service.h"
+#include "core/save_data_service.h"
+#include "deck/formation_view.h"
+#include "events/event_message_base_view.h"
+#include "events/event_message_prize_view.h"
+#include "facility/facility_view.h"
+#include "home/home_information_pop_up.h"
+#include "home/report_destinations.h"
+#include "home/store_preparation.h"
+#include "net/commands/events.h"
+#include "net/commands/home.h"
+#include "net/error_service.h"
+#include "net/rpc_service.h"
+#include "platform/random.h"
+#include "platform/scenes.h"
+#include "platform/text.h"
+#include "quest/quest_select_view.h"
+#include "records/user_service.h"
+#include "roster/all_unit_view.h"
+#include "screens/view_service.h"
+#include "story/tutorial/tutorial_service.h"
+#include "tower/battle_tower_view.h"
+
+namespace Korvath {
+
+namespace {
+
+using Mark = Models::HomeReport::Constants;
+
+constexpr int kFirstTutorial = 1;
+// How long the screen waits for pictures from outside; the rest of them come while it is in use.
+constexpr float kPatience = 3;
+
+// The main hero's lines.
+constexpr i64 kGreeting = 10030020, kReports = 10030021;
+constexpr int kFond = 50, kFonder = 100;  // trust levels
+const std::vector<i64> kTapped{10030001, 10030002, 10030003}, kTappedFond{10030004, 10030005},
+    kTappedFonder{10030006, 10030007, 10030008};
+constexpr int kSilence = 180;  // seconds until the hero speaks unasked
+
+// Seconds until each blink, and its kind.
+constexpr std::array kEyeCounts{5, 2, 3};
+constexpr std::array kEyeTypes{HomeChara::Constants::TypeBlink1, HomeChara::Constants::TypeBlink2,
+                               HomeChara::Constants::TypeBlink3};
+
+const platform::Screen<HomeView> screen("HomeView");
+
+bool IsSP() {
+  return ConfigService::Instance().General.IsSP();
+}
+
+const Models::UserStatus& Status() {
+  return *UserService::Instance()->status;
+}
+
+}  // namespace
+
+// --- Loading.
+
+Step HomeView::OnViewDidLoad(ViewLoadEvent event) {
+  BindControls();
+  ChangeKaakun();
+  isTutorial = StartTutorial();
+  if (!isTutorial) co_await GetHome();
+
+  mainCardId = Status().mainCardId;
+  castleButton->SetActive(Status().isBattleTowerOpened);
+  helpBattleTowerText->text = Status().isBattleTowerOpened ? "久遠城に向かいます" : "1部2章12話突破で開放";
+  if (IsSP()) homeSpButtons->Setup();
+  co_await GetBackGround();
+  co_await CreateEventBadge();
+  Speak(kGreeting);
+  sceneCount = platform::Scenes::Open().size();
+  AppReviewService& reviews = AppReviewService::Instance();
+  if (!isTutorial && reviews.CheckReserved(AppReviewType::GetCard)) reviews.OpenView(AppReviewType::GetCard);
+  ShowSession();
+
+  const StepHandle pictures = StartStep(ShowPictures());
+  const double begun = Clock::RealTime();
+  co_await Until([&] { return !pictures.IsRunning() || Clock::RealTime() - begun > kPatience; });
+  OnUpdateEventPoint();
+  StartStep(PrepareStore());
+}
+
+void HomeView::BindControls() {
+  LeadTo<FormationViewContext>(formationButton);
+  LeadTo<AllUnitViewContext>(allUnitButton, false);
+  LeadTo<CollectionViewContext>(collectionButton, false);
+  LeadTo<GachaViewContext>(gachaButton);
+  LeadTo<FacilityViewContext>(facilityButton);
+  LeadTo<BattleTowerViewContext>(castleButton);
+  LeadTo<QuestSelectViewContext>(questButton);
+  informationButton->OnPress(this, [this] { OnInformationClick(); });
+  heartInfoButton->OnPress(this, [this] {
+    if (menu->IsFree()) StartStep(ShowHeartMessage());
+  });
+  kaakunButton->OnPress(this, [this] { OnKaakunClick(); });
+  helpButton->OnPress(this, [this] { OnClickHelpButton(); });
+  helpImageButton->OnPress(this, [this] { OnClickHelpButton(); });
+  homeChara->onClickEvent.Add(this, [this] { OnMainCharaClickButton(); });
+  homeButton->onClickEvent.Add(this, [this] { menu->OnHomeButtonClick(); });
+  menu->onChange = {this, [this] { ShowMarks(); }};
+}
+
+// Whether one runs from here on.
+bool HomeView::StartTutorial() const {
+  const Ref<TutorialService> tutorials = TutorialService::Instance();
+  const auto& open = Status().tutorialIds;
+  const bool isFirst =
+      std::ranges::any_of(open, [](const auto& tutorial) { return tutorial->tutorialId == kFirstTutorial; });
+  if (isFirst && !tutorials->already()) tutorials->TutorialStart(kFirstTutorial);
+  return tutorials->already();
+}
+
+Step HomeView::GetHome() {
+  const JsonObject body = co_await RpcService::Instance()->CallWait(Commands::Home::Get(!isKaakun));
+  if (body.IsNothing()) co_return;
+  if (body.IsPrimitive()) {
+    ErrorService::ShowError(ErrorCode::Default, "本殿情報の取得に失敗しました");
+    co_return;
+  }
+  const JsonDictionary home = body.Dictionary();
+  const Reader in(home);
+  if (const auto report = in.Rec<Models::HomeReport>("report", Gate::Object)) homeReport = report;
+  arrival = {.posterList = in.Recs<Models::Poster>("poster", Missing::AlwaysEmpty),
+             .loveBonusList = in.Recs<Models::LoveBonus>("love_bonus"),
+             .isDuringQuest = in.Flag("has_quest"),
+             .isDuringBattleTower = in.Flag("has_battle_tower")};
+}
+
+Step HomeView::GetBackGround() {
+  const i64 id = Status().background1;
+  if (backGroundId == id) co_return;
+  backGroundId = id;
+  const SpritePtr background = co_await AssetBundleService::LoadAssetAsync<Sprite>(
+      ImageHelper::GetBackGroundPath(id), BundleCacheLevel::MAX);
+  if (background) backGroundImage->sprite = background;
+}
+
+Step HomeView::CreateEventBadge() {
+  const List<Models::UserStatus::EventBadge> badges = Status().eventBadges;
+  for (const auto& badge : badges) {
+    if (badge->viewId != Models::UserStatus::EventBadge::Constants::ViewIdHome) continue;
+    co_await eventBadgePrefab.Create(eventBadgeBase)->Setup(badge);
+  }
+}
+
+// One after the other, so that most connections stay free for the game server.
+Step HomeView::ShowPictures() {
+  co_await eventBannerManager->Setup();
+  if (const auto& banner = Status().eventFixBanner) {
+    eventFixBanner->object.SetActive(true);
+    co_await eventFixBanner->Setup(banner);
+  }
+  co_await homeIconField->Setup();
+}
+
+// For testers, who play on several servers.
+void HomeView::ShowSession() {
+  const bool isShown = ConfigService::Instance().General.ENVIROMENT_KEY != "production";
+  userIdText->object.SetActive(isShown);
+  serverTimeText->object.SetActive(isShown);
+  const std::string& userId =
+      GuestService::Enabled() ? GuestService::Instance()->UserId() : UserService::Instance()->userId;
+  userIdText->text = platform::Format("ユーザID: {0}", userId);
+  serverTimeText->text = platform::Format("サーバ時間: {0}", Status().requestAt);
+}
+
+void HomeView::OnUpdateEventPoint() {
+  eventPointsManager->Setup(Models::UserStatus::EventPoints::Constants::DispViewIdHome);
+}
+
+void HomeView::OnViewDidAdd(ViewLoadEvent event) {
+  std::string music = "bgm_001";
+  for (const auto& player : Status().bgmPlayerStatusList) {
+    if (player->dispId != Models::UserStatus::BgmPlayerStatus::Constants::DispIdHome) continue;
+    music = player->bgmFileName;
+    break;
+  }
+  SoundService::Instance()->Play(music);
+  menuAnimator->PlayAnimation();
+}
+
+void HomeView::OnViewDidChange() {
+  homeChara->Setup(mainCardId, Status().mainCardRarity, Status().mainCardColorType);
+  homeButton->Setup();
+  if (isTutorial) return;
+  isReportShown = !homeReport->reports.empty() && homeReport->changeMarkId != Mark::MarkIdHeart;
+  ShowMarks();
+  SetKaakun();
+  startPopUps->Show(arrival);
+}
+
+// --- When something that lay over the screen closes.
+
+Step HomeView::UpdateData() {
+  const JsonObject body = co_await RpcService::Instance()->CallWait(Commands::Report::GetReports(!isKaakun));
+  if (body.IsPrimitive() && !body.IsNothing()) {
+    ErrorService::ShowError(ErrorCode::Default, "報告情報の取得に失敗しました");
+    co_return;
+  }
+  if (body.IsDictionary()) homeReport = New<Models::HomeReport>(body.Dictionary());
+  UpdateHome();
+}
+
+void HomeView::UpdateHome() {
+  isReportShown = !homeReport->reports.empty();
+  ShowMarks();
+  SetKaakun();
+}
+
+void HomeView::ChangeKaakun() {
+  isKaakun = SaveDataService::Instance()->GetValue(SaveDataKeys::EnableNavigation).As<i32>() == 1;
+}
+
+void HomeView::SetKaakun() {
+  const bool isShown = isKaakun && homeReport->kaakunReport;
+  kaakunObject->SetActive(isShown);
+  kaakunButton->SetInteractable(isShown);
+  if (!isShown) return;
+  kaakunText->text = homeReport->kaakunReport->message;
+  kaakunLwf->LoadOverButton();
+}
+
+// They go with the controls.
+void HomeView::ShowMarks() {
+  const bool isReport = menu->IsFree() && isReportShown;
+  informationButton->SetInteractable(isReport);
+  if (isReport) informationLwf->LoadOverButton();
+  informationLwf->OnSetVisible(isReport);
+
+  const bool isHeart = menu->IsFree() && homeReport->changeMarkId == Mark::MarkIdHeart;
+  heartInfoButton->object.SetActive(isHeart);
+  if (isHeart) heartInfoLwf->LoadOverButton();
+  heartInfoLwf->OnSetVisible(isHeart);
+}
+
+void HomeView::RefreshBadges() {
+  if (IsSP()) homeSpButtons->RequestNotification();
+}
+
+void HomeView::OnInformationCloseButtonClick(Shared<Models::HomeReport> report) {
+  homeReport = report;
+  ChangeKaakun();
+  UpdateHome();
+  RefreshBadges();
+}
+
+// --- Where the controls lead.
+
+template <class Context>
+void HomeView::LeadTo(const Ref<MoveButton>& button, bool isCheckPoint) {
+  button->onClickEvent = {this, [this, isCheckPoint] {
+                            if (!menu->IsFree()) return;
+                            ViewService::Instance()->ChangeView(std::make_shared<Context>());
+                            if (isCheckPoint) TutorialService::Instance()->OnCheckPoint();
+                          }};
+}
+
+void HomeView::OnInformationClick() {
+  if (!menu->IsFree()) return;
+  Speak(kReports);
+  const auto context = std::make_shared<HomeInformationPopUpContext>();
+  context->homeReport = homeReport;
+  context->onCloseEvent.Add(
+      this, [this](const Shared<Models::HomeReport>& report) { OnInformationCloseButtonClick(report); });
+  ViewService::Instance()->AddModalView(context);
+}
+
+Step HomeView::ShowHeartMessage() {
+  const JsonObject body =
+      co_await RpcService::Instance()->CallWait(Commands::Event17020801::GetMainCardMessage());
+  const Models::EventPrize answer(body.Dictionary());
+  eventPrizeInfo = answer.prize;
+  if (!answer.messageInfo) {
+    OnCloseMessageEffect();
+    co_return;
+  }
+  const auto context = std::make_shared<EventMessageBaseViewContext>();
+  context->messageInfo = answer.messageInfo;
+  context->closeWindow = {this, [this] { OnCloseMessageEffect(); }};
+  ViewService::Instance()->AddView(
+      platform::Format("EventMessage{0}View", answer.messageInfo->animationStatus), context);
+}
+
+void HomeView::OnCloseMessageEffect() {
+  homeReport->changeMarkId = Mark::MarkIdNormal;
+  isReportShown = !homeReport->reports.empty();
+  ShowMarks();
+  if (!eventPrizeInfo) return;
+  const auto context = std::make_shared<EventMessagePrizeViewContext>();
+  context->prize = eventPrizeInfo;
+  ViewService::Instance()->AddModalView(context);
+}
+
+void HomeView::OnKaakunClick() {
+  if (!menu->IsFree() || !homeReport->kaakunReport) return;
+  const int destination = homeReport->kaakunReport->destinationType;
+  OpenReportDestination(destination, AfterKaakun(destination));
+}
+
+// What to refresh when the player comes back from there.
+Callback<void()> HomeView::AfterKaakun(int destination) {
+  if (destination == Mark::TypeDestinationOption) {
+    return {this, [this] {
+              ChangeKaakun();
+              StartStep(UpdateData());
+              SetKaakun();
+            }};
+  }
+  const bool changesNoBadge = (destination >= Mark::TypeDestinationInventoryWeapon &&
+                               destination <= Mark::TypeDestinationInventoryItem) ||
+                              destination == Mark::TypeDestinationMagic;
+  return {this, [this, changesNoBadge] {
+            StartStep(UpdateData());
+            if (!changesNoBadge) RefreshBadges();
+          }};
+}
+
+void HomeView::OnClickHelpButton() {
+  if (!menu->IsFree()) return;
+  const bool isShown = !helpObject->IsActive();
+  for (const Ref<Object>& part : {helpBlack, helpObject}) {
+    part->SetActive(isShown);
+    part->MoveLast();
+  }
+}
+
+// --- The hero.
+
+void HomeView::Speak(i64 voice) const {
+  if (mainCardId > 0) SoundService::Instance()->LoadAndPlay_Voice(mainCardId, voice);
+}
+
+void HomeView::OnMainCharaClickButton() {
+  const int trust = Status().mainCardTrustLevel;
+  const std::vector<i64>& lines = trust < kFond ? kTapped : trust < kFonder ? kTappedFond : kTappedFonder;
+  if (mainCardId > 0) SoundService::Instance()->LoadAndPlay_Voice(mainCardId, lines);
+  timer = 0;
+}
+
+void HomeView::SpeakByItself() {
+  const int chance = Random::Range(0, 100);
+  const bool isFond = Status().mainCardTrustLevel >= kFond;
+  SoundService::Instance()->LoadAndPlay_Voice(Status().mainCardId,
+                                              isFond ? 10030014 + chance / 35 : 10030010 + chance / 25);
+}
+
+void HomeView::OnUpdate() {
+  if (platform::Scenes::Open().size() != sceneCount) return;
+  timerCount += Clock::FrameTime();
+  if (timerCount < 1) return;
+  timerCount = std::fmod(timerCount, 1.0f);
+  ++eyeTimer;
+  if (++timer >= kSilence) {
+    SpeakByItself();
+    timer = 0;
+  }
+  if (eyeTimer % kEyeCounts[blinkType] != 0) return;
+  homeChara->StartBlink(kEyeTypes[blinkType]);
+  eyeTimer = 0;
+  blinkType = (blinkType + 1) % static_cast<int>(kEyeTypes.size());
+}
+
+}  // namespace Korvath

@@ -1,0 +1,658 @@
+#!/usr/bin/python3
+"""Draws the home screen's pictures. Needs python3-cairo."""
+import json
+import math
+import pathlib
+import random
+
+import cairo
+
+from hero import Figure, Pen, dark, draw_face, light, mix, rgb
+from make_pictures import HEROES, canvas, potion, purse, rounded
+from make_title import HIGH, WIDE, blossoms, glow, gradient, pagoda, petal, ridge, save, write
+
+CONTENT = pathlib.Path(__file__).resolve().parents[2] / "content"
+PICTURES = CONTENT / "pictures/home"
+BUNDLES = CONTENT / "bundles"
+MOVIES = BUNDLES / "Lwf/home"
+OUTSIDE = CONTENT / "img/banner"
+
+GOLD, INK, PAPER, RED = rgb("#F2C14E"), rgb("#172033"), rgb("#F7EBD0"), rgb("#C8463C")
+
+
+# --- the main hall, open to its garden
+
+def hall():
+    surface, c = canvas(WIDE, HIGH)
+    gradient(c, ((0, "#6FB4DF"), (0.4, "#BFE3EE"), (0.62, "#FBF0D4")))
+    glow(c, 330, 90, 420, (1, 1, 0.92), 0.7)
+    ridge(c, 330, 110, "#9CC0DA", 12)
+    ridge(c, 350, 60, "#86B3A6", 30)
+    pagoda(c, 214, 360, 92, 5, rgb("#B5493A"), rgb("#FFF0C0"))
+    garden(c)
+    for x, y, reach, seed in ((596, 236, 86, 5), (686, 208, 106, 6), (776, 240, 92, 7)):
+        blossoms(c, x, y, reach, seed)
+    room(c)
+    dice = random.Random(4)
+    for _ in range(26):
+        c.save()
+        c.translate(dice.uniform(60, 900), dice.uniform(120, 540))
+        c.rotate(dice.uniform(0, 6))
+        size = dice.uniform(0.2, 0.5)
+        c.scale(size, size)
+        c.set_source_surface(petal(), -14, -14)
+        c.paint_with_alpha(0.9)
+        c.restore()
+    return surface
+
+
+def garden(c):
+    pen = Pen(c)
+    paint = cairo.LinearGradient(0, 340, 0, 450)
+    paint.add_color_stop_rgb(0, *rgb("#A9D38A"))
+    paint.add_color_stop_rgb(1, *rgb("#6FAE6C"))
+    c.rectangle(0, 352, WIDE, 120)
+    c.set_source(paint)
+    c.fill()
+    # A pond with stones at its edge.
+    c.save()
+    c.translate(420, 404)
+    c.scale(190, 26)
+    c.arc(0, 0, 1, 0, 2 * math.pi)
+    c.restore()
+    water = cairo.LinearGradient(0, 378, 0, 430)
+    water.add_color_stop_rgb(0, *rgb("#CBEBF2"))
+    water.add_color_stop_rgb(1, *rgb("#6DB2CF"))
+    c.set_source(water)
+    c.fill()
+    dice = random.Random(8)
+    for i in range(30):
+        angle = i * 2 * math.pi / 30
+        size = dice.uniform(6, 13)
+        pen.oval(420 + 192 * math.cos(angle), 405 + 27 * math.sin(angle), size, size * 0.62,
+                 mix(rgb("#9AA6B2"), rgb("#5E6B7A"), dice.random()))
+    # A stone lantern.
+    x, y = 150, 418
+    stone = rgb("#A9B2BC")
+    pen.shape([[x - 9, y], [x - 7, y - 34], [x + 7, y - 34], [x + 9, y]], stone, line=2)
+    pen.shape([[x - 15, y - 34], [x + 15, y - 34], [x + 13, y - 56], [x - 13, y - 56]], stone, line=2)
+    pen.oval(x, y - 45, 7, 8, rgb("#FFE2A0"))
+    pen.shape([[x - 25, y - 55], (x - 10, y - 66), [x, y - 72], (x + 10, y - 66), [x + 25, y - 55]], stone, line=2)
+    # The cherry tree's trunk.
+    pen.shape([[664, 440], (676, 360), (654, 290), [672, 286], (690, 336), (716, 280), [728, 288], (704, 360),
+               [716, 442]], rgb("#7A4B3E"), line=3)
+
+
+def room(c):
+    """What frames the view: the veranda's floor, its pillars and the eaves."""
+    wood = rgb("#9A6238")
+    floor = cairo.LinearGradient(0, 434, 0, HIGH)
+    floor.add_color_stop_rgb(0, *light(wood, 0.30))
+    floor.add_color_stop_rgb(1, *dark(wood, 0.30))
+    c.rectangle(0, 436, WIDE, HIGH - 436)
+    c.set_source(floor)
+    c.fill()
+    middle = 420
+    c.set_line_width(1.6)
+    for board in range(-26, 30):
+        c.move_to(middle + board * 44, 436)
+        c.line_to(middle + board * 78, HIGH)
+        c.set_source_rgba(*dark(wood, 0.6), 0.35)
+        c.stroke()
+    c.rectangle(0, 430, WIDE, 9)
+    c.set_source_rgb(*dark(wood, 0.35))
+    c.fill()
+    sun = cairo.LinearGradient(250, 436, 420, HIGH)
+    sun.add_color_stop_rgba(0, 1, 0.95, 0.75, 0.35)
+    sun.add_color_stop_rgba(1, 1, 0.95, 0.75, 0)
+    c.move_to(180, 439)
+    c.line_to(560, 439)
+    c.line_to(700, HIGH)
+    c.line_to(120, HIGH)
+    c.close_path()
+    c.set_source(sun)
+    c.fill()
+    for x, width in ((-8, 34), (998, 34), (838, 22)):
+        pillar = cairo.LinearGradient(x, 0, x + width, 0)
+        pillar.add_color_stop_rgb(0, *dark(RED, 0.45))
+        pillar.add_color_stop_rgb(0.35, *RED)
+        pillar.add_color_stop_rgb(1, *dark(RED, 0.5))
+        c.rectangle(x, 0, width, 446)
+        c.set_source(pillar)
+        c.fill()
+        c.rectangle(x - 3, 436, width + 6, 12)
+        c.set_source_rgb(*dark(GOLD, 0.25))
+        c.fill()
+    # A paper screen, half drawn, behind the menu.
+    c.rectangle(860, 66, 138, 370)
+    c.set_source_rgb(*rgb("#FBF3DF"))
+    c.fill()
+    c.set_source_rgb(*dark(wood, 0.2))
+    for x in (860, 906, 952, 994):
+        c.rectangle(x, 66, 4, 370)
+        c.fill()
+    for y in range(66, 437, 62):
+        c.rectangle(860, y, 138, 4)
+        c.fill()
+    c.rectangle(0, 50, WIDE, 18)
+    c.set_source_rgb(*dark(wood, 0.45))
+    c.fill()
+    c.rectangle(0, 0, WIDE, 52)
+    c.set_source_rgb(*dark(wood, 0.62))
+    c.fill()
+    for x in (120, 560, 770):
+        lantern(c, x, 68)
+
+
+def lantern(c, x, y):
+    pen = Pen(c)
+    glow(c, x, y + 38, 62, rgb("#FFC56B"), 0.45)
+    pen.line([(x, y), (x, y + 16)], INK, 2)
+    pen.shape([[x - 12, y + 16], (x - 20, y + 38), [x - 12, y + 60], [x + 12, y + 60], (x + 20, y + 38), [x + 12, y + 16]],
+              rgb("#F6A94A"), line=2.5)
+    for rib in (24, 31, 38, 45, 52):
+        pen.line([(x - 16, y + rib), (x + 16, y + rib)], dark(rgb("#F6A94A"), 0.3), 1.2)
+    for edge in (13, 59):
+        pen.shape([[x - 12, y + edge], [x + 12, y + edge], [x + 12, y + edge + 5], [x - 12, y + edge + 5]], INK, line=1)
+
+
+# --- the menu's medallions: motifs on 100 x 100, twice as large as they are shown
+
+def crossed(p):
+    for turn in (-38, 38):
+        p.c.save()
+        p.c.translate(50, 44)
+        p.c.rotate(math.radians(turn))
+        p.shape([[-5.5, 16], [5.5, 16], (6.5, -26), [0, -44], (-6.5, -26)], rgb("#E6EEF6"), line=3)
+        p.line([(0, 12), (0, -30)], rgb("#9FB2C6"), 2)
+        p.shape([[-14, 16], [14, 16], [14, 22], [-14, 22]], GOLD, line=3)
+        p.shape([[-4, 22], [4, 22], [4, 42], [-4, 42]], RED, line=3)
+        p.c.restore()
+
+
+def banners(p):
+    for x, y, tone in ((26, 10, rgb("#3F8F6B")), (74, 10, rgb("#2F5DA8")), (50, 2, RED)):
+        p.line([(x - 11, y), (x - 11, y + 78)], rgb("#7A4B2E"), 4)
+        p.shape([[x - 9, y + 4], [x + 15, y + 4], (x + 13, y + 26), [x + 15, y + 48], [x - 9, y + 48]], tone, line=3)
+        p.oval(x + 3, y + 25, 7, 7, PAPER)
+
+
+def head(p):
+    c = p.c
+    c.save()
+    c.scale(0.27, 0.27)
+    c.translate(-115, -62)
+    Figure(c, HEROES[0]).draw()
+    draw_face(c, HEROES[0], "joy")
+    c.restore()
+
+
+def book(p):
+    p.shape([[8, 26], (30, 18), [50, 28], (70, 18), [92, 26], [92, 78], (70, 70), [50, 80], (30, 70), [8, 78]], RED, line=3)
+    p.shape([[14, 22], (32, 14), [50, 24], [50, 74], (32, 64), [14, 70]], PAPER, line=2.5)
+    p.shape([[86, 22], (68, 14), [50, 24], [50, 74], (68, 64), [86, 70]], PAPER, line=2.5)
+    for y in (32, 42, 52):
+        p.line([(21, y), (43, y + 3)], dark(PAPER, 0.5), 2.5)
+        p.line([(57, y + 3), (79, y)], dark(PAPER, 0.5), 2.5)
+
+
+def lotus(p):
+    pink = rgb("#F7A8BE")
+    glow(p.c, 50, 34, 40, rgb("#FFF3B0"), 0.95)
+    p.oval(50, 32, 15, 15, rgb("#FFF8DA"))
+    for x, width in ((12, 17), (28, 16)):
+        petal_ = [[50, 84], (x + 2, 70), [x - 8, 42], (x + width, 58)]
+        for points in (petal_, [type(q)((100 - q[0], q[1])) for q in petal_]):
+            p.shape(points, pink, line=2.5)
+    p.shape([[50, 86], (34, 66), [50, 40], (66, 66)], light(pink, 0.4), line=2.5)
+    p.shape([[14, 80], (50, 94), [86, 80], (50, 87)], rgb("#4FA36B"), line=2.5)
+
+
+def house(p):
+    wall = rgb("#F3E2C0")
+    p.shape([[22, 46], [78, 46], [78, 84], [22, 84]], wall, line=3)
+    p.shape([[42, 58], [58, 58], [58, 84], [42, 84]], rgb("#7A4B2E"), line=2.5)
+    for x in (30, 66):
+        p.shape([[x - 4, 56], [x + 6, 56], [x + 6, 68], [x - 4, 68]], rgb("#8EC5E0"), line=2)
+    p.shape([[4, 50], (22, 40), [36, 18], [64, 18], (78, 40), [96, 50], (50, 46)], rgb("#3D6E8F"), line=3)
+    p.shape([[32, 14], [68, 14], [66, 21], [34, 21]], GOLD, line=2)
+
+
+def tower(p):
+    c = p.c
+    c.save()
+    c.translate(50, 90)
+    pagoda(c, 0, 0, 66, 4, rgb("#E9E4DA"), rgb("#3E5F86"))
+    c.restore()
+
+
+def errand(p):
+    p.shape([[22, 16], [78, 16], [78, 84], [22, 84]], PAPER, line=3)
+    for y in (34, 50, 66):
+        p.line([(46, y), (68, y)], dark(PAPER, 0.5), 4)
+        p.line([(29, y - 2), (33, y + 4), (40, y - 6)], rgb("#3F8F6B"), 4)
+    for y in (8, 80):
+        p.shape([[14, y], [86, y], [86, y + 10], [14, y + 10]], RED, line=3)
+
+
+def news(p):
+    p.shape([[14, 12], [74, 12], [74, 88], [14, 88]], PAPER, line=3)
+    p.shape([[74, 30], [88, 30], (90, 60), [86, 88], [68, 88]], dark(PAPER, 0.18), line=3)
+    p.shape([[22, 20], [66, 20], [66, 34], [22, 34]], RED, line=2)
+    p.shape([[22, 42], [42, 42], [42, 60], [22, 60]], rgb("#8EC5E0"), line=2)
+    for y in (44, 52, 60, 70, 78):
+        p.line([(48 if y < 62 else 24, y), (66, y)], dark(PAPER, 0.5), 3)
+
+
+def bars(p):
+    for y in (26, 50, 74):
+        p.line([(22, y), (78, y)], (1, 1, 1), 10)
+
+
+def question(p):
+    write(p.c, "？", 50, 80, 80, "Noto Sans CJK JP")
+    p.c.set_source_rgb(1, 1, 1)
+    p.c.fill()
+
+
+def medallion(motif, size, tone, scale=0.62, lift=0):
+    """Enamel in a golden ring."""
+    wide = size * 2 + 12
+    surface, c = canvas(wide, wide)
+    middle, radius = wide / 2, size - 2
+    shadow = cairo.RadialGradient(middle, middle + 4, radius * 0.9, middle, middle + 4, radius + 7)
+    shadow.add_color_stop_rgba(0, 0, 0, 0, 0.45)
+    shadow.add_color_stop_rgba(1, 0, 0, 0, 0)
+    c.set_source(shadow)
+    c.paint()
+
+    def ring(r, above, below):
+        paint = cairo.LinearGradient(0, middle - r, 0, middle + r)
+        paint.add_color_stop_rgb(0, *above)
+        paint.add_color_stop_rgb(1, *below)
+        c.arc(middle, middle, r, 0, 2 * math.pi)
+        c.set_source(paint)
+        c.fill()
+
+    ring(radius, dark(GOLD, 0.55), dark(GOLD, 0.75))
+    ring(radius - 2.5, light(GOLD, 0.55), dark(GOLD, 0.3))
+    ring(radius - 9, dark(GOLD, 0.6), dark(GOLD, 0.45))
+    ring(radius - 11.5, light(tone, 0.22), dark(tone, 0.42))
+    c.save()
+    c.arc(middle, middle, radius - 11.5, 0, 2 * math.pi)
+    c.clip()
+    shine = cairo.RadialGradient(middle, middle - radius * 0.5, 0, middle, middle - radius * 0.5, radius * 1.1)
+    shine.add_color_stop_rgba(0, 1, 1, 1, 0.34)
+    shine.add_color_stop_rgba(1, 1, 1, 1, 0)
+    c.set_source(shine)
+    c.paint()
+    c.translate(middle, middle - lift * size)
+    c.scale(size * 2 * scale / 100, size * 2 * scale / 100)
+    c.translate(-50, -50)
+    motif(Pen(c))
+    c.restore()
+    return surface
+
+
+NAVY = rgb("#2B4A75")
+MENU = {"formation": (banners, rgb("#3C6B8C")), "heroes": (head, rgb("#5B7FB0")), "records": (book, rgb("#6A5A92")),
+        "birth": (lotus, rgb("#8A4E74")), "town": (house, rgb("#4A7F6A")), "castle": (tower, rgb("#46507E")),
+        "mission": (errand, NAVY), "shop": (purse, NAVY), "mail": (news, NAVY), "menu": (bars, NAVY),
+        "help": (question, NAVY)}
+
+
+def menu():
+    save(medallion(crossed, 156, rgb("#A63F38"), 0.78, 0.1), PICTURES / "quest.png")
+    for name, (motif, tone) in MENU.items():
+        save(medallion(motif, 92, tone, 0.5 if name in ("menu", "help") else 0.64, 0.08), PICTURES / f"{name}.png")
+
+
+# --- around them
+
+def rays():
+    surface, c = canvas(480, 480)
+    for ray in range(18):
+        angle = ray * 20
+        reach = 236 if ray % 2 else 200
+        paint = cairo.RadialGradient(240, 240, 60, 240, 240, reach)
+        paint.add_color_stop_rgba(0, 1, 0.95, 0.72, 0.8)
+        paint.add_color_stop_rgba(1, 1, 0.95, 0.72, 0)
+        c.move_to(240, 240)
+        c.arc(240, 240, reach, math.radians(angle), math.radians(angle + 10))
+        c.set_source(paint)
+        c.fill()
+    return surface
+
+
+def light_spot():
+    surface, c = canvas(256, 256)
+    glow(c, 128, 128, 128, (1, 1, 1), 0.95)
+    return surface
+
+
+def balloon():
+    """What the navigator says; its edges keep their size."""
+    surface, c = canvas(96, 64)
+    p = Pen(c)
+    p.shape([[2, 34], (16, 26), [20, 12], (26, 5), (40, 3), (76, 3), (90, 6), (93, 18), (93, 46), (90, 58), (76, 61),
+             (40, 61), (26, 59), [20, 50], (16, 40)], rgb("#FBF6EA"), shade=0.04, line=2.5)
+    return surface
+
+
+def number_spot():
+    surface, c = canvas(56, 56)
+    Pen(c).oval(28, 28, 25, 25, (1, 1, 1))
+    Pen(c).oval(28, 28, 22, 22, rgb("#D8403A"))
+    return surface
+
+
+def dot(color):
+    surface, c = canvas(28, 28)
+    Pen(c).oval(14, 14, 11, 11, INK, 0.75)
+    Pen(c).oval(14, 14, 8, 8, color)
+    return surface
+
+
+def countdown():
+    surface, c = canvas(184, 56)
+    rounded(c, 3, 3, 178, 50, 25)
+    Pen(c).fill(rgb("#A63A3A"), shade=0.25, outline=0.65, line=5)
+    p = Pen(c)
+    p.oval(30, 28, 16, 16, PAPER)
+    p.line([(30, 18), (30, 28), (38, 32)], INK, 4)
+    return surface
+
+
+# Points of events.
+
+def rice(p):
+    p.shape([(50, 8), (86, 62), (72, 90), (28, 90), (14, 62)], rgb("#F7F4EC"), line=5)
+    p.shape([[34, 62], [66, 62], [66, 92], [34, 92]], INK, line=4)
+
+
+def carrot(p):
+    for x in (38, 50, 62):
+        p.line([(50, 32), (x, 6)], rgb("#4FA36B"), 8)
+    p.shape([(50, 26), (70, 36), (62, 70), [50, 96], (38, 70), (30, 36)], rgb("#F08A3C"), line=5)
+
+
+def meat(p):
+    p.line([(26, 76), (50, 50)], rgb("#F7F4EC"), 12)
+    p.oval(20, 74, 9, 9, rgb("#F7F4EC"))
+    p.oval(28, 84, 9, 9, rgb("#F7F4EC"))
+    p.shape([(56, 12), (88, 28), (84, 62), (56, 70), (36, 48)], rgb("#B5603C"), line=5)
+
+
+def fish(p):
+    p.shape([[66, 50], [94, 28], [90, 50], [94, 72]], rgb("#5C9FD0"), line=5)
+    p.shape([(8, 50), (36, 26), (68, 40), (72, 50), (68, 60), (36, 74)], rgb("#7CC0E8"), line=5)
+    p.oval(28, 46, 5, 5, INK)
+
+
+def bead(p):
+    p.oval(50, 50, 40, 40, dark(rgb("#4FA36B"), 0.6))
+    p.oval(50, 50, 35, 35, rgb("#4FA36B"))
+    p.oval(38, 36, 10, 7, (1, 1, 1), 0.85)
+
+
+def cacao(p):
+    p.shape([(50, 6), (80, 34), (76, 74), (50, 94), (24, 74), (20, 34)], rgb("#8A5232"), line=5)
+    for x in (38, 50, 62):
+        p.line([(x, 18), (x + (x - 50) * 0.4, 50), (x, 84)], dark(rgb("#8A5232"), 0.4), 4)
+
+
+def points():
+    for name, motif in (("rice", rice), ("carrot", carrot), ("meat", meat), ("fish", fish), ("bead", bead),
+                        ("cacao", cacao), ("elixir", potion)):
+        surface, c = canvas(56, 56)
+        c.scale(0.56, 0.56)
+        motif(Pen(c))
+        save(surface, PICTURES / f"point_{name}.png")
+
+
+def blank_banner():
+    """Until the server's picture is there."""
+    surface, c = canvas(*BANNER)
+    plate(c, *BANNER, "#3A5068", "#223246")
+    for x in range(-100, BANNER[0], 44):
+        c.move_to(x, BANNER[1])
+        c.line_to(x + 100, 0)
+        c.line_to(x + 122, 0)
+        c.line_to(x + 22, BANNER[1])
+        c.set_source_rgba(1, 1, 1, 0.05)
+        c.fill()
+    frame(c, *BANNER)
+    return surface
+
+
+def extras():
+    points()
+    for name, surface in (("rays", rays()), ("glow", light_spot()), ("balloon", balloon()), ("number", number_spot()),
+                          ("dot_on", dot(GOLD)), ("dot_off", dot(rgb("#8E9BB0"))), ("countdown", countdown()),
+                          ("banner", blank_banner()),
+                          ("offers", banner("お得な贈り物", "御統珠がもらえます", "#7A5AB0", "#3A2A66", 0))):
+        save(surface, PICTURES / f"{name}.png")
+
+
+# --- what moves on the screen
+
+def letters(c, text, x, y, size, color, edge=None, width=5, room=400):
+    """Smaller where there is too little room."""
+    c.select_font_face("Noto Sans CJK JP", cairo.FONT_SLANT_NORMAL, cairo.FONT_WEIGHT_BOLD)
+    c.set_font_size(size)
+    write(c, text, x, y, size * min(1, room / c.text_extents(text).width), "Noto Sans CJK JP")
+    if edge:
+        c.set_source_rgb(*edge)
+        c.set_line_width(width)
+        c.set_line_join(cairo.LINE_JOIN_ROUND)
+        c.stroke_preserve()
+    c.set_source_rgb(*color)
+    c.fill()
+
+
+def bubble(motif, color):
+    """Somebody has something to say."""
+    surface, c = canvas(184, 176)
+    p = Pen(c)
+    p.shape([(92, 10), (168, 30), (172, 84), (140, 132), (96, 138), [64, 168], [60, 132], (16, 100), (18, 34)], color,
+            line=6)
+    motif(p)
+    return surface
+
+
+def report(p):
+    p.c.save()
+    p.c.translate(52, 26)
+    p.c.scale(0.86, 0.98)
+    p.shape([[8, 6], [84, 6], [84, 92], [8, 92]], PAPER, line=5)
+    p.shape([[8, 6], [84, 6], [84, 24], [8, 24]], RED, line=5)
+    for y, wide in ((40, 70), (56, 70), (72, 50)):
+        p.line([(20, y), (wide, y)], dark(PAPER, 0.55), 6)
+    p.c.restore()
+
+
+def heart(p):
+    p.shape([[92, 116], (44, 76), (48, 40), (76, 38), [92, 56], (108, 38), (136, 40), (140, 76)], rgb("#E8507A"), line=6)
+    p.line([(62, 62), (66, 52), (74, 50)], (1, 1, 1), 7, 0.8)
+
+
+def crow():
+    """The navigator."""
+    surface, c = canvas(232, 224)
+    p = Pen(c)
+    coat = rgb("#3B4468")
+    p.shape([(30, 150), [4, 186], [44, 182], (70, 170)], coat, line=6)  # the tail
+    for x in (96, 136):
+        p.line([(x, 184), (x, 210), (x + 14, 212)], rgb("#D98A2B"), 8)
+    p.shape([(112, 20), (186, 62), (188, 136), (140, 192), (76, 190), (32, 138), (44, 56)], coat, line=7)
+    p.shape([(124, 104), (166, 130), (142, 184), (94, 184), (78, 136)], rgb("#E7EAF4"), outline=0)
+    p.shape([[86, 24], (80, 4), [98, 14], (108, 0), [118, 18]], coat, line=6)
+    for x in (92, 148):
+        p.oval(x, 78, 18, 21, INK)
+        p.oval(x, 78, 15, 18, (1, 1, 1))
+        p.oval(x + 4, 80, 9, 12, INK)
+        p.oval(x + 1, 74, 4, 4, (1, 1, 1))
+    p.shape([[108, 94], (122, 88), [150, 102], (126, 116)], rgb("#F2A93B"), line=5)
+    for x in (70, 168):
+        p.oval(x, 106, 10, 6, rgb("#F09A9A"), 0.75)
+    p.shape([[56, 128], (110, 146), [172, 126], [170, 142], (112, 162), [60, 146]], RED, line=5)
+    p.shape([[84, 148], [104, 150], [98, 184], [78, 178]], RED, line=5)
+    return surface
+
+
+def wing():
+    surface, c = canvas(84, 110)
+    Pen(c).shape([[62, 8], (76, 40), (60, 88), [30, 104], [32, 88], [14, 86], (22, 44)], rgb("#2F3757"), line=6)
+    return surface
+
+
+def hall_gate(p):
+    p.shape([[4, 24], (50, 18), [96, 24], [92, 36], (50, 32), [8, 36]], RED, line=3)
+    p.shape([[16, 46], [84, 46], [84, 56], [16, 56]], RED, line=3)
+    for x in (24, 68):
+        p.shape([[x, 34], [x + 9, 34], [x + 10, 92], [x - 1, 92]], RED, line=3)
+
+
+def away(p):
+    """Arrows towards all four corners."""
+    for x, y in ((-1, -1), (1, -1), (1, 1), (-1, 1)):
+        p.line([[50 + x * 14, 50 + y * 14], [50 + x * 36, 50 + y * 36]], (1, 1, 1), 9)
+        p.line([[50 + x * 16, 50 + y * 37], [50 + x * 37, 50 + y * 37], [50 + x * 37, 50 + y * 16]], (1, 1, 1), 9)
+
+
+def movies():
+    save(medallion(hall_gate, 92, rgb("#3C6B8C"), 0.6), MOVIES / "home.png")
+    save(medallion(away, 92, NAVY, 0.5), MOVIES / "away.png")
+    save(bubble(report, rgb("#FFFFFF")), MOVIES / "report.png")
+    save(bubble(heart, rgb("#FFF0F4")), MOVIES / "heart.png")
+    save(crow(), MOVIES / "crow.png")
+    save(wing(), MOVIES / "wing.png")
+
+    def button(name):
+        return {"frames": 40, "labels": {"normal": 1, "on": 2}, "actions": {"1": "stop", "40": "go to on"}, "parts": [
+            {"picture": f"{name}.png", "scale": 0.38, "keys": {
+                "1": {"scale": 0.38}, "2": {"scale": 0.4}, "21": {"scale": 0.43}, "40": {"scale": 0.4}}}]}
+
+    def call(name):
+        return {"frames": 90, "parts": [{"picture": f"{name}.png", "pivot": [0.35, 0.95], "keys": {
+            "1": {"scale": 0.5, "rotation": 0}, "8": {"scale": 0.55, "rotation": -6}, "16": {"scale": 0.5, "rotation": 5},
+            "24": {"rotation": -3}, "32": {"rotation": 0}, "90": {"rotation": 0}}}]}
+
+    navigator = {"frames": 120, "parts": [
+        {"picture": "crow.png", "pivot": [0.5, 0.95], "keys": {
+            "1": {"scale": [0.5, 0.5]}, "30": {"scale": [0.51, 0.485]}, "60": {"scale": [0.5, 0.5]},
+            "90": {"scale": [0.51, 0.485]}, "120": {"scale": [0.5, 0.5]}}},
+        {"picture": "wing.png", "pivot": [0.75, 0.1], "at": [-26, -56], "scale": 0.5, "keys": {
+            "1": {"rotation": 0}, "60": {"rotation": 0}, "64": {"rotation": 50}, "68": {"rotation": 10},
+            "72": {"rotation": 50}, "78": {"rotation": 0}, "120": {"rotation": 0}}}]}
+    clips = {"home": button("home"), "away": button("away"), "report": call("report"), "heart": call("heart"),
+             "navigator": navigator}
+    (MOVIES / "home.bytes").write_text(json.dumps({"clips": clips}, indent=1) + "\n")
+
+
+# --- what the server sends: banners of 236 x 100, icons, and the badges of events
+
+BANNER = (236, 100)
+
+
+def plate(c, width, height, above, below):
+    """What is drawn from here to the frame stays on it."""
+    c.save()
+    rounded(c, 2, 2, width - 4, height - 4, 10)
+    c.clip_preserve()
+    paint = cairo.LinearGradient(0, 0, 0, height)
+    paint.add_color_stop_rgb(0, *rgb(above))
+    paint.add_color_stop_rgb(1, *rgb(below))
+    c.set_source(paint)
+    c.fill()
+
+
+def frame(c, width, height):
+    c.restore()
+    for line, color in ((4, dark(GOLD, 0.55)), (2, GOLD)):
+        rounded(c, 2, 2, width - 4, height - 4, 10)
+        c.set_source_rgb(*color)
+        c.set_line_width(line)
+        c.stroke()
+
+
+def banner(title, text, above, below, hero=None, size=BANNER):
+    width, height = size
+    surface, c = canvas(width, height)
+    plate(c, width, height, above, below)
+    for ray in range(16):
+        c.move_to(width * 0.78, height * 0.6)
+        c.arc(width * 0.78, height * 0.6, width, math.radians(ray * 22.5), math.radians(ray * 22.5 + 11))
+        c.set_source_rgba(1, 1, 1, 0.1)
+        c.fill()
+    if hero is not None:
+        c.save()
+        c.translate(width - 112, -2)
+        c.scale(0.19, 0.19)
+        Figure(c, HEROES[hero]).draw()
+        draw_face(c, HEROES[hero], "joy")
+        c.restore()
+    room = width - (104 if hero is not None else 24)
+    letters(c, title, 12 + room / 2, height * 0.48, 23, (1, 1, 1), INK, room=room)
+    letters(c, text, 12 + room / 2, height * 0.78, 13, rgb("#FFF0C0"), INK, 3, room)
+    frame(c, width, height)
+    return surface
+
+
+def links():
+    width, height = BANNER
+    surface, c = canvas(width, height)
+    plate(c, width, height, "#4F8FB4", "#234A73")
+    letters(c, "みんなとつながる", width / 2, 38, 20, (1, 1, 1), INK)
+    for i, (sign, color) in enumerate((("贈", "#C8463C"), ("集", "#4FA36B"), ("報", "#3E8FD0"), ("話", "#E8963A"))):
+        x = 43 + i * 50
+        Pen(c).oval(x, 68, 20, 20, dark(rgb(color), 0.5))
+        Pen(c).oval(x, 68, 18, 18, rgb(color))
+        letters(c, sign, x, 75, 19, (1, 1, 1))
+    frame(c, width, height)
+    return surface
+
+
+def sign(text, color, width=66):
+    surface, c = canvas(width, 28)
+    rounded(c, 2, 2, width - 4, 24, 12)
+    Pen(c).fill(rgb(color), shade=0.25, outline=0.6, line=3)
+    letters(c, text, width / 2, 19, 15, (1, 1, 1), dark(rgb(color), 0.7), 3)
+    return surface
+
+
+def phones(p):
+    for x, y in ((8, 14), (58, 26)):
+        p.shape([[x, y], [x + 34, y], [x + 34, y + 60], [x, y + 60]], INK, line=4)
+        p.shape([[x + 5, y + 8], [x + 29, y + 8], [x + 29, y + 48], [x + 5, y + 48]], rgb("#BFE3EE"), line=2)
+    p.line([(30, 6), (56, 0), (74, 16)], GOLD, 6)
+    p.line([[63, 12], [75, 18], [78, 5]], GOLD, 6)
+
+
+def outside():
+    save(banner("蛍火の夕べ", "特別討伐 開催中", "#3D4A8A", "#1F2450", 1), OUTSIDE / "firefly.png")
+    save(banner("鶺鴒台の祝祭", "誕生の力が早く戻ります", "#B5567A", "#5B2A55", 2), OUTSIDE / "birth.png")
+    save(banner("遊び方", "はじめての方はこちら", "#4FA36B", "#24593F", 3), OUTSIDE / "guide.png")
+    save(banner("お知らせ", "最新の話題はこちら", "#C98A3A", "#7A4320", None, (200, 64)), OUTSIDE / "news.png")
+    save(links(), OUTSIDE / "game/links.png")
+    surface, c = canvas(72, 72)
+    icon = medallion(phones, 68, rgb("#3F8F6B"), 0.68)
+    c.scale(72 / icon.get_width(), 72 / icon.get_height())
+    c.set_source_surface(icon)
+    c.paint()
+    save(surface, OUTSIDE / "icon_linkage.png")
+    for number, text, color in ((1, "開催中", "#C8463C"), (3, "新装備", "#3E8FD0"), (7, "挑戦", "#8A5AB0")):
+        save(sign(text, color), BUNDLES / f"EventBadge-17061501/Raw/1_{number}.png")
+    save(sign("限定", "#E8963A", 54), BUNDLES / "EventBadge-17061501/Raw/addBadge.png")
+
+
+def main():
+    save(hall(), BUNDLES / "Backgrounds-3203003/3203003.png")
+    menu()
+    extras()
+    movies()
+    outside()
+
+
+if __name__ == "__main__":
+    main()
