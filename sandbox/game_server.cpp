@@ -204,6 +204,13 @@ JsonObject GameServer::Guest(std::string_view function, const Form& form) {
   if (function == "create") return Ok(credentials(NewPlayer()));
 
   JsonDictionary player = FindPlayer("guest_id", Field(form, "guest_id"));
+  if (player.IsNothing() && function == "login" && !Field(form, "login_token").empty()) {
+    // This server's memory is easily lost; the player on the device should not be.
+    player = NewPlayer();
+    player.Set("guest_id", Field(form, "guest_id"));
+    player.Set("login_token", Field(form, "login_token"));
+    Keep();
+  }
   if (player.IsNothing() ||
       !platform::EqualInConstantTime(player.At("login_token").ToString(), Field(form, "login_token"))) {
     return Refusal(kUnauthorized);

@@ -99,9 +99,11 @@ void Engine::PopCountTransferFPS() {
 
 Step Engine::Begin() {
   ui::Pointer::SetMultiTouch(false);
-  platform::App::SetVerticalSync(General().IsSP() ? 2 : 0);
-  platform::App::KeepAwake(General().IsSP());
   Clock::SetTargetFrameRate(General().IsSP() ? TargetFrameRateForSP : TargetFrameRateForWebGL);
+  if (General().IsSP()) {
+    platform::App::SetVerticalSync(2);
+    platform::App::KeepAwake(true);
+  }
   platform::log::Enable(General().IsDevelopment);
 
   co_await Until([] { return AssetBundleService::Downloads().IsReady(); });

@@ -106,6 +106,9 @@ Step Road::Play() {
     co_await See("LoadingView");
   }
   co_await TakePicture("loading");
+  co_await See("HomeView");
+  co_await Reach("questButton");
+  co_await TakePicture("home");
   arrived = true;
 }
 

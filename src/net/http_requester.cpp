@@ -62,8 +62,10 @@ void HttpRequester::Add(std::shared_ptr<HttpRequest> request, Priority priority)
 }
 
 void HttpRequester::Withdraw(const std::shared_ptr<HttpRequest>& request) {
+  const auto context = std::ranges::find(contexts, request, &RequestContext::request);
+  if (context == contexts.end()) return;
   if (request->transfer) request->transfer->Stop();
-  std::erase_if(contexts, [&](const RequestContext& context) { return context.request == request; });
+  contexts.erase(context);
 }
 
 void HttpRequester::OnFixedUpdate() {

@@ -36,7 +36,7 @@ class App : public Living {
 
   class Window window_;
   bool quit_ = false;
-  double lastPicture_ = 0;
+  double lastPicture_ = -1;  // the first frame is always drawn
 };
 
 }  // namespace platform

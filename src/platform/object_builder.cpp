@@ -152,6 +152,7 @@ Object* ObjectBuilder::FieldObject(std::string_view name) {
   if (IsTrue(layout.Find("absent"))) return nullptr;
   std::string_view real = name;
   if (const LayoutNode* same = layout.Find("same")) {
+    layout.MarkDeferred();  // the class may have a look for an object of its own
     real = same->text;
     layout = FieldLayout(real);
   }

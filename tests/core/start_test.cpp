@@ -79,6 +79,13 @@ TEST_F(StartTest, ANewPlayerChoosesANameAndIsTheSamePlayerEverAfter) {
   WaitFor("LoadingView");
   EXPECT_EQ(UserService::Instance()->userId, player);
   EXPECT_EQ(CountCalls("User.set_guest_name"), 1u);
+
+  UseNewServer();  // takes the player in again
+  Quit();
+  Boot();
+  GoToTitle();
+  Tap("startButton");
+  WaitFor("GuestNameView");
 }
 
 TEST_F(StartTest, AfterAnErrorThePlayerIsBackInTheGameAtOnce) {
@@ -170,6 +177,13 @@ TEST_F(StartTest, WhoGivesNoNameStandsBeforeTheTitle) {
   WaitFor("GuestNameView");
   Tap("closeButton");
   WaitFor("TitleView");
+}
+
+TEST_F(StartTest, AnAccountCanBeLinkedBeforeTheFirstLogin) {
+  Boot();
+  GoToTitle();
+  Tap("dataLinkButton");
+  WaitFor("GuestLinkageView");
 }
 
 TEST_F(StartTest, ClearingTheCacheDownloadsEverythingAnew) {

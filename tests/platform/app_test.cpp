@@ -36,7 +36,7 @@ TEST(App, RunsUntilSomebodyQuitsAndShowsWhatWasDrawn) {
   EXPECT_EQ(button.clicks, 1);
   EXPECT_EQ(button.pauses, 1);
   EXPECT_EQ(button.resumes, 1);
-  EXPECT_EQ(app.Window().FrameRate(), 5);
+  EXPECT_EQ(app.Window().FrameRate(), 30) << "fewer pictures, but not fewer frames";
   EXPECT_EQ(App::Capture()->At(512, 288), Color(1, 0, 0, 1));
 
   const test::TemporaryFolder folder;

@@ -96,10 +96,10 @@ def track(name, goto, intro_beats, loop_beats, parts):
     save(f"Bgm-{name}/{name}", np.concatenate([start, ring]), 0.8, quality=0)
 
 
-def save(name, samples, peak, quality=2):
+def save(name, samples, peak, quality=2, ending="wav"):
     samples = np.tanh(samples / np.abs(samples).max() * 1.3)
     samples *= peak / np.abs(samples).max()
-    path = BUNDLES / f"{name}.wav"
+    path = BUNDLES / f"{name}.{ending}"
     path.parent.mkdir(parents=True, exist_ok=True)
     with wave.open("/tmp/sound.wav", "wb") as file:
         file.setparams((1, 2, RATE, 0, "NONE", ""))
@@ -171,3 +171,16 @@ effects = {
 }
 for name, samples in effects.items():
     save(f"SystemSE/{name}", samples, 0.6)
+
+
+# --- heroes: they speak in tones
+
+lines = {
+    "_10020001": after(*[(at, 1, flute(n, length)) for at, n, length in ((0, 19, 0.12), (0.2, 24, 0.12), (0.4, 31, 0.45))],
+                       (0.4, 0.5, bell(36, 0.9))),                                        # "Let's go!"
+    "_10010001": after(*[(at, 1, flute(n, length)) for at, n, length in
+                         ((0, 24, 0.25), (0.35, 22, 0.12), (0.52, 19, 0.3), (0.95, 17, 0.12), (1.12, 19, 0.6))],
+                       *[(at, 0.35, koto(n)) for at, n in ((0, 12), (0.52, 7), (1.12, 0))]),  # "Wait a moment."
+}
+for name, samples in lines.items():
+    save(f"Voice-10010103/{name}", samples, 0.5, ending="ogg")

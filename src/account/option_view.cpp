@@ -1,0 +1,103 @@
+#include "account/option_view.h"
+
+#include "assets/sound_service.h"
+#include "core/config_service.h"
+#include "platform/scenes.h"
+
+namespace Korvath {
+
+namespace {
+
+constexpr float kDefaultPosition = 0.5f;
+constexpr int kDefaultButtonState = 1;
+
+// The settings behind the switches, in the order of the list.
+constexpr SaveDataKeys::Key kKeys[] = {
+    SaveDataKeys::EnableHomeVoice,  SaveDataKeys::EnableSound,      SaveDataKeys::EnableSpecialSkillEffect,
+    SaveDataKeys::EnableDeadEffect, SaveDataKeys::EnableNavigation, SaveDataKeys::SpNotificationAll};
+constexpr std::size_t kSound = 1, kNotification = 5;
+
+const platform::Screen<OptionView> screen("OptionView");
+
+using Notify = LocalNotificationService;
+
+JsonObject Setting(SaveDataKeys::Key key) {
+  return SaveDataService::Instance()->GetValue(key);
+}
+
+void Set(SaveDataKeys::Key key, JsonObject value) {
+  SaveDataService::Instance()->SetValue(key, std::move(value));
+}
+
+}  // namespace
+
+Step OptionView::OnViewDidLoad(ViewLoadEvent event) {
+  const auto context = event.GetContext<Context>();
+  const bool isSP = ConfigService::Instance().General.IsSP();
+  scrollRect->vertical = isSP;
+  scrollRect->SetNormalizedPosition({0, 1});
+
+  for (const Ref<SettingSlider>& slider : sliderList) {
+    const SaveDataKeys::Key key = SettingSlider::GetSaveDataKeyByType(slider->sliderType);
+    slider->SetValue(Setting(key).As<float>());
+    slider->onChangeEvent.Add(this, [key](float value, SettingSlider::SliderType) {
+      Set(key, value);
+      SoundService::Instance()->UpdateSettings();
+    });
+  }
+  MuteSliders(!Setting(SaveDataKeys::EnableSound).As<bool>());
+
+  for (std::size_t type = 0; type < ButtonList.size(); ++type) {
+    if (type == kNotification && !isSP) continue;
+    ButtonList[type]->Setup(type, Setting(kKeys[type]).As<int>());
+    ButtonList[type]->onClickEvent.Add(this, [this](int state, int type) { OnClickSetButton(state, type); });
+  }
+  for (const auto& [type, button] : notificationButtonList) {
+    if (!isSP) break;
+    button->Setup(type, Notify::GetOption(type).As<int>());
+    button->onClickEvent.Add(this,
+                             [this](int state, int type) { OnClickNotificationSetButton(state, type); });
+  }
+
+  initButton->OnPress(this, [this] { OnClickInitButton(); });
+  endButton->OnPress(this, [this, context] {
+    SaveDataService::Instance()->Save();
+    SaveLocalNotification();
+    context->onClickClose();
+    RemoveSelf();
+  });
+  return {};
+}
+
+void OptionView::OnClickSetButton(int state, int type) {
+  Set(kKeys[type], state);
+  if (type != kSound) return;
+  MuteSliders(state == 0);
+  SoundService::Instance()->UpdateSettings();
+}
+
+void OptionView::OnClickNotificationSetButton(int state, int type) {
+  Notify::SetOption(type, state);
+  // One of them alone would stay silent.
+  if (state != 0 && !Setting(SaveDataKeys::SpNotificationAll).As<bool>()) notificationSetButton->SetButton(1);
+}
+
+void OptionView::MuteSliders(bool mute) {
+  for (const Ref<SettingSlider>& slider : sliderList) slider->SetMute(mute);
+}
+
+void OptionView::OnClickInitButton() {
+  for (const Ref<SettingSlider>& slider : sliderList) slider->SetValue(kDefaultPosition);
+  for (const Ref<Switch>& button : ButtonList) button->SetButton(kDefaultButtonState);
+  for (const auto& [type, button] : notificationButtonList) button->SetButton(kDefaultButtonState);
+}
+
+// What was switched off while it waited does not come any more.
+void OptionView::SaveLocalNotification() {
+  for (const std::int64_t type : {Notify::Ruby, Notify::ExpecitionAll, Notify::OniwabanAll, Notify::Gacha,
+                                  Notify::PavilionAll, Notify::GardenAll, Notify::Storage}) {
+    if (!Notify::CheckOption(type)) Notify::ClearLocalNotification(type);
+  }
+}
+
+}  // namespace Korvath
