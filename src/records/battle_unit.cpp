@@ -1,5 +1,7 @@
 #include "records/battle_unit.h"
 
+#include "screens/widgets/lwf_bundle_loader.h"
+
 namespace Korvath::Models {
 
 namespace {
@@ -23,6 +25,7 @@ BattleSituationBuffDetail::BattleSituationBuffDetail(const JsonDictionary& from)
 
 Unit::Unit(const JsonDictionary& from) : Card(from) {
   maxSoul = in.Conv<i64>("max_soul", 1);
+  if (LWFBundleLoader::skillId > 0) skillId = LWFBundleLoader::skillId;  // the one being previewed
 }
 
 platform::Vec2 Unit::center() const {

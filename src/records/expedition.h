@@ -60,6 +60,8 @@ struct QuestExpedition : Model {
 
   explicit QuestExpedition(const JsonDictionary& from = {});
   void UpdateStatusList(const JsonCollection& running);
+  // Tells the player later of each deck that comes back.
+  static void LocalNotificationExpeditions(const List<Status>& running);
 
   List<ExpeditionModel> expeditions = in.Recs<ExpeditionModel>("expeditions", Missing::AlwaysEmpty);
   List<ExpeditionModel> tab1Expeditions = OfTab(Constants::TabType1);

@@ -29,6 +29,8 @@ struct QuestJewel : Model {
   explicit QuestJewel(const JsonDictionary& from = {});
   void UpdateJewel(const JsonDictionary& from);
   void SetRecovery(const JsonDictionary& from);
+  // Tells the player later that all are back, counted from those there are now.
+  static void LocalNotificationJewel(i64 jewels);
 
   List<Jewel> jewels;
   Shared<Recovery> recovery;

@@ -1,7 +1,14 @@
 #include "records/user_service.h"
 
+#include "assets/path_helper.h"
 #include "core/config_service.h"
 #include "core/save_data_service.h"
+#include "net/error_service.h"
+#include "net/http_requester.h"
+#include "net/rpc_caller.h"
+#include "platform/log.h"
+#include "platform/text.h"
+#include "screens/modal_service.h"
 
 namespace Korvath {
 
@@ -33,6 +40,36 @@ void UserService::Logout() {
   // The next account must not inherit this one's choices.
   SaveDataService::Instance()->Reset();
   SaveDataService::Instance()->Load();
+}
+
+StepHandle UserService::DebugLogin(std::string dravikPlatformId) {
+  if (dravikPlatformId.empty()) throw std::invalid_argument("the development login needs a platform id");
+  debugDravikPlatformId = std::move(dravikPlatformId);
+  return StartStep(RequestDebugLogin());
+}
+
+Step UserService::RequestDebugLogin() {
+  const LoadingCover cover;
+  const Configs::General& general = ConfigService::Instance().General;
+  const std::string path = general.DEBUG_LOGIN_PATH + platform::EncodePathSegment(debugDravikPlatformId);
+  const HttpResponse response =
+      co_await HttpRequester::Send(HttpRequest::Get(PathHelper::Combine(general.AppUri, path)));
+  loginStatusCode = RpcStatusCode::ERROR;
+  if (!response.success) {
+    ErrorService::ShowError(ErrorCode::FailedLogin, response.error);
+    Logout();
+    co_return;
+  }
+  const JsonObject answer = Json::Deserialize(response.text);
+  if (answer.IsNothing()) throw std::runtime_error("the development login was answered with no JSON");
+  if (!answer["status_code"].IsNothing()) loginStatusCode = answer["status_code"].As<i32>();
+  platform::log::Info(platform::Format("development login: {0}", loginStatusCode));
+  if (loginStatusCode == RpcStatusCode::OK) {
+    const JsonDictionary ids = answer.Dictionary();
+    Login(ids.At("user_id").ToString(), ids.At("session_id").ToString());
+  } else {
+    Logout();
+  }
 }
 
 std::string UserService::platformId() const {

@@ -11,9 +11,13 @@ class UserService : public SingletonComponent<UserService> {
   using OnUpdateUserDelegate = Callback<void()>;
 
   void Login(std::string user, std::string session);
-  void Logout();
+  void Logout();  // the settings go with the player
   bool isLoggedin() const { return !userId.empty() && !sessionId.empty(); }
+
+  // Logs in under a name alone, where the server allows it. Whoever waits for it goes on when that succeeds.
+  StepHandle DebugLogin(std::string dravikPlatformId);
   std::string platformId() const;  // of the development login alone
+  i32 loginStatusCode = 0;         // how it ended
 
   // Takes over the "user" block of an answer, and then tells the listeners.
   void UpdateUser(const JsonDictionary& user);
@@ -28,6 +32,8 @@ class UserService : public SingletonComponent<UserService> {
   Event<> onUpdateUserDelegate;
 
  private:
+  Step RequestDebugLogin();
+
   std::string debugDravikPlatformId;
 };
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "screens/widgets/lwf_bundle_loader.h"
 #include "support/quiet.h"
 
 namespace Korvath::Models {
@@ -28,6 +29,13 @@ TEST(BattleUnit, HasOnePointOfEverythingUnlessTold) {
   EXPECT_EQ(unit.center(), (platform::Vec2{5, 6}));
   ASSERT_EQ(unit.buffDetails.size(), 2u);
   EXPECT_EQ(unit.buffDetails[1]->type, "attack");
+}
+
+TEST(BattleUnit, TakesTheSkillThatIsPreviewed) {
+  const Quiet quiet;
+  LWFBundleLoader::skillId = 34;
+  EXPECT_EQ(Make(R"({"skill_id": 12})").skillId, 34);
+  LWFBundleLoader::skillId = -1;
 }
 
 TEST(BattleUnit, KeepsItsLifeWithinBounds) {

@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "platform/clock.h"
+#include "platform/device.h"
+#include "platform/outside/notifications.h"
+#include "platform/text.h"
 #include "records/expedition.h"
 #include "records/quest_jewel.h"
 #include "records/quest_shared.h"
 #include "records/scenario_collection.h"
+#include "support/client.h"
 #include "support/quiet.h"
 
 namespace Korvath::Models {
@@ -100,6 +104,34 @@ TEST(QuestJewel, UnfoldsItsNumber) {
   jewel.SetRecovery(Read(R"({"recovery_need_magic": 5})"));
   jewel.SetRecovery(nullptr);
   EXPECT_EQ(jewel.recovery->recoveryNeedMagic, 5);
+}
+
+class NotificationTest : public Client {
+ protected:
+  ~NotificationTest() override { platform::Notifications::UseUsual(); }
+  const Quiet quiet;
+  std::vector<std::string>& calls = platform::Notifications::Use<platform::NotificationsStandIn>().calls;
+};
+
+std::string Notice(int id, const char* text, int seconds) {
+  return platform::Format("SendAfter({0}, {1}, {2}, {3})", id, platform::device::kProductName, text, seconds);
+}
+
+TEST_F(NotificationTest, TellsWhenTheJewelsAreBack) {
+  for (const i64 jewels : {0, 7, 8}) QuestJewel::LocalNotificationJewel(jewels);
+  const char* text = "紫玉が最大個数になりました";
+  EXPECT_EQ(calls, (std::vector<std::string>{Notice(0, text, 14400), Notice(0, text, 1800), "Cancel(0)"}));
+}
+
+TEST_F(NotificationTest, TellsWhenADeckIsBack) {
+  const QuestExpedition expedition(Read(R"({"status": [
+      {"tab_id": 2, "rest_time": 600, "deck": {"deck_index": 1}}, {"tab_id": 3, "deck": {}},
+      {"tab_id": 4, "rest_time": 50}, {"tab_id": 5, "rest_time": 50, "deck": {}},
+      {"tab_id": 1, "rest_time": 70, "deck": {"deck_index": 9}}]})"));
+  QuestExpedition::LocalNotificationExpeditions(expedition.status);
+  EXPECT_EQ(calls, (std::vector<std::string>{"Cancel(11)", "Cancel(12)", "Cancel(13)", "Cancel(14)",
+                                             Notice(12, "第二部隊が遠征を完了しました", 600),
+                                             Notice(11, "第10部隊が遠征を完了しました", 70)}));
 }
 
 TEST(QuestExpedition, SortsItsOffersIntoTabs) {

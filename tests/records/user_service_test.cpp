@@ -1,5 +1,9 @@
 #include "records/user_service.h"
 
+#include "core/config_service.h"
+#include "core/save_data_service.h"
+#include "platform/http.h"
+#include "platform/ui/pointer.h"
 #include "support/client.h"
 #include "support/quiet.h"
 
@@ -43,17 +47,20 @@ TEST_F(UserServiceTest, KeepsTheStateThatAnswersBring) {
   EXPECT_EQ(status->level, 7);
 }
 
-TEST_F(UserServiceTest, IsLoggedInWithBothIds) {
+TEST_F(UserServiceTest, ALogoutLeavesNothingOfThePlayer) {
   EXPECT_FALSE(service.isLoggedin());
   service.Login("12", "");
   EXPECT_FALSE(service.isLoggedin());
   service.Login("12", "session");
   EXPECT_TRUE(service.isLoggedin());
   Answer(R"({"status": {}, "resources": {}, "external_service_status": {}})");
+  SaveDataService& settings = *SaveDataService::Instance();
+  settings.Load(Json::Deserialize(R"({"SelectKeyQuestPart": "3"})"));
   service.Logout();
   EXPECT_FALSE(service.isLoggedin());
   EXPECT_FALSE(service.status || service.resource);
-  EXPECT_TRUE(service.externalServiceStatus);
+  EXPECT_EQ(settings.GetValue(SaveDataKeys::SelectKeyQuestPart).ToString(), "")
+      << "or the next player's settings would be mixed with these";
 }
 
 TEST_F(UserServiceTest, TellsItsObserversWhileTheyLive) {
@@ -69,6 +76,54 @@ TEST_F(UserServiceTest, TellsItsObserversWhileTheyLive) {
   EXPECT_EQ(told, "12new") << "a logout keeps them, a new listener replaces the old one";
   service.object.Destroy();
   second.object.Destroy();
+}
+
+// Answers every question at once, with the same text.
+class OneAnswer : public platform::Transport {
+ public:
+  std::unique_ptr<platform::Transfer> Start(platform::TransferRequest request) override {
+    address = request.address;
+    auto transfer = std::make_unique<platform::Transfer>();
+    if (text.empty()) {
+      transfer->Fail("no way through");
+    } else {
+      transfer->Answer(200, text);
+    }
+    return transfer;
+  }
+  void Pump(double) override {}
+
+  std::string text, address;
+};
+
+TEST_F(UserServiceTest, LogsInForDevelopment) {
+  auto& transport = platform::Transport::Use<OneAnswer>();
+  Configs::General& general = ConfigService::Instance().General;
+  const Configs::General before = general;
+  general.AppUri = "https://game.test/";
+  EXPECT_THROW(service.DebugLogin(""), std::invalid_argument);
+
+  const struct {
+    const char* text;
+    i32 code;
+    bool loggedIn;
+  } cases[] = {{R"({"status_code": "200", "user_id": 12, "session_id": "s"})", 200, true},
+               {R"({"status_code": 404})", 404, false},
+               {"[]", 500, false}};
+  for (const auto& c : cases) {
+    transport.text = c.text;
+    service.DebugLogin("a/../b");
+    Wait(1);
+    EXPECT_EQ(service.loginStatusCode, c.code);
+    EXPECT_EQ(service.isLoggedin(), c.loggedIn) << c.text;
+    EXPECT_FALSE(ui::Pointer::ObjectAt({512, 288})) << "the cover is gone";
+  }
+  EXPECT_EQ(transport.address, "https://game.test/login/debug_login/a%2F..%2Fb");
+  EXPECT_EQ(service.platformId(), "");
+  general.IsDebugLogin = true;
+  EXPECT_EQ(service.platformId(), "a/../b");
+  general = before;
+  platform::Transport::UseUsual();
 }
 
 }  // namespace
