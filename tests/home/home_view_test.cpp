@@ -1,5 +1,6 @@
 #include "core/config_service.h"
 #include "core/save_data_service.h"
+#include "events/event_message_base_view.h"
 #include "home/home_client.h"
 
 namespace Korvath {
@@ -28,6 +29,14 @@ TEST_F(HomeViewTest, ShowsWhatThePlayerComesHomeTo) {
   EXPECT_EQ(Get<ui::Image>("backGroundImage")->sprite->Texture()->Width(), 1024);
 }
 
+TEST_F(HomeViewTest, ABrowserHasNoPhonesButtons) {
+  ConfigService::Instance().General.OSPlatform = Configs::General::kBrowser;
+  LogIn();
+  GoHome();
+  TakePicture("home_browser");
+  EXPECT_FALSE(IsShown("homeSpButtons"));
+}
+
 TEST_F(HomeViewTest, ReportsHeartsAndTheNavigatorFollowTheAnswer) {
   struct Case {
     const char* report;
@@ -54,6 +63,30 @@ TEST_F(HomeViewTest, ReportsHeartsAndTheNavigatorFollowTheAnswer) {
     Wait(0.5);
     EXPECT_EQ(Shown(), one.refreshed);
   }
+}
+
+// Tells its opener at once that it has closed.
+class Message : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    event.GetContext<EventMessageBaseViewContext>()->closeWindow();
+    RemoveSelf();
+    return {};
+  }
+};
+
+TEST_F(HomeViewTest, TheHerosMessageBringsAPrizeAndMakesRoomForReports) {
+  StandIn<Message>("EventMessage3View");
+  StandIn("EventMessagePrizeView");
+  Answer("Home.get", R"({"report": {"report_list": [{"message": "a"}], "change_mark_id": 2}})");
+  Answer("Event17020801.get_main_card_message",
+         R"({"prize": {"item_id": 1}, "event_message_info": {"animation_status": 3}})");
+  GoHome();
+  TakePicture("home_heart");
+  Tap("heartInfoButton");
+  WaitUntil([&] { return Top() == "EventMessagePrizeView"; });
+  ViewService::Instance()->RemoveView(ViewService::GetView<ViewBase>("EventMessagePrizeView"));
+  EXPECT_EQ(Shown(), "reports ");
 }
 
 TEST_F(HomeViewTest, EachControlLeadsToItsScreen) {
