@@ -4,6 +4,7 @@
 #include <spawn.h>
 #include <sys/wait.h>
 
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 
@@ -21,13 +22,21 @@ int PortOf(const std::string& address) {
   return port;
 }
 
+pid_t child = 0;
+
+// Whoever ends the server means the game.
+void PassOn(int signal) {
+  if (child > 0) kill(child, signal);
+}
+
 int Run(char** command) {
-  pid_t child = 0;
+  std::signal(SIGTERM, PassOn);
+  std::signal(SIGHUP, PassOn);
   if (posix_spawn(&child, command[0], nullptr, nullptr, command, environ) != 0) {
     throw std::runtime_error(std::string("cannot start ") + command[0]);
   }
   int status = 0;
-  waitpid(child, &status, 0);
+  while (waitpid(child, &status, 0) < 0 && errno == EINTR) continue;
   return WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
 }
 

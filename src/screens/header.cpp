@@ -2,7 +2,6 @@
 
 #include "account/option_view.h"
 #include "core/config_service.h"
-#include "home/home_sp_buttons.h"
 #include "home/mail_box2_view.h"
 #include "home/mission_view.h"
 #include "platform/object_builder.h"
@@ -147,11 +146,7 @@ void HeaderPlatform::OnClickSetting() {
 
 void HeaderPlatform::OnClickMenu() {
   const auto context = std::make_shared<SuperMenuViewContext>();
-  context->onCloseEvent = {this, [] {
-                             for (const Ref<HomeSpButtons>& buttons : platform::All<HomeSpButtons>()) {
-                               if (buttons->object.IsShown()) buttons->UpdateNotification();
-                             }
-                           }};
+  context->onCloseEvent = {this, [] { UpdateHomeButtons(); }};
   ViewService::Instance()->AddModalView(context);
   TutorialService::Instance()->OnCheckPoint();
 }

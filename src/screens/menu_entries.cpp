@@ -13,7 +13,7 @@
 #include "facility/facility_view.h"
 #include "facility/garden_view.h"
 #include "facility/strategy_view.h"
-#include "home/home_view.h"
+#include "home/home_sp_buttons.h"
 #include "home/mail_box2_view.h"
 #include "home/mission_view.h"
 #include "home/outside.h"
@@ -41,6 +41,12 @@ void ChangeToQuests(QuestViewContext::StartWindowType window) {
 
 }  // namespace
 
+void UpdateHomeButtons() {
+  for (const Ref<HomeSpButtons>& buttons : platform::All<HomeSpButtons>()) {
+    if (buttons->object.IsShown()) buttons->UpdateNotification();
+  }
+}
+
 void MenuEntries::Bind(const Facilities& open) {
   const float gap = ConfigService::Instance().General.IsSP() ? kGapSP : kGapPC;
   for (const Ref<ui::Grid>& grid :
@@ -55,7 +61,7 @@ void MenuEntries::BindPlaces(const Facilities& open) {
   const Models::UserStatus& status = *UserService::Instance()->status;
   using Window = QuestViewContext::StartWindowType;
 
-  LeadTo<HomeViewContext>(homeButton);
+  Bind(homeButton, true, [] { ViewService::Instance()->ChangeView("HomeView"); });
   LeadTo<AllUnitViewContext>(allUnitButton);
   LeadTo<FormationViewContext>(formationButton);
   LeadTo<GachaViewContext>(gachaButton);

@@ -7,6 +7,9 @@
 
 namespace Korvath {
 
+// The counts on the home screen's own buttons, where that lies under a menu.
+void UpdateHomeButtons();
+
 // The ways to every feature, which the global menu's two forms share. What the player has not reached yet is
 // there, but cannot be pressed.
 class MenuEntries : public Component {

@@ -3,7 +3,6 @@
 #include "account/guest_linkage_view.h"
 #include "core/config_service.h"
 #include "facility/facility_view.h"
-#include "home/home_view.h"
 #include "home/outside.h"
 #include "platform/object_builder.h"
 #include "records/user_service.h"
@@ -110,9 +109,7 @@ void SuperMenu::UpdateNotification() {
   entries->ShowMails(mails ? mails->count - mails->receivedCount : 0);
   entries->ShowMissions(status.missionAttainsCount);
   ShowCount(shopBadgeObject, status.newItemCount);
-  if (const Ref<HomeView> home = IsSP() ? platform::FindAnywhere<HomeView>() : nullptr) {
-    home->UpdateNotification();
-  }
+  if (IsSP()) UpdateHomeButtons();
 }
 
 }  // namespace Korvath

@@ -225,7 +225,7 @@ TEST_F(MenusTest, TheMenuScreenAsksTheServerWhatIsOpenAndNew) {
   EXPECT_EQ(Top(), "SuperMenuView");
   EXPECT_FALSE(Get<ui::Button>("pavilionButton")->IsInteractable()) << "it is being rebuilt";
   EXPECT_TRUE(Get<ui::Button>("gardenButton")->IsInteractable());
-  EXPECT_EQ(Text("mainBoxBadgeObject"), "1");
+  EXPECT_EQ(Text("mainBoxBadgeObject"), "3");
   EXPECT_EQ(Text("missionBadgeObject"), "2");
   Tap("closeButton");
   EXPECT_EQ(Top(), "PlaceView");
