@@ -35,7 +35,10 @@ int main(int count, char** arguments) {
 
   // Whoever starts the game beside a server of its own says where that is. The game ends with it.
   if (const char* server = std::getenv("KORVATH_SERVER")) {
-    Korvath::ConfigService::Instance().General.InitializeUri = server;
+    Korvath::Configs::General& general = Korvath::ConfigService::Instance().General;
+    general.InitializeUri = server;
+    general.ContactUrl = general.InitializeUri + "/support/";
+    general.GooglePlayReviewUrl = general.InitializeUri + "/store";
     prctl(PR_SET_PDEATHSIG, SIGTERM);
   }
   platform::App app({.title = "Korvath", .display = folder.empty()});
