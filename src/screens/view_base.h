@@ -85,8 +85,9 @@ class ViewBase : public Component,
   void OnViewWillChange() override {}  // another screen is about to replace all there are
   void OnViewDidChange() override {}   // the fade to this screen has ended
 
-  // What a screen shows may have changed while another one lay over it. Every open screen is told.
-  virtual void OnUpdateByMailBox(const std::vector<std::string>& /*obtainTypes*/) {}  // presents were received
+  // Every open screen is told when the player has received presents, with their kinds, and when the inventory
+  // has changed.
+  virtual void OnUpdateByMailBox(const std::vector<std::string>& obtainTypes) {}
   virtual void OnUpdateByInventory() {}
 
  protected:

@@ -175,8 +175,8 @@ void ScrollPager::ActiveChild(Object& item) {
 }
 
 void ScrollPager::Park(Object& item, const Ref<Object>& parking) {
-  Ref<Object> home = parking;
-  if (const Ref<ViewBase> view = home ? nullptr : object.GetAbove<ViewBase>()) home = WaitingItems(view->object);
+  const Ref<ViewBase> view = object.GetAbove<ViewBase>();
+  const Ref<Object> home = parking || !view ? parking : WaitingItems(view->object);
   item.SetParent(home.Get(), platform::Keep::World);
 }
 
