@@ -76,7 +76,7 @@ constexpr AssetKind kKind<Template<Object>> = AssetKind::Template;
 template <class T>
 std::shared_ptr<T> Read(const std::string& path, std::string_view content) {
   if constexpr (std::is_same_v<T, Picture>) {
-    return Picture::Decode(content);
+    return Picture::Decode(content, path);
   } else if constexpr (std::is_same_v<T, platform::audio::Clip>) {
     return platform::audio::Clip::Decode(path, content);
   } else if constexpr (std::is_same_v<T, Template<Object>>) {
