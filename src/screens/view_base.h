@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "platform/base.h"
 
@@ -35,6 +36,8 @@ class ViewLoadEvent {
     state->context = std::move(context);
   }
 
+  // Nothing when the screen was opened by its name alone. Some screens serve contexts of several classes.
+  const std::shared_ptr<ViewContext>& Context() const { return state->context; }
   // A screen opened without a context runs with one that holds its defaults. Throws for another class.
   template <class T>
   std::shared_ptr<T> GetContext() {
@@ -81,6 +84,11 @@ class ViewBase : public Component,
   void OnViewWillRemove() override {}
   void OnViewWillChange() override {}  // another screen is about to replace all there are
   void OnViewDidChange() override {}   // the fade to this screen has ended
+
+  // Every open screen is told when the player has received presents, with their kinds, and when the inventory
+  // has changed.
+  virtual void OnUpdateByMailBox(const std::vector<std::string>& obtainTypes) {}
+  virtual void OnUpdateByInventory() {}
 
  protected:
   void RemoveSelf();

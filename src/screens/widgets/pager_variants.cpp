@@ -2,7 +2,6 @@
 
 #include "platform/object_builder.h"
 #include "platform/text.h"
-#include "platform/ui/canvas.h"
 #include "screens/widgets/lwf_player.h"
 
 namespace Korvath {
@@ -77,17 +76,9 @@ void ScrollPagerLimit::OnCreated() {
 }
 
 void ScrollPagerLimit::CheckParent() {
-  constexpr const char* kName = "waitingItems";
   Object* top = &object;
   while (top->Parent()) top = top->Parent();
-  rootObject = top->Child(kName);
-  if (rootObject) return;
-  rootObject = &Object::Make(kName, top);
-  rootObject->SetPosition({});
-  // What waits may still be loading its pictures, so it is not switched off.
-  ui::CanvasGroup& group = rootObject->Add<ui::CanvasGroup>();
-  group.alpha = 0;
-  group.interactable = group.blocksTouches = false;
+  rootObject = WaitingItems(*top);
 }
 
 void ScrollPagerLimit::Park(const Ref<Object>& item) {

@@ -2,6 +2,7 @@
 
 #include "platform/object_builder.h"
 #include "platform/text.h"
+#include "platform/ui/canvas.h"
 #include "screens/view_base.h"
 
 namespace Korvath {
@@ -60,7 +61,20 @@ void GridPager::FitCells(const Object& item) {
   MeasurePage();
 }
 
+Ref<Object> GridPager::WaitingItems(Object& screen) {
+  constexpr const char* kName = "waitingItems";
+  if (const Ref<Object> there = screen.Child(kName)) return there;
+  Object& made = Object::Make(kName, &screen);
+  made.SetPosition({});
+  // What waits may still be loading its pictures, so it is not switched off.
+  ui::CanvasGroup& group = made.Add<ui::CanvasGroup>();
+  group.alpha = 0;
+  group.interactable = group.blocksTouches = false;
+  return &made;
+}
+
 void GridPager::Add(Object& item) {
+  FitCells(item);
   item.SetParent(&content->object);
   item.SetLocalPosition({});
   item.SetScale({1, 1, 1});
@@ -149,7 +163,6 @@ void ScrollPager::Count(int items) {
 }
 
 void ScrollPager::SetChild(Object& item) {
-  FitCells(item);
   Add(item);
   childrenObject.push_back(&item);
   Count(m_childCount + 1);
@@ -162,8 +175,8 @@ void ScrollPager::ActiveChild(Object& item) {
 }
 
 void ScrollPager::Park(Object& item, const Ref<Object>& parking) {
-  Ref<Object> home = parking;
-  if (const Ref<ViewBase> view = home ? nullptr : object.GetAbove<ViewBase>()) home = &view->object;
+  const Ref<ViewBase> view = object.GetAbove<ViewBase>();
+  const Ref<Object> home = parking || !view ? parking : WaitingItems(view->object);
   item.SetParent(home.Get(), platform::Keep::World);
 }
 

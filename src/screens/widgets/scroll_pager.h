@@ -39,6 +39,8 @@ class GridPager : public Component {
   void ShowButtons(bool shown);
   // Where no layout says how large they are, the first item does, and no other is cut off.
   void FitCells(const Object& item);
+  // Holds what stands on no page, neither seen nor touched.
+  static Ref<Object> WaitingItems(Object& screen);
 
   Ref<ui::ScrollRect> scrollRect = scene["scrollRect"];
   Ref<ui::Grid> content = scrollRect->content->GetOrAdd<ui::Grid>();
@@ -65,7 +67,7 @@ class ScrollPager : public GridPager {
 
   virtual void SetChild(Object& item);
   void ActiveChild(Object& item);
-  // Takes an item out; it lives on under `parking`, or under its screen.
+  // Takes an item out; it lives on under `parking`, or unseen in its screen.
   virtual void RemoveChild(Object& item, const Ref<Object>& parking = nullptr);
   virtual void RemoveChildAll(const Ref<Object>& parking = nullptr);
   virtual void AllChildDestroy();

@@ -51,6 +51,11 @@ void SpriteSheetService::AddLoadableAllUnitAssets(const JsonDictionary& round, s
   }
 }
 
+void SpriteSheetService::AddLoadableAllUnitAssets(const List<Models::Unit>& units,
+                                                  std::string_view motionName) {
+  for (const auto& unit : units) AddLoadableUnitAssets(*unit, unit->side, unit->nowLife, motionName);
+}
+
 bool SpriteSheetService::IsLoaded(const std::string& name) const {
   return spriteSheets.contains(name) || std::ranges::find(loadableList, name) != loadableList.end();
 }

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "core/singleton.h"
-#include "records/card.h"
+#include "records/battle_unit.h"
 #include "screens/widgets/sprite_sheet.h"
 
 namespace Korvath {
@@ -25,10 +25,14 @@ class SpriteSheetService : public SingletonComponent<SpriteSheetService> {
   void AddLoadable(const std::string& name);
   // Body and equipment.
   void AddLoadable(const Models::Card& card, std::string_view side, std::string_view motionName);
+  void AddLoadable(const Models::Unit& unit, std::string_view motionName) {
+    AddLoadable(unit, unit.side, motionName);
+  }
   // Without a motion, what a unit shows before it does anything.
   void AddLoadableUnitAssets(const Models::Card& card, std::string_view side, i64 nowLife,
                              std::string_view motionName);
   void AddLoadableAllUnitAssets(const JsonDictionary& round, std::string_view motionName);
+  void AddLoadableAllUnitAssets(const List<Models::Unit>& units, std::string_view motionName);
   bool IsLoaded(const std::string& name) const;  // or will be, by then
   Step LoadWait();
 

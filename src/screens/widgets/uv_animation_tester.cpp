@@ -2,6 +2,8 @@
 
 #include "battle/motion_helper.h"
 #include "core/config_service.h"
+#include "platform/text.h"
+#include "roster/card_helper.h"
 #include "screens/widgets/sprite_sheet_service.h"
 
 namespace Korvath::Development {
@@ -23,6 +25,22 @@ void UVAnimationTester::Play(Shared<Models::Card> hero, bool looksLeft, std::str
   if (motionName.empty()) motionName = "idle";
   playing = StartStep(PlayInSteps(std::move(hero), looksLeft ? "left" : "right", std::move(motionName),
                                   startFrame, frames, debug));
+}
+
+void UVAnimationTester::Play(i64 cardId, i64 rarity, i64 jobRank, i64 jobType, i64 gender,
+                             std::string weaponImageId, bool looksLeft, std::string motionName,
+                             int startFrame, int frames, bool debug) {
+  const auto hero = New<Models::Card>();
+  hero->cardId = cardId;
+  hero->rarity = rarity;
+  hero->rarityUpped = rarity > 0;
+  const std::string motionId = platform::ToText(CardHelper::ConvertGeneration1Image3dMotion(cardId));
+  hero->jobId = platform::ToInteger<i64>(motionId.substr(0, 3)).value_or(0);
+  hero->jobRank = jobRank;
+  hero->jobType = jobType;
+  hero->gender = gender;
+  hero->weaponImageId = std::move(weaponImageId);
+  Play(hero, looksLeft, std::move(motionName), startFrame, frames, debug);
 }
 
 Step UVAnimationTester::PlayInSteps(Shared<Models::Card> hero, std::string side, std::string motionName,

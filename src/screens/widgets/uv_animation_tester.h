@@ -11,6 +11,9 @@ class UVAnimationTester : public Component {
   // With `debug` its sheets come from where development tools put theirs.
   void Play(Shared<Models::Card> hero, bool looksLeft, std::string motionName, int startFrame, int frames,
             bool debug = false);
+  // A hero that is put together by hand.
+  void Play(i64 cardId, i64 rarity, i64 jobRank, i64 jobType, i64 gender, std::string weaponImageId,
+            bool looksLeft, std::string motionName, int startFrame, int frames, bool debug = false);
 
   // Whether something has been shown.
   bool CheckLoad() const { return bLoad; }

@@ -99,7 +99,7 @@ TEST_F(PagerTest, GivesItemsBackAndDestroysTheRest) {
   EXPECT_EQ(Page(), "3/3");
   const Ref<Object> first = Find("card0"), second = Find("card1");
   view->pager->RemoveChild(*first);
-  EXPECT_TRUE(first->Parent() == &view->object && Text("maxPageNumText") == "2");
+  EXPECT_TRUE(first->GetAbove<Cards>() == view && Text("maxPageNumText") == "2");
   view->pager->CheckOverPage();
   EXPECT_EQ(Page(), "2/2");
   view->pager->DeactiveChild(*second);
@@ -110,6 +110,20 @@ TEST_F(PagerTest, GivesItemsBackAndDestroysTheRest) {
   Fill(8);
   view->pager->RemoveChildAll(&view->object);
   EXPECT_TRUE(Find("card7") && Find("content")->ChildCount() == 0);
+}
+
+// As a filter does.
+TEST_F(PagerTest, WhatIsTakenOutIsNotSeen) {
+  Fill(1);
+  const Ref<Object> card = Find("card0");
+  const platform::Vec2 place = ui::Hand::MiddleOf(*card);
+  EXPECT_EQ(ui::Pointer::ObjectAt(place), card);
+  view->pager->RemoveChildAll();
+  EXPECT_EQ(ui::Hand::MiddleOf(*card), place);
+  EXPECT_NE(ui::Pointer::ObjectAt(place), card);
+  view->pager->SetChild(*card);
+  NextFrame();
+  EXPECT_EQ(ui::Pointer::ObjectAt(place), card);
 }
 
 TEST_F(PagerTest, WorksWithoutALayout) {

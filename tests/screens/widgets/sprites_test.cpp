@@ -110,6 +110,13 @@ TEST_F(SpritesTest, SheetsAreQueuedAndLoadedTogether) {
   EXPECT_TRUE(sheets.IsLoaded("10010103_1/enemy/death"));
   sheets.UnloadWithBundle();
   EXPECT_FALSE(sheets.IsLoaded(body));
+
+  const auto fighter = New<Models::Unit>();
+  fighter->cardId = hero->cardId;
+  fighter->jobRank = hero->jobRank;
+  fighter->side = "right";
+  sheets.AddLoadableAllUnitAssets(List<Models::Unit>::Of({fighter}), "");
+  EXPECT_TRUE(sheets.IsLoaded(other));
 }
 
 TEST_F(SpritesTest, APhoneShowsTheHeroStandingAndABrowserMoving) {
@@ -131,6 +138,11 @@ TEST_F(SpritesTest, APhoneShowsTheHeroStandingAndABrowserMoving) {
   for (int i = 0; i < 30; ++i, NextFrame()) moves = moves || player->object.Scale().y != height;
   EXPECT_TRUE(moves);
   EXPECT_TRUE(player->UVAnimator()->IsPlay());
+
+  auto& byHand = Object::Make("figure", &root).Add<Development::HeroFigure>().player;
+  byHand->Play(hero->cardId, 0, hero->jobRank, 0, 0, "", true, "", 0, 30);
+  WaitUntil([&] { return byHand->CheckLoad(); });
+  EXPECT_EQ(byHand->UVAnimator()->Alpha(), 1);
 }
 
 // What has no sheet for a motion goes, and does not stand still beside the hero.
