@@ -1,10 +1,26 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
+#include <cstdlib>
+#include <new>
+
 #include "platform/clock.h"
 #include "platform/frame.h"
 #include "platform/scenes.h"
 #include "platform/tween.h"
+
+static std::size_t allocations = 0;
+void* operator new(std::size_t size) {
+  ++allocations;
+  if (void* memory = std::malloc(size ? size : 1)) return memory;
+  throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept {
+  std::free(memory);
+}
+void operator delete(void* memory, std::size_t) noexcept {
+  std::free(memory);
+}
 
 namespace platform {
 namespace {
@@ -27,10 +43,14 @@ void BusyFrame(benchmark::State& state) {
     tween::LocalX(item, 1000, 1e6f);
     Start(&item, WaitForever());
   }
+  Frame::Run();
+  const std::size_t before = allocations;
   for (auto _ : state) {
     time.Advance(1.0 / 30);
     Frame::Run();
   }
+  state.counters["allocations"] =
+      benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
   state.counters["objects"] = static_cast<double>(Object::Count());
   root.Destroy();
   Frame::Run();

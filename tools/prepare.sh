@@ -3,10 +3,11 @@ set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
 missing_packages() {
-  local package
+  local package status
   while read -r package; do
     case "$package" in ''|'#'*) continue ;; esac
-    [ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || echo "$package"
+    status=$(dpkg-query -W -f '${db:Status-Status} ' "$package" 2>/dev/null) || true
+    case " $status" in *' installed '*) ;; *) echo "$package" ;; esac  # one word for each architecture
   done < tools/packages.txt
 }
 

@@ -1,6 +1,7 @@
 #include "account/guest_linkage_input_view.h"
 
 #include "account/guest_linkage_confirm_view.h"
+#include "account/refused_entry.h"
 #include "platform/scenes.h"
 #include "screens/view_service.h"
 

@@ -2,6 +2,7 @@
 #include "account/guest_service.h"
 #include "account/linkage_view_base.h"
 #include "platform/ui/text.h"
+#include "platform/ui/text_input.h"
 
 namespace Korvath {
 

@@ -1,6 +1,7 @@
 #include "account/guest_linkage_issue_view.h"
 
 #include "account/guest_service.h"
+#include "account/refused_entry.h"
 #include "net/error_service.h"
 #include "platform/scenes.h"
 #include "platform/text.h"

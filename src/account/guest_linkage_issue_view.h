@@ -1,6 +1,7 @@
 #pragma once
 #include "account/linkage_view_base.h"
 #include "platform/ui/text.h"
+#include "platform/ui/text_input.h"
 
 namespace Korvath {
 

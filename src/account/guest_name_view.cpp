@@ -2,6 +2,7 @@
 
 #include "account/guest_restore_view.h"
 #include "account/guest_service.h"
+#include "account/refused_entry.h"
 #include "net/commands/application.h"
 #include "net/rpc_service.h"
 #include "platform/scenes.h"
@@ -14,7 +15,6 @@ namespace {
 // By the server's result code; 0 is a success.
 constexpr const char* errorMessages[] = {"", "使用できない文字が含まれています",
                                          "入力可能文字数を超えています"};
-constexpr platform::Color kRefused{1, 205 / 255.0f, 205 / 255.0f, 1}, kAccepted{1, 1, 1, 1};
 
 const platform::Screen<GuestNameView> screen("GuestNameView");
 
@@ -28,7 +28,7 @@ Step GuestNameView::OnViewDidLoad(ViewLoadEvent event) {
   errorMessage->object.SetActive(false);
   codeField->OnChange(this, [this](const std::string& name) {
     submitButton->SetInteractable(!name.empty());
-    codeField->image->color = kAccepted;
+    TintEntry(codeField, false);
   });
   codeField->OnSubmit(this, [this](const std::string& name) {
     if (!name.empty()) StartStep(Check());
@@ -59,7 +59,7 @@ Step GuestNameView::Submit() {
 void GuestNameView::ErrorMessage(std::int64_t resultCode) {
   const bool isRefused = resultCode != 0;
   errorMessage->object.SetActive(isRefused);
-  codeField->image->color = isRefused ? kRefused : kAccepted;
+  TintEntry(codeField, isRefused);
   if (resultCode > 0 && resultCode < std::ssize(errorMessages))
     errorMessage->text = errorMessages[resultCode];
 }

@@ -1,7 +1,6 @@
 #pragma once
 #include "account/web_view_window.h"
 #include "platform/ui/button.h"
-#include "platform/ui/text_input.h"
 #include "screens/view_base.h"
 
 namespace Korvath {
@@ -12,9 +11,6 @@ class LinkageViewBase : public ViewBase {
   void OnCreated() override;
 
  protected:
-  // Reddish while what stands there has been refused.
-  static void TintEntry(const Ref<ui::TextInput>& field, bool isRefused);
-
   Ref<ui::Button> notesButton = scene["notesButton"];
   Ref<ui::Button> closeButton = scene["closeButton"];
 

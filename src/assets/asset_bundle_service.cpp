@@ -77,7 +77,7 @@ constexpr AssetKind kKind<Template<Object>> = AssetKind::Template;
 template <class T>
 std::shared_ptr<T> Read(const std::string& path, std::string_view content) {
   if constexpr (std::is_same_v<T, Picture>) {
-    return Picture::Decode(content);
+    return Picture::Decode(content, path);
   } else if constexpr (std::is_same_v<T, Clip>) {
     return Clip::Decode(path, content);
   } else if constexpr (std::is_same_v<T, Template<Object>>) {

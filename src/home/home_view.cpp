@@ -28,6 +28,7 @@
 #include "quest/quest_select_view.h"
 #include "records/user_service.h"
 #include "roster/all_unit_view.h"
+#include "screens/super_menu_view.h"
 #include "screens/view_service.h"
 #include "story/tutorial/tutorial_service.h"
 #include "tower/battle_tower_view.h"
@@ -101,6 +102,7 @@ void HomeView::BindControls() {
   LeadTo<FacilityViewContext>(facilityButton);
   LeadTo<BattleTowerViewContext>(castleButton);
   LeadTo<QuestSelectViewContext>(questButton);
+  menuButton->OnPress(this, [this] { OnClickMenuButton(); });
   informationButton->OnPress(this, [this] { OnInformationClick(); });
   heartInfoButton->OnPress(this, [this] {
     if (menu->IsFree()) StartStep(ShowHeartMessage());
@@ -110,7 +112,13 @@ void HomeView::BindControls() {
   helpImageButton->OnPress(this, [this] { OnClickHelpButton(); });
   homeChara->onClickEvent.Add(this, [this] { OnMainCharaClickButton(); });
   homeButton->onClickEvent.Add(this, [this] { menu->OnHomeButtonClick(); });
-  menu->onChange = {this, [this] { ShowMarks(); }};
+  menu->onChange = {this, [this] {
+                      header->SetButtonEnabled(menu->IsFree());
+                      ShowMarks();
+                    }};
+  header->closeOptionEvent.Add(this, [this] { CloseOptionEvent(); });
+  header->closeWindowEvent.Add(this, [this] { CloseHeaderEvent(); });
+  sidemenu->onCloseEvent.Add(this, [this] { CloseSideEvent(); });
 }
 
 // Whether one runs from here on.
@@ -247,7 +255,26 @@ void HomeView::ShowMarks() {
 }
 
 void HomeView::RefreshBadges() {
+  header->UpdateNotification();
   if (IsSP()) homeSpButtons->RequestNotification();
+}
+
+void HomeView::CloseOptionEvent() {
+  ChangeKaakun();
+  if (!homeReport->kaakunReport) StartStep(UpdateData());
+  SetKaakun();
+}
+
+void HomeView::CloseHeaderEvent() {
+  StartStep(UpdateData());
+  StartStep(GetBackGround());
+  if (IsSP()) homeSpButtons->RequestNotification();
+}
+
+void HomeView::CloseSideEvent() {
+  ChangeKaakun();
+  SetKaakun();
+  CloseHeaderEvent();
 }
 
 void HomeView::OnInformationCloseButtonClick(Shared<Models::HomeReport> report) {
@@ -266,6 +293,12 @@ void HomeView::LeadTo(const Ref<MoveButton>& button, bool isCheckPoint) {
                             ViewService::Instance()->ChangeView(std::make_shared<Context>());
                             if (isCheckPoint) TutorialService::Instance()->OnCheckPoint();
                           }};
+}
+
+void HomeView::OnClickMenuButton() {
+  if (!menu->IsFree()) return;
+  ViewService::Instance()->AddModalView(std::make_shared<SuperMenuViewContext>());
+  TutorialService::Instance()->OnCheckPoint();
 }
 
 void HomeView::OnInformationClick() {

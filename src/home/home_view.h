@@ -11,6 +11,8 @@
 #include "home/home_start_pop_ups.h"
 #include "records/event_prize.h"
 #include "records/home_report.h"
+#include "screens/header.h"
+#include "screens/side_menu.h"
 #include "screens/view_base.h"
 #include "screens/widgets/animator_objects.h"
 #include "screens/widgets/buttons.h"
@@ -52,11 +54,15 @@ class HomeView : public ViewBase {
   void SetKaakun();
   void ShowMarks();
   void RefreshBadges();
+  void CloseOptionEvent();
+  void CloseHeaderEvent();
+  void CloseSideEvent();
   void OnInformationCloseButtonClick(Shared<Models::HomeReport> report);
 
   // --- where the controls lead
   template <class Context>
   void LeadTo(const Ref<MoveButton>& button, bool isCheckPoint = true);
+  void OnClickMenuButton();
   void OnInformationClick();
   Step ShowHeartMessage();
   void OnCloseMessageEffect();
@@ -71,6 +77,8 @@ class HomeView : public ViewBase {
 
   Ref<HomeMenu> menu = scene.Neighbour();
   Ref<HomeStartPopUps> startPopUps = scene.Neighbour();
+  Ref<Header> header = scene["header"];
+  Ref<SideMenu> sidemenu = scene["sidemenu"];
 
   Ref<ui::Image> backGroundImage = scene["backGroundImage"];
   Ref<HomeChara> homeChara = scene["homeChara"];
@@ -83,6 +91,7 @@ class HomeView : public ViewBase {
   Ref<MoveButton> facilityButton = scene["facilityButton"];
   Ref<MoveButton> castleButton = scene["castleButton"];
   Ref<MoveButton> questButton = scene["questButton"];
+  Ref<ui::Button> menuButton = scene["menuButton"];
   Ref<HomeSpButtons> homeSpButtons = scene["homeSpButtons"];
 
   // There are reports; the main hero has something to say; the navigator points at something.

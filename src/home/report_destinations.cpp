@@ -1,5 +1,6 @@
 #include "home/report_destinations.h"
 
+#include "account/option_view.h"
 #include "birth/gacha_select_generation1_view.h"
 #include "birth/gacha_select_generation2_view.h"
 #include "birth/gacha_view.h"
@@ -149,6 +150,11 @@ void OpenReportDestination(int code, const Callback<void()>& onClose) {
     case To::TypeDestinationShopBackGround:
       return AddShop(code - To::TypeDestinationShopResource + 1, onClose);
 
+    case To::TypeDestinationOption: {
+      const auto context = std::make_shared<OptionView::Context>();
+      context->onClickClose = onClose;
+      return ViewService::Instance()->AddModalView(context);
+    }
     case To::TypeDestinationMail:
       return Add<MailBox2ViewContext>(onClose);
     case To::TypeDestinationMagic:

@@ -76,7 +76,7 @@ SpritePtr Content::Sprite(std::string_view name) {
   if (const auto found = Sprites().find(name); found != Sprites().end()) return found->second;
   SpritePtr& sprite = Sprites()[std::string(name)];
   if (const auto bytes = Read("pictures/" + std::string(name) + ".png")) {
-    sprite = platform::Sprite::Whole(Picture::Decode(*bytes));
+    sprite = platform::Sprite::Whole(Picture::Decode(*bytes, std::string(name)));
   }
   if (!sprite) log::Warning("there is no picture \"" + std::string(name) + "\"");
   return sprite;

@@ -89,6 +89,12 @@ std::int32_t GraphicsMemoryMegabytes() {
   return static_cast<std::int32_t>(bytes >> 20);
 }
 
+std::int64_t UsedMemoryBytes() {
+  std::int64_t size = 0, resident = 0;  // in pages
+  std::ifstream("/proc/self/statm") >> size >> resident;
+  return resident * sysconf(_SC_PAGESIZE);
+}
+
 bool IsNetworkReachable() {
   ifaddrs* first = nullptr;
   if (getifaddrs(&first) != 0) return false;

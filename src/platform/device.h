@@ -15,6 +15,7 @@ std::string Processor();
 std::string GraphicsDevice();
 std::int32_t SystemMemoryMegabytes();
 std::int32_t GraphicsMemoryMegabytes();
+std::int64_t UsedMemoryBytes();  // by this program
 
 // Whether any network but the machine's own is up.
 bool IsNetworkReachable();

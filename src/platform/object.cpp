@@ -107,6 +107,18 @@ const std::vector<Object*>& Object::Roots() {
   return roots;
 }
 
+Ref<Object> Object::Tagged(std::string_view tag) {
+  std::vector<Object*> left(roots.rbegin(), roots.rend());
+  while (!left.empty()) {
+    Object* object = left.back();
+    left.pop_back();
+    if (!object->shown_) continue;
+    if (object->tag == tag) return object;
+    left.insert(left.end(), object->children_.rbegin(), object->children_.rend());
+  }
+  return nullptr;
+}
+
 std::vector<Object*>& Object::Siblings() const {
   return parent_ ? parent_->children_ : roots;
 }

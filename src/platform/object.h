@@ -40,7 +40,8 @@ class Object final : public Living {
   int layer = 0;
 
   // --- the tree
-  static const std::vector<Object*>& Roots();  // what stands at its top
+  static const std::vector<Object*>& Roots();       // what stands at its top
+  static Ref<Object> Tagged(std::string_view tag);  // the first that is shown
   Object* Parent() const { return parent_; }
   void SetParent(Object* parent, Keep keep = Keep::Local);
   std::size_t ChildCount() const { return children_.size(); }

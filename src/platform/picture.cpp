@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstring>
 #include <fstream>
+#include <map>
 
 #include "platform/log.h"
 #include "platform/picture_store.h"
@@ -12,6 +13,17 @@
 namespace platform {
 
 namespace {
+
+// Never destroyed: some pictures last until the exit.
+std::map<int, const Picture*>& Pictures() {
+  static auto& pictures = *new std::map<int, const Picture*>;
+  return pictures;
+}
+
+int NextId() {
+  static int last = 0;
+  return ++last;
+}
 
 struct SurfaceCloser {
   void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
@@ -114,11 +126,21 @@ struct Picture::Copies {
 };
 
 Picture::Picture(int width, int height, std::vector<std::uint32_t> texels)
-    : width_(width), height_(height), texels_(std::move(texels)) {}
+    : id_(NextId()), width_(width), height_(height), texels_(std::move(texels)) {
+  Pictures().emplace(id_, this);
+}
 
-Picture::~Picture() = default;
+Picture::~Picture() {
+  Pictures().erase(id_);
+}
 
-PicturePtr Picture::Decode(std::string_view bytes) {
+std::vector<const Picture*> Picture::Every() {
+  std::vector<const Picture*> pictures;
+  for (const auto& [id, picture] : Pictures()) pictures.push_back(picture);
+  return pictures;
+}
+
+PicturePtr Picture::Decode(std::string_view bytes, std::string name) {
   const SurfacePtr loaded = LoadSurface(bytes);
   if (!loaded) return nullptr;
   const SurfacePtr surface(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0));
@@ -130,7 +152,9 @@ PicturePtr Picture::Decode(std::string_view bytes) {
         static_cast<const std::uint8_t*>(surface->pixels) + static_cast<std::size_t>(y) * surface->pitch;
     for (int x = 0; x < surface->w; ++x) texels.push_back(Multiply(row + x * 4));
   }
-  return MakeMultiplied(surface->w, surface->h, std::move(texels));
+  PicturePtr picture = MakeMultiplied(surface->w, surface->h, std::move(texels));
+  if (picture) picture->name_ = std::move(name);
+  return picture;
 }
 
 PicturePtr Picture::Make(int width, int height, const std::vector<std::uint8_t>& pixels) {

@@ -23,7 +23,7 @@ enum class Filter : std::uint8_t { Smooth, Point };
 class Picture {
  public:
   // PNG, JPEG or WebP; nothing when the bytes are none of these.
-  static PicturePtr Decode(std::string_view bytes);
+  static PicturePtr Decode(std::string_view bytes, std::string name = {});
   // Nothing when the sizes are not positive or do not fit the pixels.
   static PicturePtr Make(int width, int height, const std::vector<std::uint8_t>& pixels);
   // From and to colours that are already multiplied by their alpha, as painters use them.
@@ -47,12 +47,20 @@ class Picture {
 
   Filter filter = Filter::Smooth;
 
+  // For developers who look for what fills the memory.
+  static std::vector<const Picture*> Every();  // in the order of their making
+  int Id() const { return id_; }
+  const std::string& Name() const { return name_; }  // where it came from; empty for those made here
+  std::size_t Bytes() const { return texels_.size() * sizeof(std::uint32_t); }
+
  private:
   friend class PictureStore;
   struct Uploaded;
   struct Copies;
   Picture(int width, int height, std::vector<std::uint32_t> texels);
 
+  const int id_;
+  std::string name_;
   int width_, height_;
   std::vector<std::uint32_t> texels_;
   std::unique_ptr<Uploaded> uploaded_;

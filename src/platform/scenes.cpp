@@ -48,12 +48,17 @@ Ref<Object> Scenes::Load(std::string_view name) {
     scene.Destroy();
     throw;
   }
-  return &scene;
+  const Ref<Object> loaded = &scene;
+  Loaded()(known->first);
+  return loaded;
 }
 
 void Scenes::Unload(const Ref<Object>& scene) {
-  if (scene) scene->Destroy();
+  if (!scene) return;
+  const std::string name = scene->name;
+  scene->Destroy();
   std::erase(open, nullptr);
+  Unloaded()(name);
 }
 
 Ref<Object> Scenes::Restart(std::string_view main) {
@@ -66,6 +71,15 @@ Ref<Object> Scenes::Restart(std::string_view main) {
 std::vector<Ref<Object>> Scenes::Open() {
   std::erase(open, nullptr);
   return open;
+}
+
+Event<const std::string&>& Scenes::Loaded() {
+  static Event<const std::string&> event;
+  return event;
+}
+Event<const std::string&>& Scenes::Unloaded() {
+  static Event<const std::string&> event;
+  return event;
 }
 
 Ref<Object> Scenes::Find(std::string_view name) {

@@ -2,6 +2,7 @@
 #include <string>
 #include <string_view>
 
+#include "platform/callback.h"
 #include "platform/component.h"
 
 namespace platform {
@@ -25,6 +26,10 @@ class Scenes {
   // The open scenes in the order of their loading; one that is being unloaded is not among them.
   static std::vector<Ref<Object>> Open();
   static Ref<Object> Find(std::string_view name);
+
+  // Tell the names of those that have come and gone.
+  static Event<const std::string&>& Loaded();
+  static Event<const std::string&>& Unloaded();
 };
 
 // Makes a screen known under a name:  const platform::Screen<HomeView> screen("HomeView");

@@ -157,6 +157,9 @@ TEST_F(GuestLinkageTest, TheRestoreCodeIsShownBeforeAndAfterTheStart) {
   TakePicture("restore_confirm");
   EXPECT_EQ(Text("restoreCodeText"), guest.RestoreCode());
   Press("closeButton");
+  Add(std::make_shared<LinkageDescriptionPopUp::Context>());
+  TakePicture("linkage_description");
+  Press("confirmButton");
   Press("notesButton");
   EXPECT_TRUE(IsShown("webViewWindowPrefab"));
 }

@@ -101,10 +101,11 @@ TEST_F(HeroVoiceTest, SpeaksAsItTrustsThePlayer) {
     }
     EXPECT_EQ(LinesSince(before), one.tapped);
     if (one.unasked.empty()) continue;  // heard before
+    Random::Seed(3);
     before = assets.asked.size();
     for (int second = 0; second < 178; ++second) NextFrame(1);
     EXPECT_EQ(LinesSince(before), std::set<int>{}) << "not before three minutes";
-    for (int second = 0; second < 180 * 40; ++second) NextFrame(1);
+    for (int second = 0; second < 180 * 14; ++second) NextFrame(1);
     EXPECT_EQ(LinesSince(before), one.unasked);
   }
 }

@@ -109,6 +109,9 @@ TEST_F(BannerTest, LeadsWhereTheServerSays) {
   EXPECT_EQ(tap(R"(, "destination_type": 2, "action": "https://example.com/a'b")"), "HomeView");
   EXPECT_EQ(tap(R"(, "destination_type": 2, "action": "file:///etc/passwd")"), "HomeView");
   EXPECT_EQ(platform::device::RecordedAddresses(), std::vector<std::string>{"https://example.com/a'b"});
+  auto& pages = platform::WebViews::Use<platform::WebViewsStandIn>();
+  tap(R"(, "destination_type": 3, "action": "/guide/")");
+  EXPECT_EQ(pages.calls.at(1), "Load(http://sandbox/android/guide)");
   EXPECT_EQ(tap(R"(, "destination_type": 9)"), "HomeView");
   Flick(-120);
   Wait(0.4);
@@ -116,6 +119,7 @@ TEST_F(BannerTest, LeadsWhereTheServerSays) {
   Settle();
   EXPECT_EQ(Top(), "HomeLinkPopUp");
   platform::device::RecordAddresses(false);
+  platform::WebViews::UseUsual();
 }
 
 TEST_F(BannerTest, TheLastOneOpensTheOfferWallForThisPlayer) {

@@ -1,5 +1,6 @@
 #include "home/report_destinations.h"
 
+#include "account/option_view.h"
 #include "birth/gacha_select_generation1_view.h"
 #include "birth/gacha_select_generation2_view.h"
 #include "birth/gacha_view.h"
@@ -48,6 +49,10 @@ void See(const InventoryViewContext& context) {
 void See(const ShopViewContext& context) {
   seen = platform::Format("tab {0}", context.tabType);
   context.onCloseEvent();
+}
+void See(const OptionView::Context& context) {
+  seen = "over";
+  context.onClickClose();
 }
 void See(const MailBox2ViewContext& context) {
   seen = "over";
@@ -126,6 +131,7 @@ TEST_F(ReportDestinationsTest, EachCodeOpensItsScreen) {
   Expect<ShopViewContext>(34, "tab 2", true);
   Expect<ShopViewContext>(35, "tab 3", true);
   Expect<ShopViewContext>(36, "tab 4", true);
+  Expect<OptionView::Context>(37, "over", true);
   Expect<MailBox2ViewContext>(38, "over", true);
   Expect<MagicViewContext>(39, "over", true);
   for (const int nowhere : {-1, 0, 5, 7, 40, 41, 42}) {

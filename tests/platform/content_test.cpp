@@ -42,6 +42,12 @@ TEST_F(ContentTest, LoadsAPictureOnce) {
   EXPECT_EQ(sprite->NativeSize(), Vec2(2, 1));
   EXPECT_EQ(Content::Sprite("two"), sprite);
   EXPECT_EQ(Content::Sprite("three"), nullptr);
+
+  // It is among what fills the memory.
+  const std::vector<const Picture*> pictures = Picture::Every();
+  ASSERT_THAT(pictures, testing::Contains(sprite->Texture().get()));
+  EXPECT_EQ(sprite->Texture()->Name(), "two");
+  EXPECT_EQ(sprite->Texture()->Bytes(), 8u);
 }
 
 }  // namespace

@@ -21,6 +21,7 @@ TEST(DeviceTest, NamesEveryFact) {
   }
   EXPECT_GT(device::SystemMemoryMegabytes(), 100);
   EXPECT_GE(device::GraphicsMemoryMegabytes(), 0);
+  EXPECT_GT(device::UsedMemoryBytes(), 1 << 20);
 }
 
 TEST(DeviceTest, OpensWebAddressesOnly) {

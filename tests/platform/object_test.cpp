@@ -189,6 +189,17 @@ TEST_F(ObjectTest, AConstructorThatThrowsLeavesNothingBehind) {
   EXPECT_FALSE(ObjectBuilder::IsBuilding());
 }
 
+TEST_F(ObjectTest, IsFoundByItsTagWhileItIsShown) {
+  root_ = &Object::Make("root");
+  Object& hidden = Object::Make("hidden", root_.Get());
+  Object::Make("inside", &hidden).tag = "camera";
+  hidden.SetActive(false);
+  EXPECT_FALSE(Object::Tagged("camera"));
+  Object& shown = Object::Make("shown", root_.Get());
+  shown.tag = "camera";
+  EXPECT_EQ(Object::Tagged("camera"), Ref<Object>(&shown));
+}
+
 TEST_F(ObjectTest, KeepsItsPlaceOnTheScreenWhenItMovesToAnotherParent) {
   root_ = &Object::Make("root");
   Object& turned = Object::Make("turned", root_.Get());

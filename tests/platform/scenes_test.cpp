@@ -19,6 +19,11 @@ class Popup : public Component {
   void OnDestroyed() override { serviceWasThere = Service::instance != nullptr; }
 };
 
+class Listener : public Living {
+ public:
+  std::vector<std::string> heard;
+};
+
 const Screen<Service> main("ScenesTestMain");
 const Screen<Popup> popup("ScenesTestPopup");
 
@@ -45,6 +50,17 @@ TEST(Scenes, OpenSideBySideAndARestartMakesTheMainOneAnew) {
   Scenes::Unload(again);
   Frame::Run();
   EXPECT_EQ(Object::Count(), 0u);
+}
+
+TEST(Scenes, TellWhoComesAndGoes) {
+  Listener listener;
+  Scenes::Loaded().Add(&listener, [&](const std::string& name) { listener.heard.push_back("+" + name); });
+  Scenes::Unloaded().Add(&listener, [&](const std::string& name) { listener.heard.push_back("-" + name); });
+  const Ref<Object> scene = Scenes::Load("ScenesTestPopup");
+  Scenes::Unload(scene);
+  Scenes::Unload(scene);
+  EXPECT_EQ(listener.heard, (std::vector<std::string>{"+ScenesTestPopup", "-ScenesTestPopup"}));
+  Frame::Run();
 }
 
 }  // namespace

@@ -530,8 +530,8 @@ def movies():
 
     def button(name):
         return {"frames": 40, "labels": {"normal": 1, "on": 2}, "actions": {"1": "stop", "40": "go to on"}, "parts": [
-            {"picture": f"{name}.png", "scale": 0.38, "keys": {
-                "1": {"scale": 0.38}, "2": {"scale": 0.4}, "21": {"scale": 0.43}, "40": {"scale": 0.4}}}]}
+            {"picture": f"{name}.png", "keys": {
+                "1": {"scale": 0.31}, "2": {"scale": 0.32}, "21": {"scale": 0.35}, "40": {"scale": 0.32}}}]}
 
     def call(name):
         return {"frames": 90, "parts": [{"picture": f"{name}.png", "pivot": [0.35, 0.95], "keys": {
