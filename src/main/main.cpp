@@ -58,5 +58,6 @@ int main(int count, char** arguments) {
   while (!app.IsQuitting() && road.IsOnTheWay()) app.RunFrame();
   std::printf(road.HasArrived() ? "The road is played to its end.\n"
                                 : "The road was not played to its end.\n");
+  if (!road.HasArrived()) app.SavePicture(folder + "/where-it-ended.png");
   return road.HasArrived() ? 0 : 1;
 }

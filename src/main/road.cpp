@@ -109,6 +109,16 @@ Step Road::Play() {
   co_await See("HomeView");
   co_await Reach("questButton");
   co_await TakePicture("home");
+  co_await Tap("sidemenu.sideMenuButton");
+  co_await Seconds(1);
+  co_await TakePicture("menu");
+  co_await Tap("sidemenu.optionButton");
+  co_await See("OptionView");
+  co_await TakePicture("options");
+  co_await Tap("endButton");
+  co_await See("HomeView");
+  co_await Tap("sidemenu.sideMenuButton");
+  co_await Reach("questButton");
   arrived = true;
 }
 
