@@ -16,6 +16,7 @@ namespace {
 using AssetBundleManager::AssetBundleHelper;
 using platform::AssetKind;
 using platform::Bundle;
+using platform::audio::Clip;
 
 constexpr int kAttempts = 3;
 constexpr float kSecondsBetweenAttempts = 1;
@@ -69,7 +70,7 @@ constexpr AssetKind kKind = AssetKind::Text;
 template <>
 constexpr AssetKind kKind<Picture> = AssetKind::Picture;
 template <>
-constexpr AssetKind kKind<platform::audio::Clip> = AssetKind::Sound;
+constexpr AssetKind kKind<Clip> = AssetKind::Sound;
 template <>
 constexpr AssetKind kKind<Template<Object>> = AssetKind::Template;
 
@@ -77,8 +78,8 @@ template <class T>
 std::shared_ptr<T> Read(const std::string& path, std::string_view content) {
   if constexpr (std::is_same_v<T, Picture>) {
     return Picture::Decode(content, path);
-  } else if constexpr (std::is_same_v<T, platform::audio::Clip>) {
-    return platform::audio::Clip::Decode(path, content);
+  } else if constexpr (std::is_same_v<T, Clip>) {
+    return Clip::Decode(path, content);
   } else if constexpr (std::is_same_v<T, Template<Object>>) {
     const std::string name = PathHelper::GetPathWithoutExtension(path.substr(path.rfind('/') + 1));
     return std::make_shared<T>(T::Read(name, content));
@@ -165,10 +166,24 @@ AssetPtr<T> AssetBundleService::Take(const AssetInfoPtr& info, std::string_view 
   }
 }
 
+template <>
+StepOf<AssetPtr<Clip>> AssetBundleService::LoadAssetAsync<Clip>(std::string assetPath,
+                                                                BundleCacheLevel level) {
+  const AssetInfoPtr info = co_await Load(GetAssetBundleName(assetPath), level);
+  if (!info) co_return nullptr;
+  const std::string path = AssetBundleHelper::ComplementBasePath(assetPath);
+  const std::optional<std::string_view> content = info->bundle->Find(kKind<Clip>, path);
+  if (!content) co_return nullptr;
+  if (!info->taken[path]) {
+    const AssetPtr<Clip> clip = co_await Clip::DecodeInParts(path, std::string(*content));
+    if (!info->taken[path]) info->taken[path] = clip;
+  }
+  co_return std::static_pointer_cast<Clip>(info->taken[path]);
+}
+
 template AssetPtr<Sprite> AssetBundleService::Take<Sprite>(const AssetInfoPtr&, std::string_view);
 template AssetPtr<Picture> AssetBundleService::Take<Picture>(const AssetInfoPtr&, std::string_view);
-template AssetPtr<platform::audio::Clip> AssetBundleService::Take<platform::audio::Clip>(const AssetInfoPtr&,
-                                                                                         std::string_view);
+template AssetPtr<Clip> AssetBundleService::Take<Clip>(const AssetInfoPtr&, std::string_view);
 template AssetPtr<std::string> AssetBundleService::Take<std::string>(const AssetInfoPtr&, std::string_view);
 template AssetPtr<Template<Object>> AssetBundleService::Take<Template<Object>>(const AssetInfoPtr&,
                                                                                std::string_view);

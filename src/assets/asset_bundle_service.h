@@ -105,4 +105,9 @@ class AssetBundleService : public SingletonComponent<AssetBundleService> {
   platform::DiskCache downloads;
 };
 
+// A track takes longer to decode than a frame lasts.
+template <>
+StepOf<AssetPtr<platform::audio::Clip>> AssetBundleService::LoadAssetAsync<platform::audio::Clip>(
+    std::string assetPath, BundleCacheLevel level);
+
 }  // namespace Korvath

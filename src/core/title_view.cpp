@@ -1,5 +1,6 @@
 #include "core/title_view.h"
 
+#include "account/orvane_handler.h"
 #include "assets/sound_service.h"
 #include "core/cache_confirmation_popup.h"
 #include "core/config_service.h"
@@ -39,6 +40,7 @@ Step TitleView::OnViewDidLoad(ViewLoadEvent event) {
 
 void TitleView::OnViewDidAdd(ViewLoadEvent event) {
   SoundService::Instance()->Play(BgmKeys::Title);
+  if (ConfigService::Instance().General.IsSP()) KorvathOrvaneHandler::Instance()->DelayConnectionAndCommit();
 }
 
 Step TitleView::PlayOpening() {

@@ -117,32 +117,69 @@ SF_VIRTUAL_IO Reading() {
 
 }  // namespace
 
-std::shared_ptr<Clip> Clip::Decode(std::string name, std::string_view data) {
-  SF_VIRTUAL_IO io = Reading();
-  Bytes bytes{data};
-  SF_INFO info{};
-  const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open_virtual(&io, SFM_READ, &info, &bytes),
-                                                         sf_close);
-  if (!file || info.channels < 1 || info.channels > 2 || info.samplerate < 1) {
-    log::Warning("sound " + name + ": " + (file ? "neither mono nor stereo" : sf_strerror(nullptr)));
-    return nullptr;
-  }
-  std::shared_ptr<Clip> clip(new Clip);
-  clip->rate_ = info.samplerate;
-  // The header may promise any length, so only what arrives counts.
-  std::array<float, 8192> block;
-  while (const sf_count_t count = sf_readf_float(file.get(), block.data(), block.size() / info.channels)) {
-    for (sf_count_t i = 0; i < count * info.channels; ++i) {
-      const auto value = static_cast<std::int16_t>(std::clamp(std::lrint(block[i] * 32768), -32768L, 32767L));
-      clip->samples_.insert(clip->samples_.end(), info.channels == 1 ? 2 : 1, value);
+class Clip::Reader {
+ public:
+  Reader(std::string name, std::string_view data) : bytes_{data} {
+    clip_->name = std::move(name);
+    if (file_ && info_.channels >= 1 && info_.channels <= 2 && info_.samplerate >= 1) {
+      clip_->rate_ = info_.samplerate;
+    } else {
+      Warn(file_ ? "neither mono nor stereo" : sf_strerror(nullptr));
     }
   }
-  if (clip->samples_.empty()) {
-    log::Warning("sound " + name + ": empty or damaged");
-    return nullptr;
+
+  // The next part of it; false at the end. The header may promise any length, so only what arrives counts.
+  bool Read() {
+    if (clip_->rate_ == 0) return false;
+    std::array<float, 8192> block;
+    for (std::int64_t left = kSecondsAtOnce * clip_->rate_; left > 0;) {
+      const auto count =
+          static_cast<int>(sf_readf_float(file_.get(), block.data(), block.size() / info_.channels));
+      if (count <= 0) return false;
+      left -= count;
+      const std::size_t start = clip_->samples_.size();
+      clip_->samples_.resize(start + 2 * static_cast<std::size_t>(count));
+      std::int16_t* to = clip_->samples_.data() + start;
+      for (int i = 0; i < count; ++i) {
+        *to++ = ToSample(block[i * info_.channels]);
+        *to++ = ToSample(block[(i + 1) * info_.channels - 1]);
+      }
+    }
+    return true;
   }
-  clip->name = std::move(name);
-  return clip;
+
+  std::shared_ptr<Clip> Result() const {
+    if (clip_->rate_ == 0) return nullptr;
+    if (clip_->samples_.empty()) Warn("empty or damaged");
+    return clip_->samples_.empty() ? nullptr : clip_;
+  }
+
+ private:
+  static constexpr std::int64_t kSecondsAtOnce = 4;  // half the time of a frame, for OGG
+
+  static std::int16_t ToSample(float value) {
+    return static_cast<std::int16_t>(std::clamp(std::lrint(value * 32768), -32768L, 32767L));
+  }
+  void Warn(const std::string& what) const { log::Warning("sound " + clip_->name + ": " + what); }
+
+  std::shared_ptr<Clip> clip_{new Clip};
+  SF_VIRTUAL_IO io_ = Reading();
+  Bytes bytes_;
+  SF_INFO info_{};
+  std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file_{sf_open_virtual(&io_, SFM_READ, &info_, &bytes_),
+                                                    sf_close};
+};
+
+std::shared_ptr<Clip> Clip::Decode(std::string name, std::string_view data) {
+  Reader reader(std::move(name), data);
+  while (reader.Read()) continue;
+  return reader.Result();
+}
+
+StepOf<std::shared_ptr<Clip>> Clip::DecodeInParts(std::string name, std::string data) {
+  Reader reader(std::move(name), data);
+  while (reader.Read()) co_await NextFrame();
+  co_return reader.Result();
 }
 
 Source::~Source() {

@@ -15,6 +15,8 @@ class Clip {
  public:
   // Reads WAV and OGG. Nothing, with a warning, when the data is no sound.
   static std::shared_ptr<Clip> Decode(std::string name, std::string_view data);
+  // The same for music, over some frames, so that the picture does not stand still.
+  static StepOf<std::shared_ptr<Clip>> DecodeInParts(std::string name, std::string data);
 
   std::string name;
   int SampleCount() const { return static_cast<int>(samples_.size() / 2); }
@@ -23,6 +25,7 @@ class Clip {
   const std::vector<std::int16_t>& Samples() const { return samples_; }
 
  private:
+  class Reader;
   Clip() = default;
   std::vector<std::int16_t> samples_;  // left and right side by side, for mono too
   int rate_ = 0;

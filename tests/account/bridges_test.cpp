@@ -114,17 +114,17 @@ TEST_F(Client, ThePublishersSdkIsToldWhoPlaysBeforeItIsAskedForOffers) {
   auto& sdk = platform::PublisherSdk::Use<platform::PublisherSdkStandIn>();
   sdk.answers["GetAdvertisingId"] = "ad-1";
   sdk.answers["WallConversion"] = "no JSON";
+  sdk.answers["CheckOfferWall"] = R"({"result":"OK"})";
   VexoControlService& control = *VexoControlService::Instance();
   control.GetAdvertisingId();
   Wait(1);
   EXPECT_THAT(sdk.calls, ElementsAre("GetAdvertisingId()", "SetAppId(go_sunderwick)", "SetIsSandbox(true)",
                                      "WallConversion(ad-1)", "CheckOfferWall(ad-1)"));
   EXPECT_TRUE(control.IsEnableOfferWall());
-  sdk.answers["CheckOfferWall"] = R"({"result":"NG","error":{"error_code":"999999"}})";
+  platform::PublisherSdk::UseUsual();  // there is none on this device
   control.GetAdvertisingId();
   Wait(1);
   EXPECT_FALSE(control.IsEnableOfferWall());
-  platform::PublisherSdk::UseUsual();
 }
 
 TEST_F(Client, BannersFollowEachOtherAndHideWhileThereIsNone) {

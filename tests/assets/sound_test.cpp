@@ -263,6 +263,7 @@ TEST_F(SoundTest, AChannelPlaysOneSoundAndTellsWhenItHasEnded) {
 TEST_F(SoundTest, AFadingChannelDiesAwayUnlessANewSoundBegins) {
   Offer({{"ScenarioSE/wind.wav", Tone(20)}});
   Load("ScenarioSE/wind.wav");
+  ASSERT_TRUE(AssetBundleService::LoadAsset<platform::audio::Clip>("ScenarioSE/wind.wav"));  // is decoded
   sound.LoadAndPlay_ScenarioSE("wind");
   sound.StopSoundWhileFading(SoundService::VOICE_02, 2);
   Wait(2);

@@ -42,7 +42,6 @@ class HomeClient : public Client {
   }
   bool IsReady(std::string_view button) const { return Get<ui::Button>(button)->Reacts(); }
 
- private:
   const JsonObject user = Json::Deserialize(*platform::files::Read(SANDBOX_ANSWERS "/user.json"));
 };
 

@@ -1,10 +1,14 @@
 #include "home/home_event_banner_manager.h"
 
+#include <gmock/gmock.h>
+
+#include "account/guest_service.h"
 #include "core/config_service.h"
 #include "home/home_client.h"
 #include "home/home_link_pop_up.h"
 #include "platform/device.h"
 #include "platform/outside/host_page.h"
+#include "platform/outside/offer_wall.h"
 
 namespace Korvath {
 namespace {
@@ -116,6 +120,21 @@ TEST_F(BannerTest, LeadsWhereTheServerSays) {
   EXPECT_EQ(Top(), "HomeLinkPopUp");
   platform::device::RecordAddresses(false);
   platform::WebViews::UseUsual();
+}
+
+TEST_F(BannerTest, TheLastOneOpensTheOfferWallForThisPlayer) {
+  auto& wall = platform::OfferWall::Use<platform::OfferWallStandIn>();
+  GuestService::Instance()->Save({"g 7", "token", "code"});
+  Open("TitleView");  // connects
+  Wait(1);
+  user["external_service_status"].Dictionary().Set("orvane_pass", true);
+  GoHomeWith(0);
+  EXPECT_EQ(Places(), "0 1 ");
+  Flick(-120);
+  Wait(0.4);
+  Tap("scrollContent");
+  EXPECT_THAT(wall.calls, testing::Contains("Open(g 7)"));
+  platform::OfferWall::UseUsual();
 }
 
 }  // namespace

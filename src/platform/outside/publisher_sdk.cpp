@@ -20,10 +20,10 @@ void PublisherSdkStandIn::CheckOfferWall(const std::string& userId, const Addres
 }
 
 void PublisherSdkStandIn::GetIncentive(const std::string& consumerKey, const std::string&,
-                                       const std::string& userId, const Addressee&,
-                                       const Addressee& noConversion, const Addressee&) {
+                                       const std::string& userId, const Addressee&, const Addressee&,
+                                       const Addressee& error) {
   Record("GetIncentive", consumerKey, userId);
-  Mailbox::Send(noConversion.object, noConversion.operation, answers["GetIncentive"]);
+  Mailbox::Send(error.object, error.operation, answers["GetIncentive"]);
 }
 
 void PublisherSdkStandIn::GetBannerInfo(const std::string& userId, const Addressee& answer) {

@@ -33,16 +33,18 @@ class PublisherSdk : public Replaceable<PublisherSdk> {
   static std::unique_ptr<PublisherSdk> MakeUsual();
 };
 
+// A device without the SDK says so to every question.
 class PublisherSdkStandIn : public PublisherSdk, public StandIn {
  public:
+  static constexpr const char* kNotSupported =
+      R"({"result":"NG","error":{"error_code":"999999","error_message":"This runtime is not supported"}})";
+
   // What it answers from now on, by the name of the call.
-  std::map<std::string, std::string> answers = {
-      {"GetAdvertisingId", "00000000-0000-0000-0000-000000000000"},
-      {"WallConversion", R"({"result":"OK"})"},
-      {"CheckOfferWall", R"({"result":"OK"})"},
-      {"GetIncentive", R"({"result":"OK","data":[]})"},  // nothing to give: the answer "no conversion"
-      {"GetBannerInfo", R"({"result":"OK"})"},           // no banner
-  };
+  std::map<std::string, std::string> answers = {{"GetAdvertisingId", ""},
+                                                {"WallConversion", kNotSupported},
+                                                {"CheckOfferWall", kNotSupported},
+                                                {"GetIncentive", kNotSupported},
+                                                {"GetBannerInfo", kNotSupported}};
 
   void SetAppId(const std::string& appId) override { Record("SetAppId", appId); }
   void SetIsSandbox(bool isSandbox) override { Record("SetIsSandbox", isSandbox); }
