@@ -7,6 +7,7 @@
 #include "platform/files.h"
 #include "platform/frame.h"
 #include "platform/scenes.h"
+#include "screens/message_box_view.h"
 #include "screens/view_service.h"
 
 namespace Korvath {
@@ -18,6 +19,7 @@ void Change200Screens(benchmark::State& state) {
   Clock::Use(&time);
   platform::files::SetDataFolder(std::filesystem::temp_directory_path() / "korvath-bench");
   platform::Content::UseLayouts();
+  platform::Layouts::Set("Engine", R"({"startsByItself": false})");
   platform::Scenes::Load("Game");
   const auto change = [&](int times) {
     for (int i = 0; i < times; ++i) {
@@ -31,6 +33,8 @@ void Change200Screens(benchmark::State& state) {
   change(10);
   const std::size_t objects = Object::Count(), bytes = mallinfo2().uordblks;
   for (auto _ : state) change(200);
+  if (ViewService::Instance()->GetViews<MessageBoxView>().size() != 1)
+    state.SkipWithError("no screen has opened");
   state.counters["objects more"] = static_cast<double>(Object::Count()) - static_cast<double>(objects);
   state.counters["bytes more"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(bytes);
   for (const Ref<Object>& scene : platform::Scenes::Open()) platform::Scenes::Unload(scene);
