@@ -73,8 +73,8 @@ class General {
   std::string ENCRYPT_KEY = Text("ENCRYPT_KEY");
   std::string ENCRYPT_IV = Text("ENCRYPT_IV");
   // Those that the asset server's index files are written with.
-  std::string AssetIndexKey = Text("AssetIndexKey", "0d4f9e2b7c1a58e3b6f02d9c4e7a1b85");
-  std::string AssetIndexIv = Text("AssetIndexIv", "e51c0b7a92d4f368");
+  std::string AssetIndexKey = Text("AssetIndexKey");
+  std::string AssetIndexIv = Text("AssetIndexIv");
   // What the attribution service calls the events of KPIService, in their order.
   std::array<std::string, 4> KpiEventTokens = {
       Text("KpiTestToken", "q3vxmd"), Text("KpiPayMonayToken", "h7tzpa"),

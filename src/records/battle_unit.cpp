@@ -1,5 +1,6 @@
 #include "records/battle_unit.h"
 
+#include "battle/battle_engine.h"
 #include "screens/widgets/lwf_bundle_loader.h"
 
 namespace Korvath::Models {
@@ -40,6 +41,10 @@ void Unit::CalcLife(i64 change) {
     nowLife = 0;
     ClearEffects();
   }
+  // Whatever the player does in the prologue, the enemy's leader stands until the story goes on.
+  const bool isDemo =
+      BattleEngine::Valid() && BattleEngine::Instance()->Shared && BattleEngine::Instance()->Shared->IsDemo;
+  if (isDemo && nowLife == 0 && isLeft() && leader) nowLife = 1;
 }
 
 void Unit::CalcSoul(i64 change) {

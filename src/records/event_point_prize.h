@@ -1,5 +1,10 @@
 #pragma once
 #include "core/model.h"
+#include "platform/base.h"
+
+namespace Korvath {
+class SwitchableImage;
+}
 
 namespace Korvath::Models {
 
@@ -49,6 +54,7 @@ struct EventPointPrize : Model {
   i64 GetNextQuantity() const;  // the points still needed for the next prize
   std::string GetNextQuantityString() const;
   std::string GetNowQuantityString() const;
+  void SetIconSprite(const Ref<SwitchableImage>& icon) const;  // hides it for a quest
 
   i64 eventItemId = in.I64("event_item_id");
   i64 prizeId = in.I64("prize_id");

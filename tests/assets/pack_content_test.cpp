@@ -4,6 +4,7 @@
 
 #include "assets/asset_indices.h"
 #include "platform/bundle.h"
+#include "platform/content.h"
 #include "platform/files.h"
 #include "support/temporary_folder.h"
 
@@ -16,6 +17,8 @@ class PackContentTest : public testing::Test {
     ASSERT_TRUE(platform::files::Replace(folder / ("content/bundles/" + file), file));
   }
   bool Pack() const {
+    const std::string shipped = platform::Content::Read("ConfigService.json").value();
+    EXPECT_TRUE(platform::files::Replace(folder / "content/ConfigService.json", shipped));
     const std::string command = PACK_CONTENT " " + folder / "content" + " " + folder / "out";
     return std::system(command.c_str()) == 0;
   }

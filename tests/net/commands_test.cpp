@@ -9,6 +9,7 @@
 #include "net/commands/heroes.h"
 #include "net/commands/home.h"
 #include "net/commands/quests.h"
+#include "records/user_service.h"
 
 namespace Korvath::Commands {
 namespace {
@@ -264,7 +265,6 @@ TEST(Commands, SendTheirArgumentsUnderTheirNames) {
       ONCE(Gacha::DrawGeneration_2(5000000001, 5000000002, 5000000003, 5000000004)),
       AGAIN(Gacha::GetGeneration_1()),
       AGAIN(Gacha::GetNeedMagic(5000000001)),
-      AGAIN(Gacha::GetDischargeList("a")),
       AGAIN(Gacha::GetPosters()),
       AGAIN(Gacha::GetSelectData()),
       AGAIN(ItemBox::GetMaterialItemsAll(true)),
@@ -401,6 +401,15 @@ TEST(Commands, SomeLeaveArgumentsOut) {
   EXPECT_EQ(ArgsOf(Facility::Assign("1", 2, -1)), R"(["1",2])");
   EXPECT_EQ(ArgsOf(Facility::Assign("1", 2, 0)), R"(["1",2,0])");
   EXPECT_EQ(ArgsOf(MailBox::Open({})), "[[]]");
+}
+
+TEST(Commands, DischargesAreThoseOfThePlayer) {
+  Object& services = Object::Make("services");
+  services.Add<UserService>().Login("12", "session");
+  const RpcCommand command = Gacha::GetDischargeList();
+  EXPECT_EQ(command.command + ArgsOf(command), R"(Gacha.get_discharge_list["12"])");
+  EXPECT_TRUE(command.retryable);
+  services.Destroy();
 }
 
 }  // namespace

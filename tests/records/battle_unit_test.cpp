@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "battle/battle_engine.h"
 #include "screens/widgets/lwf_bundle_loader.h"
 #include "support/quiet.h"
 
@@ -57,6 +58,26 @@ TEST(BattleUnit, KeepsItsLifeWithinBounds) {
     EXPECT_EQ(unit.buffs.size() + unit.debuffs.size() + unit.badStates.size(), c.keepsEffects ? 3u : 0u);
     EXPECT_EQ(unit.buffDetails.size(), 1u);
   }
+}
+
+TEST(BattleUnit, OnlyTheEnemysLeaderSurvivesThePrologue) {
+  const Quiet quiet;
+  Object& battle = Object::Make("battle");
+  const Ref<BattleEngine> engine = &battle.Add<BattleEngine>();
+  const auto lifeLeft = [](const char* text) {
+    Unit unit = Make(text);
+    unit.CalcLife(-9);
+    return unit.nowLife;
+  };
+  constexpr const char* leader = R"({"side": "left", "leader": true, "max_life": 9, "now_life": 9})";
+  EXPECT_EQ(lifeLeft(leader), 0);
+  engine->Shared = New<QuestShared>();
+  EXPECT_EQ(lifeLeft(leader), 0);
+  engine->Shared->IsDemo = true;
+  EXPECT_EQ(lifeLeft(leader), 1);
+  EXPECT_EQ(lifeLeft(R"({"side": "right", "leader": true, "max_life": 9, "now_life": 9})"), 0);
+  EXPECT_EQ(lifeLeft(R"({"side": "left", "max_life": 9, "now_life": 9})"), 0);
+  battle.Destroy();
 }
 
 TEST(BattleUnit, FallsWithoutLifeAndIsDeadWithoutSoul) {

@@ -2,7 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
+#include "platform/layout.h"
 #include "platform/text.h"
+#include "screens/widgets/keyed_icons.h"
+#include "support/client.h"
 
 namespace Korvath::Models {
 namespace {
@@ -61,6 +66,37 @@ TEST(EventPointPrize, ReadsTheFieldsWithRulesOfTheirOwn) {
   EXPECT_TRUE(Prize(R"({"pickup_flg":"1"})").isPickUp);
   EXPECT_EQ(Prize("{}").tabCategory, EventPointPrize::TabCategory::Easy);
   EXPECT_EQ(Prize(R"({"tab_category":3})").tabCategory, EventPointPrize::TabCategory::Hard);
+}
+
+struct EventPointPrizeIcon : Client {};
+
+TEST_F(EventPointPrizeIcon, IsThePictureOfWhatThePrizeIs) {
+  LoadBundles({"Icons"});
+  platform::Layouts::Set(
+      "SwitchableImage",
+      R"({"list": [{"key": "money", "sprite": "ring"}, {"key": "5", "sprite": "spark"}]})");
+  Object& root = Object::Make("root");
+  const auto show = [&](std::string_view text) {
+    const Ref<SwitchableImage> icon = &Object::Make("icon", &root).Add<SwitchableImage>();
+    icon->ChangeTexture("money");
+    Prize(text).SetIconSprite(icon);
+    return icon;
+  };
+  const auto money = show(R"({"prize_type":1,"item_icon_id":60020001})");
+  EXPECT_EQ(money->Image()->sprite, money->GetTexture("money"));
+  const PicturePtr itemIcon = AssetBundleService::LoadAsset<Picture>(ImageHelper::GetItemIconPath(1));
+  ASSERT_TRUE(itemIcon);
+  for (const char* text :
+       {R"({"prize_type":1,"item_icon_id":1})", R"({"prize_type":2,"recipe_icon_id":1})"}) {
+    const SpritePtr sprite = show(text)->Image()->sprite;
+    EXPECT_TRUE(sprite && sprite->Texture() == itemIcon) << text;
+  }
+  EXPECT_FALSE(show(R"({"prize_type":1,"item_icon_id":99})")->Image()->sprite);
+  EXPECT_FALSE(show(R"({"prize_type":4})")->object.IsActive());
+  const auto other = show(R"({"prize_type":5})");
+  EXPECT_EQ(other->Image()->sprite, other->GetTexture("5"));
+  root.Destroy();
+  platform::Layouts::Forget();
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ struct Gacha {
     return {"Gacha.get_need_magic", itemId == 0 ? JsonCollection::Of({}) : JsonCollection::Of({itemId}),
             true};
   }
-  static constexpr Retryable<void(Text userId)> GetDischargeList{"Gacha.get_discharge_list"};
+  static RpcCommand GetDischargeList();  // for the player who is logged in
   static constexpr Retryable<void()> GetPosters{"Gacha.get_posters"};
   static constexpr Retryable<void()> GetSelectData{"Gacha.get_select_data"};
 };

@@ -1,0 +1,11 @@
+#include "net/commands/home.h"
+
+#include "records/user_service.h"
+
+namespace Korvath::Commands {
+
+RpcCommand Gacha::GetDischargeList() {
+  return {"Gacha.get_discharge_list", JsonCollection::Of({UserService::Instance()->userId}), true};
+}
+
+}  // namespace Korvath::Commands
