@@ -410,6 +410,7 @@ TEST(Commands, DischargesAreThoseOfThePlayer) {
   EXPECT_EQ(command.command + ArgsOf(command), R"(Gacha.get_discharge_list["12"])");
   EXPECT_TRUE(command.retryable);
   services.Destroy();
+  Object::FreeDestroyed();
 }
 
 }  // namespace

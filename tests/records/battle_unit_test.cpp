@@ -78,6 +78,7 @@ TEST(BattleUnit, OnlyTheEnemysLeaderSurvivesThePrologue) {
   EXPECT_EQ(lifeLeft(R"({"side": "right", "leader": true, "max_life": 9, "now_life": 9})"), 0);
   EXPECT_EQ(lifeLeft(R"({"side": "left", "max_life": 9, "now_life": 9})"), 0);
   battle.Destroy();
+  Object::FreeDestroyed();
 }
 
 TEST(BattleUnit, FallsWithoutLifeAndIsDeadWithoutSoul) {
