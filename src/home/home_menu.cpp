@@ -19,8 +19,13 @@ void HomeMenu::OnCreated() {
   const platform::Vec3 place = uioffRoot->LocalPosition();
   uioffRoot->SetLocalPosition({place.x + kAnimationCount * kMoveSpeed, place.y, place.z});
   BackGroundButton->OnPress(this, [this] { OnBackGroundButtonClick(); });
-  rotateButton->OnPress(this, [this] { Rotate(true); });
-  fulldispButton->OnPress(this, [this] { FullDisp(true); });
+  // A slide ends in a state of its own, which would leave the picture turned or its controls hidden.
+  rotateButton->OnPress(this, [this] {
+    if (!isAnimation) Rotate(true);
+  });
+  fulldispButton->OnPress(this, [this] {
+    if (!isAnimation) FullDisp(true);
+  });
 }
 
 void HomeMenu::OnHomeButtonClick() {

@@ -12,7 +12,8 @@ const platform::Part<BackHome> part;
 }  // namespace
 
 void BackHome::OnStarted() {
-  button->pressed.Once(this, [] { ViewService::Instance()->ChangeView("HomeView"); });
+  button->Setup();
+  button->onClickEvent.Once(this, [] { ViewService::Instance()->ChangeView("HomeView"); });
 }
 
 }  // namespace Korvath

@@ -1,6 +1,5 @@
 #pragma once
-#include "platform/base.h"
-#include "platform/ui/button.h"
+#include "home/home_button_sub.h"
 
 namespace Korvath {
 
@@ -10,7 +9,7 @@ class BackHome : public Component {
   void OnStarted() override;
 
  private:
-  Ref<ui::Button> button = scene.Neighbour();
+  Ref<HomeButtonSub> button = scene.Neighbour();
 };
 
 }  // namespace Korvath

@@ -163,6 +163,14 @@ TEST_F(HomeViewTest, TheControlsSlideAwayAndComeBack) {
   Wait(0.4);
   EXPECT_EQ(Find("homeChara")->Rotation().z, 0);
   EXPECT_EQ(Find("menuAnimator")->Position(), place);
+
+  // A slide that is under way cannot be turned.
+  Tap("homeButton");
+  Wait(0.4);
+  Tap("homeButton");
+  Tap("rotateButton");
+  Wait(0.4);
+  EXPECT_EQ(Find("homeChara")->Rotation().z, 0);
 }
 
 // --- What may go wrong.

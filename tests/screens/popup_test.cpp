@@ -76,6 +76,7 @@ TEST_F(PopupTest, APopupMessageOffersWhatItsCallerAllows) {
 }
 
 TEST_F(PopupTest, ADoubleTapOnTheWayHomeStartsOneChange) {
+  EXPECT_TRUE(Get<UILWFPlayer>("homeButtonLwf")->CurrentMovie) << "it looks like every way home";
   Tap("backHome");
   TapAt(ui::Hand::MiddleOf(*Find("backHome")));
   Settle();
