@@ -43,6 +43,14 @@ GuestService::LinkageError ErrorOf(const JsonDictionary& reply) {
   return static_cast<GuestService::LinkageError>(reply.GetObject("error_code").As<std::int32_t>());
 }
 
+// Taking anything else for a no could lose the account that came with it.
+bool IsOverwritten(const JsonObject& body) {
+  std::string word = body.Dictionary().At("overwrite").ToString();
+  std::ranges::transform(word, word.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  if (word != "true" && word != "false") throw std::runtime_error("a link was answered unclearly");
+  return word == "true";
+}
+
 GuestService::AuthenticationData CredentialsIn(const JsonObject& body) {
   return {body["guest_id"].ToString(), body["login_token"].ToString(), body["restore_code"].ToString()};
 }
@@ -199,7 +207,7 @@ StepOf<std::optional<GuestService::ResponseLinkage>> GuestService::AskLinkage(st
   if (!reply.ContainsKey("result")) co_return std::nullopt;
   if (!IsOk(reply)) co_return ResponseLinkage{.ErrorCode = ErrorOf(reply)};
   const JsonObject body = reply.At("body");
-  if (!body.Dictionary().At("overwrite").As<bool>()) co_return ResponseLinkage{.Success = true};
+  if (!IsOverwritten(body)) co_return ResponseLinkage{.Success = true};
 
   const AuthenticationData linked = CredentialsIn(body);
   if (!linked.GuestId.empty() && !linked.LoginToken.empty()) Save(linked);

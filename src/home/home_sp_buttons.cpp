@@ -23,6 +23,8 @@ void HomeSpButtons::Setup() {
   shopButton->OnPress(this, [this] { OnClickSpButton(SpButtonType::Shop); });
   mailBoxButton->OnPress(this, [this] { OnClickSpButton(SpButtonType::MailBox); });
   RequestNotification();
+  // The header stands above them with the same numbers.
+  UserService::Instance()->onUpdateUserDelegate.Add(this, [this] { RequestNotification(); });
   const Models::UserStatus& status = *UserService::Instance()->status;
   if (missionButtonEffect) missionButtonEffect->SetActive(status.CheckLightButton(Light::LightButtonMission));
   if (shopButtonEffect) shopButtonEffect->SetActive(status.CheckLightButton(Light::LightButtonShop));

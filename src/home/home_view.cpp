@@ -153,7 +153,7 @@ Step HomeView::GetBackGround() {
   backGroundId = id;
   const SpritePtr background = co_await AssetBundleService::LoadAssetAsync<Sprite>(
       ImageHelper::GetBackGroundPath(id), BundleCacheLevel::MAX);
-  if (background) backGroundImage->sprite = background;
+  if (background && backGroundId == id) backGroundImage->sprite = background;
 }
 
 Step HomeView::CreateEventBadge() {
@@ -203,11 +203,10 @@ void HomeView::OnViewDidAdd(ViewLoadEvent event) {
 void HomeView::OnViewDidChange() {
   homeChara->Setup(mainCardId, Status().mainCardRarity, Status().mainCardColorType);
   homeButton->Setup();
-  if (isTutorial) return;
   isReportShown = !homeReport->reports.empty() && homeReport->changeMarkId != Mark::MarkIdHeart;
   ShowMarks();
   SetKaakun();
-  startPopUps->Show(arrival);
+  if (!isTutorial) startPopUps->Show(arrival);
 }
 
 // --- When something that lay over the screen closes.

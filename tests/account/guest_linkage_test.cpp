@@ -160,8 +160,19 @@ TEST_F(GuestLinkageTest, TheRestoreCodeIsShownBeforeAndAfterTheStart) {
   Add(std::make_shared<LinkageDescriptionPopUp::Context>());
   TakePicture("linkage_description");
   Press("confirmButton");
-  Press("notesButton");
-  EXPECT_TRUE(IsShown("webViewWindowPrefab"));
+  EXPECT_EQ(Top(), "GuestLinkageView");
+}
+
+TEST_F(GuestLinkageTest, EveryScreenLeadsToTheHelpPage) {
+  for (const char* screen :
+       {"GuestLinkageView", "GuestLinkageInputPassView", "GuestLinkageIssueView",
+        "GuestLinkageIssueWithPassView", "GuestLinkageInputView", "GuestLinkageInputWithPassView",
+        "GuestLinkageConfirmView", "GuestLinkageConfirmWithPassView"}) {
+    Open(screen);
+    Wait(1);
+    Press("notesButton");
+    EXPECT_TRUE(IsShown("webViewWindowPrefab")) << screen;
+  }
 }
 
 }  // namespace

@@ -179,5 +179,21 @@ TEST_F(GuestServiceTest, TellsWhatBecameOfALinkageCode) {
   EXPECT_EQ(Guest()->GuestId(), first);
 }
 
+TEST_F(GuestServiceTest, OnlyAClearAnswerToALinkCounts) {
+  const std::string first = Ask(Guest()->Create())->GuestId;
+  const auto link = [&](const JsonObject& overwrite) {
+    const JsonDictionary body =
+        JsonDictionary::Of({{"overwrite", overwrite}, {"guest_id", "g2"}, {"login_token", "t2"}});
+    server.SetAnswer("guest/link", JsonDictionary::Of({{"result", "OK"}, {"body", body}}));
+    return Ask(Guest()->Linkage("code"));
+  };
+  EXPECT_FALSE(link("FALSE")->Overwrite);
+  EXPECT_EQ(Guest()->GuestId(), first);
+  EXPECT_TRUE(link("True")->Overwrite);
+  EXPECT_EQ(Guest()->GuestId(), "g2");
+  ExpectError("answered unclearly");
+  EXPECT_FALSE(link("perhaps"));
+}
+
 }  // namespace
 }  // namespace Korvath

@@ -100,6 +100,7 @@ TEST_F(OptionTest, TheBrowserBuildKnowsNoNotifications) {
   LogIn();
   SaveDataService::Instance()->SetValue(SaveDataKeys::SpNotificationAll, 0);
   OpenOptions();
+  TakePicture("options_browser");
   Switch("leaveSetButton", false);
   EXPECT_EQ(Setting(SaveDataKeys::EnableHomeVoice), 0);
   Tap("initButton");

@@ -2,6 +2,9 @@
 #include "core/save_data_service.h"
 #include "events/event_message_base_view.h"
 #include "home/home_client.h"
+#include "platform/content.h"
+#include "platform/object_builder.h"
+#include "platform/scenes.h"
 
 namespace Korvath {
 namespace {
@@ -27,6 +30,16 @@ TEST_F(HomeViewTest, ShowsWhatThePlayerComesHomeTo) {
   EXPECT_EQ(Text("mainBoxBadgeObject"), "3");
   EXPECT_FALSE(IsShown("shopBadgeObject") || IsShown("userIdText"));
   EXPECT_EQ(Get<ui::Image>("backGroundImage")->sprite->Texture()->Width(), 1024);
+}
+
+TEST_F(HomeViewTest, AnAnnouncedMaintenanceIsSeen) {
+  GoHome();
+  EXPECT_FALSE(IsShown("header.maintenance"));
+  SetStatus(R"({"next_maintenance_time": "2016-04-02 14:30:00"})");
+  GoHome();  // hears of it
+  GoHome();
+  TakePicture("home_maintenance");
+  EXPECT_EQ(Text("header.maintenance"), "14:30からメンテナンス");
 }
 
 TEST_F(HomeViewTest, ABrowserHasNoPhonesButtons) {
@@ -63,6 +76,14 @@ TEST_F(HomeViewTest, ReportsHeartsAndTheNavigatorFollowTheAnswer) {
     Wait(0.5);
     EXPECT_EQ(Shown(), one.refreshed);
   }
+}
+
+TEST_F(HomeViewTest, TheLargeButtonsCountWhatTheHeaderCounts) {
+  GoHome();
+  SetStatus(R"({"mail_box": {"count": 120, "received_count": 3}})");
+  Get<Header>("header")->closeWindowEvent();
+  Wait(0.5);
+  EXPECT_EQ(Text("mainBoxBadgeObject"), "99+");
 }
 
 // Tells its opener at once that it has closed.
@@ -171,6 +192,28 @@ TEST_F(HomeViewTest, TheControlsSlideAwayAndComeBack) {
   Tap("rotateButton");
   Wait(0.4);
   EXPECT_EQ(Find("homeChara")->Rotation().z, 0);
+}
+
+class FirstLesson : public TutorialWindow {
+ public:
+  void StartTutorial(std::int64_t) override {}
+};
+const platform::Part<FirstLesson> firstLesson;
+
+TEST_F(HomeViewTest, OnlyTheTutorialSpeaksToANewPlayer) {
+  platform::Layouts::Set("ModalService", R"({"tutorialPrefab": {"type": "FirstLesson"}})");
+  platform::Scenes::Restart("Game");
+  LogIn();
+  SetStatus(R"({"tutorial_ids": [{"tutorial_id": 1}], "unread_login_bonus": true})");
+  const StepHandle init = Start(Engine::AppInit());
+  WaitUntil([&] { return !init.IsRunning(); });
+  GoHome();
+  EXPECT_EQ(Shown(), "");
+  EXPECT_EQ(Calls("Home.get") + Calls("LoginBonus.get_unread_info"), 0);
+  Tap("homeButton");
+  Wait(0.4);
+  EXPECT_TRUE(IsShown("rotateButton")) << "the controls slide without a report";
+  platform::Layouts::Forget();
 }
 
 // --- What may go wrong.

@@ -1,3 +1,4 @@
+#include "assets/sound_service.h"
 #include "screens/back_home.h"
 #include "screens/message_box_view.h"
 #include "screens/popup_background.h"
@@ -37,6 +38,8 @@ TEST_F(PopupTest, AMessageBoxRunsItsCallbackAndCloses) {
   EXPECT_EQ(Text("messageText"), context->message);
   TakePicture("message_box");
   Tap("closeButton");
+  EXPECT_FALSE(SoundService::Instance()->IsFinishPlayingSoundEffect(SoundService::COMMON))
+      << "a button sounds though its press closes the box";
   Settle();
   EXPECT_EQ(Top(), "MessageBoxView");
   EXPECT_EQ(Text("messageText"), "");

@@ -5,6 +5,7 @@
 #include "platform/log.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/input.h"
+#include "platform/ui/selectable.h"
 #include "platform/window.h"
 
 namespace ui {
@@ -53,7 +54,14 @@ template <class Handler>
 void Tell(const Ref<Object>& object, void (Handler::*hear)(PointerEvent&), PointerEvent& event,
           To to = To::SwitchedOn) {
   if (!object) return;
-  const std::vector<Ref<Component>> now(object->Components().begin(), object->Components().end());
+  std::vector<Ref<Component>> now(object->Components().begin(), object->Components().end());
+  if constexpr (std::is_same_v<Handler, PointerClickHandler>) {
+    // A control's action may end its object: whoever else stands there, such as its sound, hears the click
+    // first.
+    std::stable_partition(now.begin(), now.end(), [](const Ref<Component>& component) {
+      return !dynamic_cast<const Selectable*>(component.Get());
+    });
+  }
   for (const Ref<Component>& component : now) {
     if (!component || (to == To::SwitchedOn && !component->IsEnabled())) continue;
     Handler* handler = dynamic_cast<Handler*>(component.Get());
