@@ -122,6 +122,7 @@ Step Engine::InnerBootstrap() {
 
 StepOf<bool> Engine::GetVersion() {
   if (!General().IsSP()) co_return true;
+  const LoadingFirstCover cover;  // a slow server must not look like a dead program
   const std::string address =
       PathHelper::Combine(General().InitializeUri, General().OSPlatformPath(), "version/check");
   const platform::Form form =
@@ -165,6 +166,7 @@ Step Engine::GetIndex() {
 
 StepOf<JsonObject> Engine::GetMaintenance() {
   if (!General().IsSP()) co_return false;
+  const LoadingCover cover;
   const std::string address =
       PathHelper::Combine(General().AppUri, General().OSPlatformPath(), "maintenance/");
   const HttpResponse response = co_await HttpRequester::Send(HttpRequest::Get(address));

@@ -1,10 +1,12 @@
 #include "core/loading_view.h"
 
 #include "assets/sound_service.h"
+#include "birth/gacha_select_generation1_view.h"
 #include "platform/scenes.h"
 #include "platform/text.h"
 #include "platform/ui/pointer.h"
 #include "screens/view_service.h"
+#include "story/prologue_view.h"
 
 namespace Korvath {
 
@@ -12,6 +14,12 @@ namespace {
 
 constexpr const char* kBackGround = "pickup_1";
 constexpr int kLoadingVoice = 10010001;
+
+// There is no way back from here: while such a screen is still to be built, the home screen follows.
+template <class Context>
+struct OrHome : Context {
+  void OnMissing() override { ViewService::Instance()->ChangeView("HomeView"); }
+};
 
 const platform::Screen<LoadingView> screen("LoadingView");
 const platform::Screen<LoadingFirstView> firstScreen("LoadingFirstView");
@@ -57,9 +65,9 @@ void LoadingFirstView::ChangeView() {
   if (tutorialStage >= 2 && tutorialStage <= 5) {
     views->ChangeView("HomeView");
   } else if (tutorialStage == 6) {
-    views->ChangeView("GachaSelectGeneration1View");
+    views->ChangeView(std::make_shared<OrHome<GachaSelectGeneration1ViewContext>>());
   } else {
-    views->ChangeView("PrologueView");
+    views->ChangeView(std::make_shared<OrHome<PrologueViewContext>>());
   }
 }
 

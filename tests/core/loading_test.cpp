@@ -13,9 +13,8 @@ class LoadingTest : public Client {
  protected:
   LoadingTest() {
     LogIn();
-    for (const char* screen : kNext) StandIn(screen);
+    StandIn("HomeView");
   }
-  static constexpr const char* kNext[] = {"HomeView", "GachaSelectGeneration1View", "PrologueView"};
   void SetStatus(const char* json) {
     const Quiet quiet;
     const JsonObject none = JsonDictionary::Of({});
@@ -25,6 +24,8 @@ class LoadingTest : public Client {
 };
 
 TEST_F(LoadingTest, TheFirstTutorialGoesOnWhereItWasLeft) {
+  StandIn("GachaSelectGeneration1View");
+  StandIn("PrologueView");
   const std::pair<std::int64_t, std::string> cases[] = {
       {1, "PrologueView"}, {2, "HomeView"}, {5, "HomeView"}, {6, "GachaSelectGeneration1View"},
       {7, "PrologueView"},
@@ -36,6 +37,16 @@ TEST_F(LoadingTest, TheFirstTutorialGoesOnWhereItWasLeft) {
     Settle();
     EXPECT_EQ(Top(), next) << "stage " << stage;
   }
+}
+
+// The prologue is still to be built.
+TEST_F(LoadingTest, AMissingScreenSaysSoAndLeadsHome) {
+  Open(std::make_shared<LoadingFirstViewContext>(1));
+  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  Settle();
+  Tap("closeButton");
+  Wait(2);
+  EXPECT_EQ(Top(), "HomeView");
 }
 
 TEST_F(LoadingTest, AfterTheLoadingATouchEndsTheWaitForTheVoice) {

@@ -8,6 +8,7 @@
 #include "platform/layout.h"
 #include "platform/outside/host_page.h"
 #include "records/user_service.h"
+#include "screens/modal_service.h"
 #include "support/client.h"
 
 namespace Korvath {
@@ -264,6 +265,21 @@ TEST_F(StartTest, SilentHeroesStaySilent) {
   Boot();
   WaitFor("LoadingShortView");
   EXPECT_EQ(SaveDataService::Instance()->GetValue(SaveDataKeys::VoiceVolume).ToString(), "0");
+}
+
+TEST_F(StartTest, TheFirstWaitsAreSeen) {
+  server.delay = 5;
+  Boot();
+  const auto isSeen = [] { return static_cast<bool>(platform::FindAnywhere<LoadingLogo>()); };
+  Wait(2);
+  EXPECT_TRUE(isSeen()) << "while the version is checked";
+  server.delay = 0;
+  WaitFor("WarningView");
+  EXPECT_FALSE(isSeen());
+  server.delay = 5;
+  const StepHandle check = Start([]() -> Step { co_await Engine::GetMaintenance(); }());
+  Wait(2);
+  EXPECT_TRUE(check.IsRunning() && isSeen()) << "while a maintenance is asked for";
 }
 
 // Fades of half a second close and open each screen, and the warning stands for three.

@@ -32,6 +32,16 @@ TEST_F(HomeViewTest, ShowsWhatThePlayerComesHomeTo) {
   EXPECT_EQ(Get<ui::Image>("backGroundImage")->sprite->Texture()->Width(), 1024);
 }
 
+TEST_F(HomeViewTest, AnAnnouncedMaintenanceIsSeen) {
+  GoHome();
+  EXPECT_FALSE(IsShown("header.maintenance"));
+  SetStatus(R"({"next_maintenance_time": "2016-04-02 14:30:00"})");
+  GoHome();  // hears of it
+  GoHome();
+  TakePicture("home_maintenance");
+  EXPECT_EQ(Text("header.maintenance"), "14:30からメンテナンス");
+}
+
 TEST_F(HomeViewTest, ABrowserHasNoPhonesButtons) {
   ConfigService::Instance().General.OSPlatform = Configs::General::kBrowser;
   LogIn();
