@@ -8,6 +8,7 @@
 #include "platform/object_builder.h"
 #include "quest/quest_view.h"
 #include "screens/view_service.h"
+#include "screens/widgets/buttons.h"
 
 namespace Korvath {
 
@@ -28,10 +29,14 @@ const platform::Part<EventBanner> banner;
 void EventBanner::OnCreated() {
   image->material = image->material ? image->material->Copy() : std::make_shared<platform::Material>();
   button->OnPress(this, [this] { OnClickEventButton(); });
+  // A finger that is lifted does not leave.
+  button->object.GetOrAdd<MouseOverArea>()->m_eventOnPointExit.Add(
+      this, [this] { image->material->additive = kNoHighlight; });
 }
 
 Step EventBanner::SetInfo(Shared<Info> info) {
   bannerInfo = info;
+  button->SetInteractable(info->clickable);  // or a tap would sound as if it did something
   if (info->imgHash.empty() || !co_await ShowOutsidePicture(image, info->imgHash)) co_return;
   if (info->generalId1 != 0) StartStep(ShowBadge());
   if (info->eventId != kLargeEvent) co_return;

@@ -113,6 +113,8 @@ TEST_F(BannerTest, LeadsWhereTheServerSays) {
   tap(R"(, "destination_type": 3, "action": "/guide/")");
   EXPECT_EQ(pages.calls.at(1), "Load(http://sandbox/android/guide)");
   EXPECT_EQ(tap(R"(, "destination_type": 9)"), "HomeView");
+  const Ref<Object> picture = Find("scrollContent")->ChildAt(0).Find("image");
+  EXPECT_EQ(picture->Get<ui::Image>()->material->additive.r, 0) << "no longer lit by the finger";
   Flick(-120);
   Wait(0.4);
   Tap("scrollContent");

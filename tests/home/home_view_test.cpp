@@ -97,11 +97,9 @@ class Message : public ViewBase {
 };
 
 TEST_F(HomeViewTest, TheHerosMessageBringsAPrizeAndMakesRoomForReports) {
-  StandIn<Message>("EventMessage3View");
+  StandIn<Message>("EventMessage1View");
   StandIn("EventMessagePrizeView");
   Answer("Home.get", R"({"report": {"report_list": [{"message": "a"}], "change_mark_id": 2}})");
-  Answer("Event17020801.get_main_card_message",
-         R"({"prize": {"item_id": 1}, "event_message_info": {"animation_status": 3}})");
   GoHome();
   TakePicture("home_heart");
   Tap("heartInfoButton");
