@@ -177,6 +177,11 @@ void Header::OnCreated() {
 
 void SimpleHeader::OnStarted() {
   magicBuyButton->OnPress(this, [] { OpenMagicShop(); });
+  observer->SetListener({this, [this] { ShowMagic(); }});
+  ShowMagic();
+}
+
+void SimpleHeader::ShowMagic() {
   if (const auto& resource = UserService::Instance()->resource) {
     magicQuantity->text = platform::ToText(i64{resource->magic});
   }

@@ -114,6 +114,9 @@ class SimpleHeader : public Component {
   void OnStarted() override;
 
  private:
+  void ShowMagic();
+
+  Ref<UserServiceObserver> observer = scene.Neighbour();
   Ref<ui::Button> magicBuyButton = scene["magicBuyButton"];
   Ref<ui::Text> magicQuantity = scene["magicQuantity"];
 };

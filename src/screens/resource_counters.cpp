@@ -36,6 +36,7 @@ void ExpTooltipWindow::Setup(i64 current, i64 max) {
 void ResourceIndicator::Refresh(i64 current, i64 max) {
   curreent = current;
   this->max = max;
+  if (isOverButton) tooltip->Setup(current, max);
   resourceText->text = ToText(current);
   gageImage->sprite = max != 0 && current > max ? limitSprite : normalSprite;
   const bool isGauge = max != 0 && current != 0;

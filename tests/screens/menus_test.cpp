@@ -220,6 +220,7 @@ TEST_F(MenusTest, TheMenuScreenAsksTheServerWhatIsOpenAndNew) {
   OpenPlace();
   Tap("headerMenuButton");
   Settle();
+  EXPECT_FALSE(IsShown("missionBadgeObject")) << "the server has not said yet how many";
   Wait(1);
   TakePicture("menu");
   EXPECT_EQ(Top(), "SuperMenuView");
@@ -245,6 +246,8 @@ TEST_F(MenusTest, ShopsHaveCountersOfTheirOwn) {
   EXPECT_EQ(Text("_headerSp.goldCoinText"), "9999999999+");
   EXPECT_FLOAT_EQ(Free("_headerSp.resource1.barObject"), 0.5f);
   EXPECT_EQ(Text("magicQuantity"), "1250");
+  SetUser(R"({"status": {}, "resources": {"magic": 1300}, "external_service_status": {}})");
+  EXPECT_EQ(Text("magicQuantity"), "1300");
 }
 
 }  // namespace

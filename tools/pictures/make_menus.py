@@ -5,7 +5,7 @@ import pathlib
 
 from hero import Pen, dark, light, rgb
 from make_home import GOLD, INK, NAVY, RED, crossed, medallion, tower
-from make_pictures import canvas, crystal, rounded
+from make_pictures import canvas, crystal
 from make_title import gear, lock, save
 
 PICTURES = pathlib.Path(__file__).resolve().parents[2] / "content/pictures/menu"
@@ -116,7 +116,7 @@ def shrine(p):
 
 def gauge(color):
     surface, c = canvas(24, 12)
-    rounded(c, 0, 0, 24, 12, 5)
+    c.rectangle(0, 0, 24, 12)
     Pen(c).fill(rgb(color), shade=0.35, outline=0)
     return surface
 
