@@ -243,7 +243,7 @@ void HomeView::SetKaakun() {
 // They go with the controls.
 void HomeView::ShowMarks() {
   const bool isReport = menu->IsFree() && isReportShown;
-  informationButton->SetInteractable(isReport);
+  informationButton->object.SetActive(isReport);
   if (isReport) informationLwf->LoadOverButton();
   informationLwf->OnSetVisible(isReport);
 

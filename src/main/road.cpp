@@ -92,6 +92,11 @@ Step Road::Play() {
   co_await See("TitleView");
   co_await Reach("startButton");
   co_await TakePicture("title");
+  co_await Tap("dataLinkButton");
+  co_await See("GuestLinkageView");
+  co_await TakePicture("linkage");
+  co_await Tap("closeButton");
+  co_await See("TitleView");
   co_await Tap("startButton");
   if (co_await SeeOneOf({"GuestNameView", "LoadingView"}) == "GuestNameView") {
     co_await Tap("codeField");

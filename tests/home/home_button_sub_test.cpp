@@ -56,6 +56,11 @@ TEST_F(HomeButtonSubTest, ALayoutMayGiveItThePhonesPicture) {
   back->Setup();
   EXPECT_FALSE(back->HomeButtonLwf()->object.IsShown());
   EXPECT_EQ(Get<ui::Image>("spHomeButtonPrefab")->sprite, platform::Content::Sprite("home/town"));
+  bool isTold = false;
+  back->onClickEvent.Add(&*back, [&] { isTold = true; });
+  TakePicture("home_button_phone");
+  Tap("homeButton");
+  EXPECT_TRUE(isTold);
 }
 
 }  // namespace

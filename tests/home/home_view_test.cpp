@@ -14,7 +14,7 @@ class HomeViewTest : public HomeClient {
   // What the player can use now.
   std::string Shown() const {
     std::string shown;
-    if (IsReady("informationButton")) shown += "reports ";
+    if (IsShown("informationButton")) shown += "reports ";
     if (IsShown("heartInfoButton")) shown += "heart ";
     if (IsShown("kaakunObject")) shown += "navigator ";
     return shown;
@@ -48,6 +48,9 @@ TEST_F(HomeViewTest, ABrowserHasNoPhonesButtons) {
   GoHome();
   TakePicture("home_browser");
   EXPECT_FALSE(IsShown("homeSpButtons"));
+  Tap("homeButton");
+  Wait(0.4);
+  EXPECT_GT(Find("uioffRoot")->Position().x, platform::kPictureSize.x / 2) << "nobody turns a computer";
 }
 
 TEST_F(HomeViewTest, ReportsHeartsAndTheNavigatorFollowTheAnswer) {
@@ -167,7 +170,7 @@ TEST_F(HomeViewTest, TheControlsSlideAwayAndComeBack) {
   NextFrame();
   EXPECT_FALSE(IsShown("fulldispButton"));
   TapAt(beside);
-  TapAt(beside);
+  TapAt(ui::Hand::MiddleOf(*Find("informationButton")));  // nothing invisible is left there
   Wait(0.4);
   EXPECT_EQ(Find("menuAnimator")->Position(), place);
   TapAt(beside);
