@@ -92,11 +92,6 @@ Step Road::Play() {
   co_await See("TitleView");
   co_await Reach("startButton");
   co_await TakePicture("title");
-  co_await Tap("dataLinkButton");
-  co_await See("GuestLinkageView");
-  co_await TakePicture("linkage");
-  co_await Tap("closeButton");
-  co_await See("TitleView");
   co_await Tap("startButton");
   if (co_await SeeOneOf({"GuestNameView", "LoadingView"}) == "GuestNameView") {
     co_await Tap("codeField");
@@ -123,6 +118,11 @@ Step Road::Play() {
   co_await Tap("endButton");
   co_await See("HomeView");
   co_await Tap("sidemenu.sideMenuButton");
+  co_await Tap("homeIconField.iconParents[0]");
+  co_await See("GuestLinkageView");
+  co_await TakePicture("linkage");
+  co_await Tap("closeButton");
+  co_await See("HomeView");
   co_await Reach("questButton");
   arrived = true;
 }
