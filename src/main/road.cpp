@@ -13,7 +13,7 @@ namespace Korvath {
 
 namespace {
 
-constexpr float kPatience = 30;  // seconds until something has to be there
+constexpr float kPatience = 60;  // seconds until something has to be there
 
 Ref<ViewBase> TopScreen() {
   const std::vector<Ref<ViewBase>> views = ViewService::GetViews<ViewBase>();
