@@ -88,6 +88,20 @@ def ridge(c, base, height, color, seed, roughness=0.5):
     c.fill()
 
 
+def hill(c, left, bend, right, top, high, low):
+    """Ground in front, between two colours."""
+    c.move_to(0, HIGH)
+    c.line_to(0, left)
+    c.curve_to(*bend, WIDE, right)
+    c.line_to(WIDE, HIGH)
+    c.close_path()
+    paint = cairo.LinearGradient(0, top, 0, HIGH)
+    paint.add_color_stop_rgb(0, *rgb(high))
+    paint.add_color_stop_rgb(1, *rgb(low))
+    c.set_source(paint)
+    c.fill()
+
+
 def roof(c, x, y, width, height):
     """One curved roof, its eaves turned up."""
     c.move_to(x - width / 2 - 8, y - 5)
@@ -194,16 +208,7 @@ def dusk():
     pagoda(c, 890, 456, 70, 3, rgb("#3A2F5C"), lit)
     town(c, 462, 5, rgb("#352C56"), lit)
     # A hill in front carries the heroes.
-    c.move_to(0, HIGH)
-    c.line_to(0, 496)
-    c.curve_to(260, 446, 760, 446, WIDE, 500)
-    c.line_to(WIDE, HIGH)
-    c.close_path()
-    paint = cairo.LinearGradient(0, 450, 0, HIGH)
-    paint.add_color_stop_rgb(0, *rgb("#2C3357"))
-    paint.add_color_stop_rgb(1, *rgb("#10152A"))
-    c.set_source(paint)
-    c.fill()
+    hill(c, 496, (260, 446, 760, 446), 500, 450, "#2C3357", "#10152A")
     return surface
 
 
@@ -346,16 +351,7 @@ def departure():
     ridge(c, 430, 150, "#8FB6D6", 12)
     ridge(c, 462, 90, "#6FA08F", 30)
     pagoda(c, 372, 470, 96, 5, rgb("#B5493A"), rgb("#FFF0C0"))
-    c.move_to(0, HIGH)
-    c.line_to(0, 470)
-    c.curve_to(300, 430, 640, 500, WIDE, 452)
-    c.line_to(WIDE, HIGH)
-    c.close_path()
-    paint = cairo.LinearGradient(0, 440, 0, HIGH)
-    paint.add_color_stop_rgb(0, *rgb("#8CC474"))
-    paint.add_color_stop_rgb(1, *rgb("#4E8B57"))
-    c.set_source(paint)
-    c.fill()
+    hill(c, 470, (300, 430, 640, 500), 452, 440, "#8CC474", "#4E8B57")
     Pen(c).shape([[70, 500], (92, 380), (70, 250), [112, 240], (128, 330), (180, 250), [194, 262], (146, 380),
                   [152, 506]], rgb("#7A4B3E"), line=4)
     for x, y, reach, seed in ((30, 190, 130, 1), (176, 190, 120, 2), (110, 60, 150, 3)):
