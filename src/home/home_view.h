@@ -1,7 +1,6 @@
 #pragma once
 #include "events/event_points_manager.h"
 #include "home/event_banner.h"
-#include "home/home_button_sub.h"
 #include "home/home_chara.h"
 #include "home/home_event_badge.h"
 #include "home/home_event_banner_manager.h"
@@ -16,6 +15,7 @@
 #include "screens/view_base.h"
 #include "screens/widgets/animator_objects.h"
 #include "screens/widgets/buttons.h"
+#include "screens/widgets/home_button_sub.h"
 
 namespace Korvath {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "home/home_button_sub.h"
+#include "screens/widgets/home_button_sub.h"
 
 namespace Korvath {
 

@@ -1,4 +1,4 @@
-#include "home/home_button_sub.h"
+#include "screens/widgets/home_button_sub.h"
 
 #include "platform/content.h"
 #include "support/client.h"
