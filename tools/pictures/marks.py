@@ -262,8 +262,9 @@ def leader(p, key):
 def lock(p, key):
     shut = key == "1"
     tone = GOLD if shut else rgb("#8F96B8")
-    bow = [(30, 52), (30, 28), (50, 10), (70, 28), (70, 52)] if shut else [(30, 52), (30, 26), (50, 8),
-                                                                           (68, 20), [70, 30]]
+    bow = [(30, 52), (30, 28), (50, 10), (70, 28), (70, 52)]
+    if not shut:
+        bow = [(30, 52), (30, 26), (50, 8), (68, 20), [70, 30]]
     p.line(bow, INK, 21)
     p.line(bow, rgb("#DDE3F4") if shut else rgb("#A9B0CC"), 11)
     cut(p, [[18, 48], [82, 48], [82, 90], [18, 90]], tone, light(tone, 0.5), 4)
@@ -392,8 +393,10 @@ def element(p, key):
 # --- battle: buffs blue and rising, debuffs red and falling, bad states violet
 
 EFFECTS = {
-    "attack": "攻", "mattack": "魔", "defence": "防", "defense": "防", "mdefence": "護", "mdefense": "護", "evasion": "避",
-    "critical": "会", "max_hp": "体", "hp": "体", "str": "腕", "inte": "知", "vit": "耐", "pie": "器", "agi": "敏", "luk": "運",
+    "attack": "攻", "mattack": "魔", "defence": "防", "defense": "防", "mdefence": "護", "mdefense": "護",
+    "evasion": "避",
+    "critical": "会", "max_hp": "体", "hp": "体", "str": "腕", "inte": "知", "vit": "耐", "pie": "器", "agi": "敏",
+    "luk": "運",
     "fire": "火", "water": "水", "wind": "木", "thunder": "金", "earth": "土", "holy": "陽", "dark": "陰"}
 BAD_STATES = {"poison": "毒", "sleep": "眠", "seal": "封", "silence": "黙", "paralysis": "痺", "confusion": "乱",
               "burn": "焼",
@@ -548,8 +551,10 @@ def skill(p, key):
     sign, tone = (ACTIVE if active else PASSIVE)[key]
     tone = rgb(tone)
     k = p.c
-    outline = (lambda e, r: box(k, e, e, 100 - 2 * e, 100 - 2 * e, r)) if active else (lambda e,
-                                                                                       r: eight(k, e))
+
+    def outline(edge, radius):
+        box(k, edge, edge, 100 - 2 * edge, 100 - 2 * edge, radius) if active else eight(k, edge)
+
     outline(0, 18)
     fill(k, INK)
     outline(4, 15)
@@ -713,8 +718,8 @@ def jewel(p, key):
 
 GOODS = {"category01": ("資", "#2F8A4F"), "category02": ("薬", "#C8402F"), "category03": ("書", "#2F62B8"),
          "category04": ("福", "#D08A12"),
-         "category05": ("贈", "#D0588A"), "category06": ("材", "#7A5A3A"), "category07": ("印",
-                                                                                        "#6A4BB8"), "category08": ("家", "#2A8A96"),
+         "category05": ("贈", "#D0588A"), "category06": ("材", "#7A5A3A"), "category07": ("印", "#6A4BB8"),
+         "category08": ("家", "#2A8A96"),
          "category09": ("景", "#4A6AA0"), "category10": ("衣", "#A8457F"), "category11": ("英", "#B5541E")}
 
 
@@ -812,18 +817,16 @@ SETS = {
     "job": (job, JOBS), "job_ring": (job_ring, ("frame", "holy", "dark")), "job_basis": (job_basis, JOBS),
     "job_holy": (job_holy, JOBS), "job_dark": (job_dark, JOBS),
     "tribe": (tribe, TRIBES), "generation": (generation, GENERATIONS), "squad": (squad, numbers(10)),
-    "slot": (slot, numbers(6, 0)), "rarity": (rarity, numbers(5)), "state": (state, STATES), "word": (word,
-                                                                                                      WORDS),
-    "leader": (leader, ("1",)), "reached": (reached, ("1",)), "lock": (lock, ("0", "1")), "heart": (heart,
-                                                                                                    ("trust",
-                                                                                                     "pair")),
+    "slot": (slot, numbers(6, 0)), "rarity": (rarity, numbers(5)), "state": (state, STATES),
+    "word": (word, WORDS),
+    "leader": (leader, ("1",)), "reached": (reached, ("1",)), "lock": (lock, ("0", "1")),
+    "heart": (heart, ("trust", "pair")),
     "element": (element, ELEMENTS), "gear": (gear, ("0", "1", "2")), "gear_level": (gear_level, numbers(9)),
     "rune": (rune, RUNES), "skill": (skill, (*ACTIVE, *PASSIVE)), "strategy": (strategy, STRATEGIES),
-    "difficulty": (difficulty, DIFFICULTIES), "outlook": (outlook, OUTLOOKS), "stage_rank": (stage_rank,
-                                                                                             RANKS),
-    "badge": (badge, BADGES), "treasure": (treasure, CHESTS), "jewel": (jewel,
-                                                                        numbers(4, 0)), "goods": (goods,
-                                                                                                  GOODS),
+    "difficulty": (difficulty, DIFFICULTIES), "outlook": (outlook, OUTLOOKS),
+    "stage_rank": (stage_rank, RANKS),
+    "badge": (badge, BADGES), "treasure": (treasure, CHESTS), "jewel": (jewel, numbers(4, 0)),
+    "goods": (goods, GOODS),
     "sale": (sale, SALES), "seed": (seed, SEEDS), "furniture": (furniture, numbers(4)), "bed": (bed, BEDS),
     "effect": (effect, [f"{kind}_{name}" for kind in ("buff", "debuff") for name in EFFECTS]
                + [f"state_{name}" for name in BAD_STATES]),
