@@ -7,9 +7,10 @@ import cairo
 import marks
 from equipment import KINDS, coat
 from furnishings import FURNISHINGS
-from palette import GOLD, WHITE, dark, light, rgb
+from held import HELD
+from palette import WHITE, dark, light, rgb
 from shapes import Pen, box, canvas, glow, save, stroke, text
-from things import THINGS, around, ball, bell, coin, crystal, fan, flame, leaf, ore, potion, purse, scroll
+from things import THINGS, bell, crystal, fan, flame, leaf, ore, potion, purse, scroll
 from world import table
 
 SIZE, MARGIN = 128, 4  # pixels; units around the thing's 100
@@ -24,27 +25,11 @@ def icon(draw, *arguments):
 
 # --- currencies and points, which no table lists
 
-def magic(p):
-    """Beads on a string."""
-    tone = rgb("#A45BE8")
-    p.line([*around(7, 33), around(7, 33)[0]], light(tone, 0.6), 4)
-    for x, y in around(7, 33):
-        ball(p, x, y, 16, tone)
-
-
-def money(p):
-    coin(p, GOLD)
-
-
-def battle_coin(p):
-    coin(p, rgb("#C3CEDB"))
-
-
 def firefly(p):
     flame(p, rgb("#9BE06A"))
 
 
-OTHERS = {60010001: magic, 60020001: money, 60030001: battle_coin, 11050008: firefly,
+OTHERS = {60010001: HELD["magic"], 60020001: HELD["money"], 60030001: HELD["battle_coin"], 11050008: firefly,
           1: potion, 2: crystal, 3: purse, 4: scroll, 5: leaf, 6: ore, 7: bell, 8: fan}
 
 

@@ -7,9 +7,8 @@ import cairo
 
 from hero import HEIGHT, HEROES, WIDTH, Figure, draw_face
 from make_heroes import portrait
-from palette import GOLD, SANS, dark, light, mix, rgb
-from scenery import (HIGH, NIGHT, WIDE, blossoms, cloud, gate, gradient, hill, moon, pagoda, ridge, roof, stars,
-                     town)
+from palette import GOLD, SANS, dark, light, rgb
+from scenery import HIGH, NIGHT, WIDE, blossoms, cloud, gate, gradient, hill, moon, pagoda, ridge, stars, town
 from shapes import Pen, box, canvas, glow, save, write
 from things import bell, crystal, fan, leaf, ore, potion, purse, scroll
 

@@ -6,6 +6,7 @@ import math
 
 import cairo
 
+from held import HELD
 from palette import CREAM, GOLD, GOLD_DEEP, GOLD_PALE, INK, SANS, SERIF, SUMI, WHITE, dark, light, rgb
 from shapes import Pen, box, canvas, fill, notched, slope, star_path, stroke, text
 
@@ -400,7 +401,7 @@ EFFECTS = {
     "fire": "火", "water": "水", "wind": "木", "thunder": "金", "earth": "土", "holy": "陽", "dark": "陰"}
 BAD_STATES = {"poison": "毒", "sleep": "眠", "seal": "封", "silence": "黙", "paralysis": "痺", "confusion": "乱",
               "burn": "焼",
-              "freeze": "凍", "blind": "暗", "stun": "気", "charm": "魅", "curse": "呪"}
+              "freeze": "凍", "blind": "暗", "stun": "絶", "charm": "魅", "curse": "呪"}
 KINDS = {"buff": "#2474CC", "debuff": "#C8452F", "state": "#7A3FA8"}
 
 
@@ -417,10 +418,10 @@ def effect(p, key):
     letter(p, (BAD_STATES if kind == "state" else EFFECTS)[name], 66, 50)
     if kind != "state":
         m = 1 if kind == "buff" else -1
-        for r, color in ((24, INK), (15, rgb("#A8F0FF") if m > 0 else rgb("#FFD48A"))):
+        for r, color in ((21, INK), (13, rgb("#A8F0FF") if m > 0 else rgb("#FFD48A"))):
             p.c.new_path()
             for dx, dy in ((-r, r * 0.62), (0, -r), (r, r * 0.62)):
-                p.c.line_to(86 + dx, (14 if m > 0 else 86) + dy * m)
+                p.c.line_to(82 + dx, (18 if m > 0 else 82) + dy * m)
             p.c.close_path()
             fill(p.c, color)
 
@@ -716,6 +717,10 @@ def jewel(p, key):
         p.oval(50 - r * 0.3, 50 - r * 0.42, r * 0.28, r * 0.18, WHITE, 0.9)
 
 
+def held(p, key):
+    HELD[key](p)
+
+
 GOODS = {"category01": ("資", "#2F8A4F"), "category02": ("薬", "#C8402F"), "category03": ("書", "#2F62B8"),
          "category04": ("福", "#D08A12"),
          "category05": ("贈", "#D0588A"), "category06": ("材", "#7A5A3A"), "category07": ("印", "#6A4BB8"),
@@ -826,7 +831,7 @@ SETS = {
     "difficulty": (difficulty, DIFFICULTIES), "outlook": (outlook, OUTLOOKS),
     "stage_rank": (stage_rank, RANKS),
     "badge": (badge, BADGES), "treasure": (treasure, CHESTS), "jewel": (jewel, numbers(4, 0)),
-    "goods": (goods, GOODS),
+    "held": (held, HELD), "goods": (goods, GOODS),
     "sale": (sale, SALES), "seed": (seed, SEEDS), "furniture": (furniture, numbers(4)), "bed": (bed, BEDS),
     "effect": (effect, [f"{kind}_{name}" for kind in ("buff", "debuff") for name in EFFECTS]
                + [f"state_{name}" for name in BAD_STATES]),
