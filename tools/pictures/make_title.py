@@ -1,198 +1,19 @@
-#!/usr/bin/python3
-"""Draws what the title and the loading screens show. Needs python3-cairo."""
+"""Draws what the title and the loading screens show."""
 import json
 import math
-import pathlib
 import random
 
 import cairo
 
-from hero import HEIGHT, WIDTH, Figure, Pen, dark, draw_face, light, mix, rgb
-from make_pictures import (HEROES, bell, canvas, crystal, fan, leaf, ore, portrait, potion, purse, rounded, scroll)
+from hero import HEIGHT, HEROES, WIDTH, Figure, draw_face
+from make_heroes import portrait
+from palette import GOLD, SANS, dark, light, mix, rgb
+from scenery import (HIGH, NIGHT, WIDE, blossoms, cloud, gate, gradient, hill, moon, pagoda, ridge, roof, stars,
+                     town)
+from shapes import Pen, box, canvas, glow, save, write
+from things import bell, crystal, fan, leaf, ore, potion, purse, scroll
 
-CONTENT = pathlib.Path(__file__).resolve().parents[2] / "content"
-TITLE = CONTENT / "bundles/Lwf/title"
-LOADING = CONTENT / "pictures/loading"
-TIPS = CONTENT / "bundles/LoadingTips/Images/Raw"
-WIDE, HIGH = 1024, 576
-GOLD, NIGHT = rgb("#F2C14E"), rgb("#141B2E")
-
-
-def save(surface, path):
-    path.parent.mkdir(parents=True, exist_ok=True)
-    surface.write_to_png(str(path))
-
-
-def gradient(c, stops, height=HIGH):
-    paint = cairo.LinearGradient(0, 0, 0, height)
-    for at, color in stops:
-        paint.add_color_stop_rgb(at, *rgb(color))
-    c.set_source(paint)
-    c.paint()
-
-
-def glow(c, x, y, radius, color, alpha):
-    paint = cairo.RadialGradient(x, y, 0, x, y, radius)
-    paint.add_color_stop_rgba(0, *color, alpha)
-    paint.add_color_stop_rgba(0.4, *color, alpha * 0.35)
-    paint.add_color_stop_rgba(1, *color, 0)
-    c.set_source(paint)
-    c.arc(x, y, radius, 0, 2 * math.pi)
-    c.fill()
-
-
-def stars(c, count, below, seed):
-    dice = random.Random(seed)
-    for _ in range(count):
-        x, y = dice.uniform(0, WIDE), dice.uniform(0, below) ** 1.15 % below
-        size = dice.choice((0.7, 0.9, 1.2, 1.6))
-        c.set_source_rgba(1, 0.97, 0.88, dice.uniform(0.35, 0.95) * (1 - y / below * 0.7))
-        c.arc(x, y, size, 0, 2 * math.pi)
-        c.fill()
-
-
-def moon(c, x, y, radius):
-    glow(c, x, y, radius * 3.2, rgb("#FFE9C0"), 0.42)
-    paint = cairo.RadialGradient(x - radius * 0.3, y - radius * 0.3, radius * 0.1, x, y, radius)
-    paint.add_color_stop_rgb(0, *rgb("#FFFBEC"))
-    paint.add_color_stop_rgb(1, *rgb("#FBDFA6"))
-    c.set_source(paint)
-    c.arc(x, y, radius, 0, 2 * math.pi)
-    c.fill()
-    for dx, dy, r in ((-0.35, -0.1, 0.2), (0.2, 0.3, 0.26), (0.32, -0.38, 0.13), (-0.15, 0.52, 0.11)):
-        c.set_source_rgba(*rgb("#E9C384"), 0.35)
-        c.arc(x + dx * radius, y + dy * radius, r * radius, 0, 2 * math.pi)
-        c.fill()
-
-
-def ridge(c, base, height, color, seed, roughness=0.5):
-    """Mountains, darker below."""
-    dice = random.Random(seed)
-    heights = [dice.random(), dice.random()]
-    spread = 1.0
-    while len(heights) < 129:
-        heights = [value for i in range(len(heights) - 1)
-                   for value in (heights[i], (heights[i] + heights[i + 1]) / 2 + dice.uniform(-spread, spread) / 2)
-                   ] + [heights[-1]]
-        spread *= roughness
-    low, high = min(heights), max(heights)
-    c.move_to(0, HIGH)
-    for i, value in enumerate(heights):
-        c.line_to(i * WIDE / 128, base - height * (value - low) / (high - low))
-    c.line_to(WIDE, HIGH)
-    c.close_path()
-    paint = cairo.LinearGradient(0, base - height, 0, base + 60)
-    paint.add_color_stop_rgb(0, *rgb(color))
-    paint.add_color_stop_rgb(1, *mix(rgb(color), NIGHT, 0.35))
-    c.set_source(paint)
-    c.fill()
-
-
-def hill(c, left, bend, right, top, high, low):
-    """Ground in front, between two colours."""
-    c.move_to(0, HIGH)
-    c.line_to(0, left)
-    c.curve_to(*bend, WIDE, right)
-    c.line_to(WIDE, HIGH)
-    c.close_path()
-    paint = cairo.LinearGradient(0, top, 0, HIGH)
-    paint.add_color_stop_rgb(0, *rgb(high))
-    paint.add_color_stop_rgb(1, *rgb(low))
-    c.set_source(paint)
-    c.fill()
-
-
-def roof(c, x, y, width, height):
-    """One curved roof, its eaves turned up."""
-    c.move_to(x - width / 2 - 8, y - 5)
-    c.curve_to(x - width / 2 + 10, y, x - width * 0.22, y - height * 0.55, x - width * 0.16, y - height)
-    c.line_to(x + width * 0.16, y - height)
-    c.curve_to(x + width * 0.22, y - height * 0.55, x + width / 2 - 10, y, x + width / 2 + 8, y - 5)
-    c.curve_to(x + width / 2 - 10, y + 5, x - width / 2 + 10, y + 5, x - width / 2 - 8, y - 5)
-    c.fill()
-
-
-def pagoda(c, x, ground, width, storeys, color, lit):
-    y = ground
-    for storey in range(storeys):
-        wide = width * (1 - 0.15 * storey)
-        wall = wide * 0.24
-        c.set_source_rgb(*color)
-        c.rectangle(x - wide * 0.33, y - wall, wide * 0.66, wall + 2)
-        c.fill()
-        for window in (-0.2, 0, 0.2):
-            c.set_source_rgba(*lit, 0.95)
-            c.rectangle(x + window * wide - wide * 0.045, y - wall * 0.72, wide * 0.09, wall * 0.46)
-            c.fill()
-        c.set_source_rgb(*dark(color, 0.25))
-        roof(c, x, y - wall, wide, wide * 0.2)
-        y -= wall + wide * 0.15
-    c.set_source_rgb(*dark(color, 0.25))
-    c.rectangle(x - 1.5, y - width * 0.3, 3, width * 0.34)
-    c.fill()
-    for ring in range(4):
-        c.rectangle(x - 5 + ring * 0.8, y - width * 0.07 - ring * width * 0.05, 10 - ring * 1.6, 2)
-        c.fill()
-
-
-def gate(c, x, ground, size, color):
-    """A torii."""
-    c.set_source_rgb(*color)
-    for side in (-1, 1):
-        c.move_to(x + side * size * 0.36 - size * 0.045, ground)
-        c.line_to(x + side * size * 0.32 - size * 0.04, ground - size * 0.92)
-        c.line_to(x + side * size * 0.32 + size * 0.04, ground - size * 0.92)
-        c.line_to(x + side * size * 0.36 + size * 0.045, ground)
-        c.fill()
-    c.rectangle(x - size * 0.42, ground - size * 0.74, size * 0.84, size * 0.07)
-    c.fill()
-    c.move_to(x - size * 0.6, ground - size * 1.06)
-    c.curve_to(x - size * 0.3, ground - size * 0.98, x + size * 0.3, ground - size * 0.98, x + size * 0.6,
-               ground - size * 1.06)
-    c.line_to(x + size * 0.54, ground - size * 0.93)
-    c.curve_to(x + size * 0.3, ground - size * 0.89, x - size * 0.3, ground - size * 0.89, x - size * 0.54,
-               ground - size * 0.93)
-    c.close_path()
-    c.fill()
-
-
-def cloud(width, height, seed):
-    surface, c = canvas(width, height)
-    dice = random.Random(seed)
-    for _ in range(46):
-        x = dice.gauss(width / 2, width / 6)
-        reach = max(0.15, 1 - abs(x - width / 2) / (width * 0.42))
-        radius = dice.uniform(0.25, 0.6) * height * 0.5 * reach
-        c.save()
-        c.translate(x, height * 0.55 - radius * 0.15)
-        c.scale(2.4, 0.75)
-        paint = cairo.RadialGradient(0, 0, 0, 0, 0, radius)
-        paint.add_color_stop_rgba(0, 1, 0.83, 0.78, 0.2)
-        paint.add_color_stop_rgba(1, 1, 0.83, 0.78, 0)
-        c.set_source(paint)
-        c.arc(0, 0, radius, 0, 2 * math.pi)
-        c.fill()
-        c.restore()
-    return surface
-
-
-def town(c, ground, seed, color, lit):
-    """Low houses with lit windows."""
-    dice = random.Random(seed)
-    x = -10
-    while x < WIDE + 20:
-        width = dice.uniform(44, 86)
-        wall = dice.uniform(14, 26)
-        c.set_source_rgb(*color)
-        c.rectangle(x + width * 0.12, ground - wall, width * 0.76, wall + 30)
-        c.fill()
-        for window in range(dice.choice((1, 2, 2))):
-            c.set_source_rgba(*lit, dice.choice((0.9, 0.9, 0.35)))
-            c.rectangle(x + width * (0.28 + 0.3 * window), ground - wall * 0.75, 7, 8)
-            c.fill()
-        c.set_source_rgb(*dark(color, 0.2))
-        roof(c, x + width / 2, ground - wall, width, width * 0.26)
-        x += width * dice.uniform(0.8, 1.15)
+TITLE, LOADING, TIPS = "bundles/Lwf/title", "pictures/loading", "bundles/LoadingTips/Images/Raw"
 
 
 def dusk():
@@ -220,15 +41,6 @@ def standing(hero, scale):
     return surface
 
 
-def write(c, text, x, y, size, font="Noto Serif CJK JP"):
-    """A path of letters around x, standing on y."""
-    c.select_font_face(font, cairo.FONT_SLANT_NORMAL, cairo.FONT_WEIGHT_BOLD)
-    c.set_font_size(size)
-    box = c.text_extents(text)
-    c.move_to(x - box.x_bearing - box.width / 2, y)
-    c.text_path(text)
-
-
 def logo():
     wide, high = 680, 190
     surface, c = canvas(wide, high)
@@ -245,7 +57,7 @@ def logo():
             paint.add_color_stop_rgb(at, *rgb(color))
         c.set_source(paint)
         c.fill()
-    rounded(c, 150, 138, wide - 300, 38, 19)
+    box(c, 150, 138, wide - 300, 38, 19)
     c.set_source_rgba(*rgb("#1E1A3C"), 0.88)
     c.fill_preserve()
     c.set_source_rgb(*rgb("#F6CC5C"))
@@ -269,10 +81,10 @@ def shine():
     return surface
 
 
-def movie(name, frames, parts, clips=None):
+def movie(out, name, frames, parts, clips=None):
     """Positions are measured from the middle of the picture, to the right and down."""
     content = {"frames": frames, "clips": clips or {}, "parts": parts}
-    (TITLE / f"{name}.bytes").write_text(json.dumps(content, indent=1) + "\n")
+    (out / TITLE / f"{name}.bytes").write_text(json.dumps(content, indent=1) + "\n")
 
 
 def falling(dice):
@@ -296,18 +108,18 @@ def falling(dice):
     return {"frames": frames, "parts": [{"picture": "petal.png", "scale": round(size, 2), "alpha": 0.9, "keys": keys}]}
 
 
-def title():
-    save(dusk(), TITLE / "dusk.png")
-    save(cloud(520, 120, 1), TITLE / "cloud1.png")
-    save(cloud(420, 90, 2), TITLE / "cloud2.png")
+def title(out):
+    save(dusk(), out / TITLE / "dusk.png")
+    save(cloud(520, 120, 1), out / TITLE / "cloud1.png")
+    save(cloud(420, 90, 2), out / TITLE / "cloud2.png")
     for hero in HEROES:
-        save(standing(hero, 0.36), TITLE / f"{hero.style}.png")
-    save(logo(), TITLE / "logo.png")
-    save(petal(), TITLE / "petal.png")
-    save(shine(), TITLE / "shine.png")
+        save(standing(hero, 0.36), out / TITLE / f"{hero.style}.png")
+    save(logo(), out / TITLE / "logo.png")
+    save(petal(), out / TITLE / "petal.png")
+    save(shine(), out / TITLE / "shine.png")
 
     drift = [("cloud1.png", -700, 800, -120), ("cloud2.png", -300, 1200, -20), ("cloud1.png", 160, 1660, -170)]
-    movie("back", 2700, [{"picture": "dusk.png"}] + [
+    movie(out, "back", 2700, [{"picture": "dusk.png"}] + [
         {"picture": name, "keys": {"1": {"at": [x, y]}, "2700": {"at": [to - 700, y]}}} for name, x, to, y in drift])
 
     places = {"bob": (-262, 92), "long": (262, 97), "tail": (-92, 112), "spiky": (98, 112)}
@@ -316,9 +128,9 @@ def title():
         frames = 84 + 9 * i
         clips[name] = {"frames": frames, "parts": [{"picture": f"{name}.png", "pivot": [0.5, 0.95], "keys": {
             "1": {"scale": [1, 1]}, str(frames // 2): {"scale": [1, 1.012]}, str(frames): {"scale": [1, 1]}}}]}
-    movie("center", 1, [{"clip": name, "at": [x, y + 105]} for name, (x, y) in places.items()], clips)
+    movie(out, "center", 1, [{"clip": name, "at": [x, y + 105]} for name, (x, y) in places.items()], clips)
 
-    movie("front", 120, [
+    movie(out, "front", 120, [
         {"picture": "shine.png", "blend": "add", "at": [0, -190], "keys": {
             "1": {"scale": [3, 0.9], "alpha": 0.25}, "60": {"scale": [3.3, 1.05], "alpha": 0.5},
             "120": {"scale": [3, 0.9], "alpha": 0.25}}},
@@ -326,23 +138,10 @@ def title():
 
     dice = random.Random(3)
     clips = {f"petal{i}": falling(dice) for i in range(18)}
-    movie("petal", 1, [{"clip": name} for name in clips], clips)
+    movie(out, "petal", 1, [{"clip": name} for name in clips], clips)
 
 
 # --- behind the loading bars
-
-def blossoms(c, x, y, reach, seed):
-    """A cloud of cherry blossoms."""
-    dice = random.Random(seed)
-    for shade in (0.34, 0.16, 0):
-        for _ in range(34):
-            angle, far = dice.uniform(0, 2 * math.pi), dice.uniform(0, 1) ** 0.6 * reach
-            color = dark(rgb("#FFC9DA"), shade)
-            c.set_source_rgb(*color)
-            c.arc(x + math.cos(angle) * far, y + math.sin(angle) * far * 0.62 - (0.34 - shade) * reach * 0.5,
-                  reach * dice.uniform(0.16, 0.3), 0, 2 * math.pi)
-            c.fill()
-
 
 def departure():
     surface, c = canvas(WIDE, HIGH)
@@ -450,7 +249,7 @@ def rest(p):
     p.shape([(60, 8), (28, 20), (14, 52), (32, 84), (66, 92), (88, 74), (58, 68), (42, 46), (46, 24)],
             rgb("#FBDFA6"), line=3)
     for x, y, size in ((66, 40, 26), (82, 20, 17)):
-        write(p.c, "z", x, y, size, "Noto Sans CJK JP")
+        write(p.c, "z", x, y, size, SANS)
         p.c.set_source_rgb(1, 1, 1)
         p.c.fill()
 
@@ -518,7 +317,7 @@ MOTIFS = (
 )
 
 
-def tips():
+def tips(out):
     assert sorted(number for _, numbers in MOTIFS for number in numbers) == list(range(1, 102))
     for draw, numbers in MOTIFS:
         surface, c = canvas(144, 144)
@@ -526,15 +325,20 @@ def tips():
         c.scale(1.2, 1.2)
         draw(Pen(c))
         for number in numbers:
-            save(surface, TIPS / f"tips_{number:02}.png")
+            save(surface, out / TIPS / f"tips_{number:02}.png")
 
 
-def main():
-    title()
-    save(departure(), LOADING / "pickup_1.png")
-    save(beginning(), LOADING / "first.png")
-    tips()
+def loading(out):
+    save(departure(), out / LOADING / "pickup_1.png")
+    save(beginning(), out / LOADING / "first.png")
 
 
-if __name__ == "__main__":
-    main()
+JOBS = {"title": title, "loading": loading, "tips": tips}
+
+
+def jobs():
+    return dict.fromkeys(JOBS)
+
+
+def make(out, name, _):
+    JOBS[name](out)
