@@ -9,9 +9,9 @@ two functions:
     def jobs():                     # {name: argument}, the argument anything that JSON can hold
     def make(out, name, argument):  # writes the job's files below the folder `out`
 
-Each job runs alone, in a process of its own. What it wrote is kept in a cache that all checkouts share, under a
-hash of the argument and of every module of tools/ that the maker imports. So a drawing that depends on a table
-gets it through its argument. Without --only, what no job makes any longer is taken away.
+Each job runs alone, in a process of its own. What it wrote is kept in a cache that all checkouts share, under
+a hash of the argument and of every module of tools/ that the maker imports. So a drawing that depends on a
+table gets it through its argument. What no job makes any longer is taken away.
 """
 import argparse
 import ast
@@ -132,8 +132,8 @@ def put(source, target):
 
 
 def deliver(jobs, out, only):
-    """The stamp lists every made file, who made it and from what. It changes only when something else does, so
-    that nothing later in the build runs in vain."""
+    """The stamp lists every made file, who made it and from what. It changes only when something else does,
+    so that nothing later in the build runs in vain."""
     stamp = out / "stamp"
     before = json.loads(stamp.read_text()) if stamp.is_file() else {}
     made = {file: origin for file, origin in before.items() if only and origin[0] not in only}

@@ -83,6 +83,10 @@ def sparkle(size):
 
 # --- by folder: numbers, and what is drawn for each
 
+def shape_of(piece):
+    return "glaive" if "薙刀" in piece["equipment_name"] else piece["shape"]
+
+
 def equipment(part, shape, element, rarity):
     tone = rgb(marks.ELEMENTS[element][1])
 
@@ -111,8 +115,8 @@ def jobs():
         "items": items(),
         "furniture": {piece["icon_id"]: (piece["shape"], piece["colour"]) for piece in table("furniture")},
         "seeds": {seed["icon_id"]: (seed["mark"],) for seed in table("seeds")},
-        "equipment": {str(piece["icon_id"]): (piece["part_type"], "glaive" if "薙刀" in piece["equipment_name"] else
-                                              piece["shape"], piece["element"], piece["rarity"])
+        "equipment": {str(piece["icon_id"]):
+                      (piece["part_type"], shape_of(piece), piece["element"], piece["rarity"])
                       for piece in table("equipment")},
         "runes": {key: (key,) for key in sorted({rune["icon_id"] for rune in table("runes")})},
         "skills": {key: (key,) for key in sorted(skills)},
