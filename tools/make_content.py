@@ -55,6 +55,10 @@ def sources(module, found=None):
     return found
 
 
+def digest(value):
+    return hashlib.sha256(json.dumps(value, sort_keys=True).encode()).hexdigest()[:32]
+
+
 class Job:
     def __init__(self, module, name, argument):
         self.module, self.name, self.argument = module, name, argument
@@ -63,8 +67,7 @@ class Job:
         return f"{self.module}, job \"{self.name}\""
 
     def find_place(self, source):
-        key = json.dumps([self.module, self.name, self.argument, source], sort_keys=True)
-        self.place = CACHE / hashlib.sha256(key.encode()).hexdigest()[:32]
+        self.place = CACHE / digest([self.module, self.name, self.argument, source])
 
     def run(self):
         """In its own process. The result appears in the cache whole or not at all."""
@@ -94,7 +97,7 @@ def find_jobs(only):
         sys.exit(f"There is no maker {', '.join(sorted(unknown))}; there are {', '.join(modules)}.")
     found = []
     for module in only or modules:
-        source = sources(module)
+        source = digest(sources(module))
         for name, argument in importlib.import_module(module).jobs().items():
             job = Job(module, name, json.loads(json.dumps(argument)))
             job.find_place(source)
