@@ -1,0 +1,70 @@
+"""Makes every picture of the spirits."""
+import json
+import pathlib
+
+from figure import FLOOR, Figure, Hero
+from motions import FOX, LANTERN, ONI
+from sheets import save_sheets, sheets
+from spirits import Lantern, Masked
+from stills import Sitter, save_stills
+
+WORLD = pathlib.Path(__file__).resolve().parents[2] / "sandbox/world"
+DEMON = dict(eyes="#FFD45E", inner="#E8B64A", trim="#5A4A3A", style="spiky", weapon="club", gaze="keen",
+             wears=("horns", "stripes", "fangs"))
+
+# How a spirit differs from others of its kind.
+OWN = {
+    30111001: dict(size=0.76, gaze="round"),
+    30112002: dict(trim="#F4E3B5", wears=("one horn", "stripes", "fangs")),
+    30112003: dict(size=1.1, gaze="sleepy", trim="#F4E3B5"),
+    30113004: dict(trim="#8FA3B8", wears=("hat", "stripes", "fangs")),
+    30411001: dict(size=0.66, gaze="gentle", wears=("small horns", "stripes")),
+    30414005: dict(size=0.72, gaze="round", wears=("small horns", "stripes", "drum")),
+    50115002: dict(size=1.25, trim="#F2C14E", wears=("horns", "stripes", "fangs", "beads", "scarf")),
+    30212002: dict(shape="lamp"),
+    30212003: dict(shape="candle", eye=0.85),
+    30213004: dict(shape="stone", size=0.95, eye=0.9),
+    30411002: dict(shape="fire", size=0.62),
+    30413004: dict(shape="door", size=0.78, eye=0.9),
+    30312002: dict(holds="flute"),
+    30312003: dict(holds="sweets", hat=True),
+    30313004: dict(holds="pole"),
+    30412003: dict(seen=0.45, size=0.8),
+    30415006: dict(size=0.9, paint="#8E6BF0"),
+    50315003: dict(size=1.35, paint="#6A4FD0"),
+}
+SIZES = {"oni": 1.05, "lantern": 0.84, "masked": 1}
+
+
+def jobs():
+    spirits = json.loads((WORLD / "spirits.json").read_text())
+    found = {}
+    for row in spirits["enemies"] + spirits["bosses"] + spirits["kept"]:
+        look = {**row["look"], **OWN.get(row["card_id"], {})}
+        kind = look.pop("draw")
+        look.setdefault("size", SIZES[kind])
+        found[str(row["card_id"])] = {"name": row["card_name"], "kind": kind,
+                                      "look": {**DEMON, **look} if kind == "oni" else look}
+    return found
+
+
+def make(out, name, argument):
+    kind, look = argument["kind"], argument["look"]
+    shape, motions, head, kinds = {
+        "oni": (Figure, ONI, 236, ("club",)), "lantern": (Lantern, LANTERN, 480, ()), "masked": (Masked, FOX, 262, ()),
+    }[kind]
+    who = Hero.of(look) if kind == "oni" else look
+
+    def draw(c, pose, lag=(0, 0), part="all"):
+        shape(c, who, pose, lag).draw(part)
+    bundles = out / "bundles"
+    found = sheets(draw, motions, kinds)
+    save_sheets(found, {side: bundles / f"UnitImages-{name}-{side}" for side in ("ally", "enemy")})
+    still = {"pause": found["idle"][:1]}
+    save_sheets(still, {side: bundles / f"StillUnitImages-{name}-{side}" for side in ("ally", "enemy")})
+
+    size, rest = look["size"], motions["rest"]
+    bold = {"lean": -8, "right_arm": (130, 0), "left_arm": (-110, 0), "charge": 0.5, "face": "anger"}
+    sitter = Sitter(lambda c, pose, part: draw(c, pose, part=part), rest, {**rest, "right_arm": (60, 20)},
+                    {**rest, **bold}, FLOOR - rest.get("lift", 0) - (FLOOR - head) * size, size)
+    save_stills(bundles, name, argument["name"], sitter)

@@ -1,0 +1,151 @@
+"""Sprite sheets: the frames of a motion in one picture, and the atlas that finds them there.
+
+A frame has 360 x 500 pixels, the ground lies 67 below its middle. Allies look to the left, enemies to the right.
+The parts of a motion ("backjump_in", "backjump_loop", …) lie in one sheet, one after the other."""
+import json
+import math
+import re
+import struct
+import zlib
+
+import cairo
+import numpy
+
+from figure import FLOOR
+from motions import LENGTHS, pictures
+
+WIDE, HIGH, GROUND, SCALE = 360, 500, 317, 0.3
+OVER = 150  # so far may a large figure reach beyond its frame
+
+
+def sheets(make, motions, kinds=(), names=None):
+    """{name: frames} for every sheet; `make` draws the figure from a context, a pose and the lag."""
+    found = {}
+    for name in names or [name for name in motions if name != "rest"]:
+        shown = pictures(motions, name, kinds)
+        length = sum(held for held, *_ in shown)
+        if length != LENGTHS[name]:
+            raise ValueError(f"{name} lasts {length} frames instead of {LENGTHS[name]}")
+        frames = found.setdefault(re.sub("_(in|loop|out|action)$", "", name), [])
+        for held, pose, lag in shown:
+            frames += [frame(make, pose, lag)] * held
+    return found
+
+
+def frame(make, pose, lag):
+    """The pixels of what is drawn, and where their upper left corner lies in the frame."""
+    surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, WIDE + 2 * OVER, HIGH + 2 * OVER)
+    c = cairo.Context(surface)
+    c.translate(OVER + WIDE / 2 - 300 * SCALE, OVER + GROUND - FLOOR * SCALE)
+    c.scale(SCALE, SCALE)
+    make(c, pose, lag)
+    pixels = pixels_of(surface)
+    drawn = pixels >= 3 << 24
+    rows, columns = drawn.any(1).nonzero()[0], drawn.any(0).nonzero()[0]
+    if not len(rows):
+        return numpy.zeros((1, 1), numpy.uint32), (0, 0)
+    x, y = int(columns[0]), int(rows[0])
+    return pixels[y:rows[-1] + 1, x:columns[-1] + 1].copy(), (x - OVER, y - OVER)
+
+
+def pixels_of(surface):
+    surface.flush()
+    return numpy.ndarray((surface.get_height(), surface.get_width()), numpy.uint32, surface.get_data(),
+                         strides=(surface.get_stride(), 4))
+
+
+def save_sheets(found, folders):
+    """`folders`: where each side's sheets lie. All share one palette."""
+    unique = {id(pixels): pixels for frames in found.values() for pixels, _ in frames}
+    colors = Palette(numpy.concatenate([pixels.ravel() for pixels in unique.values()]))
+    indexed = {key: colors.find(pixels) for key, pixels in unique.items()}
+    for name, frames in found.items():
+        parts = {id(pixels): pixels.shape for pixels, _ in frames}
+        places, wide, high = packed(parts)
+        for side, folder in folders.items():
+            sheet, entries = numpy.zeros((high, wide), numpy.uint8), {}
+            for number, (pixels, (x, y)) in enumerate(frames, 1):
+                (left, top), (h, w) = places[id(pixels)], pixels.shape
+                part = indexed[id(pixels)]
+                sheet[top:top + h, left:left + w] = part if side == "ally" else part[:, ::-1]
+                entries[f"{number:04}"] = {
+                    "f": {"x": left, "y": top, "w": w, "h": h}, "r": False, "ss": {"w": WIDE, "h": HIGH},
+                    "sss": {"x": x if side == "ally" else WIDE - x - w, "y": y, "w": w, "h": h}}
+            folder.mkdir(parents=True, exist_ok=True)
+            (folder / f"{name}_p0.png").write_bytes(colors.png(sheet))
+            (folder / f"{name}_p0.json").write_text(
+                json.dumps({"fs": entries, "m": {"si": {"w": wide, "h": high}}}, separators=(",", ":")))
+
+
+def packed(parts):
+    """Places for the parts in rows, the highest first, and the size of the whole."""
+    limit = max(max(w for _, w in parts.values()) + 2,
+                int(math.sqrt(sum((w + 2) * (h + 2) for h, w in parts.values()) * 1.1)))
+    places, x, y, row, wide = {}, 0, 0, 0, 0
+    for key in sorted(parts, key=lambda key: -parts[key][0]):
+        h, w = parts[key]
+        if x + w + 2 > limit:
+            x, y, row = 0, y + row, 0
+        places[key] = x + 1, y + 1
+        x, row = x + w + 2, max(row, h + 2)
+        wide = max(wide, x)
+    return places, wide, y + row
+
+
+class Palette:
+    """The 256 colours that come closest to those of many pixels. A picture of them is a quarter of the size."""
+
+    def __init__(self, pixels):
+        keys = self.key(pixels)
+        count = numpy.bincount(keys, minlength=1 << 20).astype(float)
+        used = count.nonzero()[0]
+        count = count[used]
+        channels = [numpy.bincount(keys, (pixels >> shift & 255).astype(numpy.float32), 1 << 20)[used] / count
+                    for shift in (24, 16, 8, 0)]
+        points = numpy.stack(channels, 1)
+        weight = numpy.minimum(count, 4000) ** 0.6  # large areas must not take every colour
+        boxes = [numpy.arange(len(used))]
+        spread = [self.spread(points, weight, boxes[0])]
+        while len(boxes) < 255 and max(spread)[0] > 0:
+            worst = spread.index(max(spread))
+            box, (_, axis, middle) = boxes[worst], spread[worst]
+            low = points[box, axis] <= middle
+            boxes[worst:worst + 1] = [box[low], box[~low]]
+            spread[worst:worst + 1] = [self.spread(points, weight, part) for part in (box[low], box[~low])]
+        means = [numpy.average(points[box], 0, weight[box]) for box in boxes]
+        self.colors = numpy.array([numpy.zeros(4)] + means)
+        far = (self.colors ** 2).sum(1)[None, :] - 2 * points @ self.colors.T
+        self.nearest = numpy.zeros(1 << 20, numpy.uint8)
+        self.nearest[used] = far.argmin(1)
+
+    @staticmethod
+    def key(pixels):
+        return pixels >> 27 << 15 | (pixels >> 19 & 31) << 10 | (pixels >> 11 & 31) << 5 | pixels >> 3 & 31
+
+    @staticmethod
+    def spread(points, weight, box):
+        """How much a box would gain from being cut, across which channel and where."""
+        if len(box) < 2:
+            return 0, 0, 0
+        mean = numpy.average(points[box], 0, weight[box])
+        apart = ((points[box] - mean) ** 2 * weight[box, None]).sum(0)
+        axis = int(apart.argmax())
+        if points[box, axis].max() <= mean[axis]:
+            return 0, 0, 0
+        return float(apart[axis]), axis, float(mean[axis])
+
+    def find(self, pixels):
+        return self.nearest[self.key(pixels)]
+
+    def png(self, indexed):
+        alpha = self.colors[:, :1]
+        plain = numpy.where(alpha > 0, self.colors[:, 1:] * 255 / numpy.maximum(alpha, 1), 0)
+        high, wide = indexed.shape
+        rows = numpy.zeros((high, wide + 1), numpy.uint8)  # each begins with its filter: none
+        rows[:, 1:] = indexed
+        return b"\x89PNG\r\n\x1a\n" + b"".join(
+            struct.pack(">I", len(data)) + kind + data + struct.pack(">I", zlib.crc32(kind + data))
+            for kind, data in ((b"IHDR", struct.pack(">IIBBBBB", wide, high, 8, 3, 0, 0, 0)),
+                               (b"PLTE", plain.clip(0, 255).round().astype(numpy.uint8).tobytes()),
+                               (b"tRNS", alpha.clip(0, 255).round().astype(numpy.uint8).tobytes()),
+                               (b"IDAT", zlib.compress(rows.tobytes(), 6)), (b"IEND", b"")))
