@@ -44,6 +44,12 @@ class Hero:
     size: float = 1
     wears: tuple = ()    # names of wears.py
 
+    @property
+    def warm(self):
+        """Whether the skin is that of people."""
+        red, green, blue = self.skin
+        return red > 0.8 and red > green > blue > red * 0.6
+
     @classmethod
     def of(cls, look):
         """From a row of the heroes' table, where colours are texts."""
@@ -110,6 +116,7 @@ class Figure:
         if part != "face":
             self.find_hands()
             self.neck(lambda: back_hair(self), 10)
+            self.worn("back")
             self.coat()
             self.legs()
             self.chest()
@@ -184,7 +191,7 @@ class Figure:
     def hand(self, side):
         """A fist with its thumb."""
         (x, y), skin = self.palm(side), self.hero.skin
-        self.pen.shape([(x - 19, y), (x, y - 20), (x + 19, y), (x, y + 20)], skin, line=4)
+        self.pen.shape([(x - 19, y), (x, y - 20), (x + 19, y), (x, y + 20)], skin, line=4, warm=self.hero.warm)
         self.pen.line([(x - 11, y + 5), (x - 1, y + 1)], dark(skin, 0.4), 3)
 
     def weapon(self):
@@ -224,7 +231,7 @@ class Figure:
             knee = joint(start, ankle, 102, 106, 1)
             knees.append(knee)
             pen.shape(limb(start, knee, ankle, (36, 31, 24) if not h.skirt else (27, 25, 22)),
-                      h.skin if h.skirt else h.inner, shade=0.3)
+                      h.skin if h.skirt else h.inner, shade=0.3, warm=h.skirt)
             # The boot: its shaft follows the shin, the sole lies flat on the ground.
             shin = math.degrees(math.atan2(knee[0] - ankle[0], ankle[1] - knee[1]))
             foot = cairo.Matrix(1, 0, 0, 1, *ankle)
@@ -310,10 +317,10 @@ class Figure:
     def skull(self):
         p, h = self.pen, self.hero
         for flip in (list, mirrored):
-            p.shape(flip([(198, 234), (178, 226), (176, 256), (192, 284), (204, 278)]), h.skin, line=4)
+            p.shape(flip([(198, 234), (178, 226), (176, 256), (192, 284), (204, 278)]), h.skin, line=4, warm=h.warm)
         outline = [(194, 222), (200, 284), (236, 332), (300, 358), (364, 332), (400, 284), (406, 222), (372, 138),
                    (300, 112), (228, 138)]
-        p.shape(outline, h.skin, shade=0.22)
+        p.shape(outline, h.skin, shade=0.22, warm=h.warm)
 
         def shadow_of_hair():
             p.smooth([[180, 90], [420, 90], (420, 210), (360, 222), (300, 196), (240, 222), (180, 210)])

@@ -4,7 +4,7 @@ import pathlib
 
 from figure import FLOOR, Figure, Hero
 from motions import FOX, LANTERN, ONI
-from sheets import save_sheets, sheets
+from sheets import save_sheets
 from spirits import Lantern, Masked
 from stills import Sitter, save_stills
 
@@ -50,21 +50,18 @@ def jobs():
 
 def make(out, name, argument):
     kind, look = argument["kind"], argument["look"]
-    shape, motions, head, kinds = {
-        "oni": (Figure, ONI, 236, ("club",)), "lantern": (Lantern, LANTERN, 480, ()), "masked": (Masked, FOX, 262, ()),
-    }[kind]
+    shape, motions, kinds, head, wide = {  # how high the middle of its head lies, and how large that is
+        "oni": (Figure, ONI, ("club", "round"), 236, 1), "lantern": (Lantern, LANTERN, (), 500, 1.45),
+        "masked": (Masked, FOX, (), 262, 1.2)}[kind]
     who = Hero.of(look) if kind == "oni" else look
 
     def draw(c, pose, lag=(0, 0), part="all"):
         shape(c, who, pose, lag).draw(part)
     bundles = out / "bundles"
-    found = sheets(draw, motions, kinds)
-    save_sheets(found, {side: bundles / f"UnitImages-{name}-{side}" for side in ("ally", "enemy")})
-    still = {"pause": found["idle"][:1]}
-    save_sheets(still, {side: bundles / f"StillUnitImages-{name}-{side}" for side in ("ally", "enemy")})
+    save_sheets(bundles, name, draw, motions, kinds, ("enemy",))
 
     size, rest = look["size"], motions["rest"]
     bold = {"lean": -8, "right_arm": (130, 0), "left_arm": (-110, 0), "charge": 0.5, "face": "anger"}
     sitter = Sitter(lambda c, pose, part: draw(c, pose, part=part), rest, {**rest, "right_arm": (60, 20)},
-                    {**rest, **bold}, FLOOR - rest.get("lift", 0) - (FLOOR - head) * size, size)
+                    {**rest, **bold}, FLOOR - rest.get("lift", 0) - (FLOOR - head) * size, size * wide)
     save_stills(bundles, name, argument["name"], sitter)

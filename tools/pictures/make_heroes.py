@@ -5,12 +5,14 @@ import pathlib
 from figure import Figure, Hero
 from hero import sitter
 from motions import MOTIONS
-from sheets import save_sheets, sheets
+from sheets import save_sheets
 from stills import save_stills
 
 WORLD = pathlib.Path(__file__).resolve().parents[2] / "sandbox/world"
 
-# How a hero differs from others with the same hair; without an entry they wear what goes with it.
+USUAL = {"spiky": ("headband",), "bob": ("ahoge",), "tail": (), "long": ("clips",)}  # goes with the hair
+
+# How a hero differs from others with such hair.
 OWN = {
     10115001: dict(wears=("headband", "sun"), gaze="keen"),
     10125002: dict(wears=("headband", "plaster")),
@@ -38,14 +40,20 @@ OWN = {
     10835002: dict(wears=("clips", "star")),
 }
 
+# Those of a higher rank wear a mantle, by the way they chose; the number is in their folders' names.
+MANTLES = {2: "day mantle", 3: "night mantle"}
 FORMER = {"10010103": "10125002", "10110201": "10424001"}  # ids that some screens still ask for
 
 
 def jobs():
     heroes = json.loads((WORLD / "heroes.json").read_text())["heroes"]
-    found = {str(row["card_id"]): {
-        "name": row["card_name"], "look": {**row["look"], "lashes": row["gender"] == 2, **OWN.get(row["card_id"], {})}}
-        for row in heroes}
+    found = {}
+    for row in heroes:
+        look = {"wears": USUAL[row["look"]["style"]], "lashes": row["gender"] == 2, **row["look"],
+                **OWN.get(row["card_id"], {})}
+        found[str(row["card_id"])] = {"name": row["card_name"], "look": look}
+        for way, mantle in MANTLES.items():
+            found[f"{row['card_id']}_{way}"] = {"look": {**look, "wears": (*look["wears"], mantle)}}
     return found | {old: found[new] for old, new in FORMER.items()}
 
 
@@ -53,11 +61,10 @@ def make(out, name, argument):
     hero = Hero.of(argument["look"])
     bundles = out / "bundles"
 
-    def draw(c, pose, lag=(0, 0), part="all"):
-        Figure(c, hero, pose, lag).draw(part)
-    found = sheets(draw, MOTIONS, (hero.weapon, hero.gaze))
-    save_sheets(found, {side: bundles / f"UnitImages-{name}_1-{side}" for side in ("ally", "enemy")})
-    still = {"pause": found["idle"][:1]}
-    save_sheets(still, {side: bundles / f"StillUnitImages-{name}_1-{side}" for side in ("ally", "enemy")})
-
-    save_stills(bundles, name, argument["name"], sitter(hero))
+    def draw(c, pose, lag):
+        Figure(c, hero, pose, lag).draw()
+    first = "_" not in name
+    save_sheets(bundles, f"{name}_1" if first else name, draw, MOTIONS, (hero.weapon, hero.gaze),
+                ("ally", "enemy") if first else ("ally",))
+    if first:
+        save_stills(bundles, name, argument["name"], sitter(hero))

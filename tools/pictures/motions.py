@@ -29,18 +29,36 @@ def step(near, far, near_arm, far_arm):
 
 MOTIONS = {
     "rest": {},
-    "idle": (
+    "idle": (  # breathes, and blinks once
         (15, 5, "both", dict(hip=225, lean=7, head=-3, right_arm=(27, 30), left_arm=(-11, 30), weapon=-4,
                              squash=0.012)),
-        (15, 5, "both", REST)),
-    "idle_action": (
-        (6, 2, "out", dict(hip=196, lean=14, squash=0.06, right_arm=(-8, 40), left_arm=(-40, 30), weapon=10)),
-        (4, 2, "out", dict(hip=244, lean=-4, lift=60, squash=-0.06, right_arm=(146, 12), left_arm=(-62, 10), slide=-150,
-                           right_leg=(40, 22), left_leg=(-30, 40), face="joy")),
-        (4, 2, "in", dict(lift=0, right_leg=(52, 0), left_leg=(-48, 0), squash=-0.03)),
-        (3, 1, "out", dict(hip=198, squash=0.09, lean=10, right_arm=(128, 20), left_arm=(-40, 40))),
-        (5, 2, "over", dict(hip=238, squash=0, lean=2, right_arm=(138, 14), left_arm=(-30, 70))),
-        (8, 3, "both", REST)),
+        (3, 1, "even", dict(face="close")),
+        (12, 4, "both", REST)),
+    # Everybody grows impatient in a way of their own.
+    "idle_action": {
+        "round": (  # a hop
+            (6, 2, "out", dict(hip=196, lean=14, squash=0.06, right_arm=(-8, 40), left_arm=(-40, 30), weapon=10)),
+            (4, 2, "out", dict(hip=244, lean=-4, lift=60, squash=-0.06, right_arm=(146, 12), left_arm=(-62, 10), slide=-150,
+                               right_leg=(40, 22), left_leg=(-30, 40), face="joy")),
+            (4, 2, "in", dict(lift=0, right_leg=(52, 0), left_leg=(-48, 0), squash=-0.03)),
+            (3, 1, "out", dict(hip=198, squash=0.09, lean=10, right_arm=(128, 20), left_arm=(-40, 40))),
+            (5, 2, "over", dict(hip=238, squash=0, lean=2, right_arm=(138, 14), left_arm=(-30, 70))),
+            (8, 3, "both", REST)),
+        "keen": (  # points the weapon at the enemy
+            (7, 3, "out", dict(hip=216, lean=-10, head=4, right_arm=(40, 100), left_arm=(-40, 100), weapon=-50)),
+            (4, 2, "over", dict(hip=220, lean=14, head=-6, turn=1, right_arm=(92, 0), weapon=86, slide=-60,
+                                right_leg=(96, 0))),
+            (9, 2, "both", dict(lean=10, weapon=82)),
+            (10, 4, "both", REST)),
+        "gentle": (  # a bow
+            (9, 4, "both", dict(lean=34, head=8, hip=230, left_arm=(44, 92), right_arm=(-6, 20), face="close")),
+            (6, 1, "even", dict(lean=36)),
+            (15, 5, "both", REST)),
+        "sleepy": (  # a yawn
+            (9, 4, "both", dict(hip=242, lean=-9, head=14, left_arm=(-136, -34), squash=-0.03, face="special6")),
+            (8, 2, "both", dict(lean=-12, head=18, left_arm=(-150, -22))),
+            (5, 2, "in", dict(hip=226, lean=8, head=-14, left_arm=(-20, 20), squash=0.02, face="close")),
+            (8, 3, "both", REST))},
     "run": step("right_leg", "left_leg", "right_arm", "left_arm")
            + step("left_leg", "right_leg", "left_arm", "right_arm"),
     "damage": (
@@ -74,13 +92,30 @@ MOTIONS = {
                             left_arm=(-50, 30))),
         (7, 3, "out", dict(hip=176, lean=34, squash=0.03, right_leg=(112, 0), left_arm=(-70, 20))),
         (12, 4, "both", REST)),
-    "victory": (
-        (4, 1, "out", dict(hip=200, squash=0.07, lean=6, right_arm=(120, 40), left_arm=(20, 90), face="joy")),
-        (5, 2, "out", dict(hip=244, lift=64, squash=-0.06, lean=-2, right_arm=(146, 10), left_arm=(-150, 10),
-                           slide=-150, right_leg=(50, 34), left_leg=(-40, 50), turn=0.2)),
-        (5, 2, "in", dict(lift=0, right_leg=(46, 0), left_leg=(-40, 0), squash=-0.02)),
-        (3, 1, "out", dict(hip=204, squash=0.08, left_arm=(-130, 30))),
-        (13, 4, "over", dict(hip=236, squash=0, right_arm=(146, 10), left_arm=(-34, 96), head=6))),
+    "victory": {
+        "round": (  # jumps for joy
+            (4, 1, "out", dict(hip=200, squash=0.07, lean=6, right_arm=(120, 40), left_arm=(20, 90), face="joy")),
+            (5, 2, "out", dict(hip=244, lift=64, squash=-0.06, lean=-2, right_arm=(146, 10), left_arm=(-150, 10),
+                               slide=-150, right_leg=(50, 34), left_leg=(-40, 50), turn=0.2)),
+            (5, 2, "in", dict(lift=0, right_leg=(46, 0), left_leg=(-40, 0), squash=-0.02)),
+            (3, 1, "out", dict(hip=204, squash=0.08, left_arm=(-130, 30))),
+            (13, 4, "over", dict(hip=236, squash=0, right_arm=(146, 10), left_arm=(-34, 96), head=6))),
+        "keen": (  # the weapon to the sky
+            (6, 2, "out", dict(hip=206, lean=10, right_arm=(30, 90), left_arm=(-40, 100), weapon=-20, face="joy",
+                               squash=0.04)),
+            (5, 2, "over", dict(hip=244, lean=-8, head=8, right_arm=(160, 8), weapon=-6, slide=-130, squash=-0.03)),
+            (10, 3, "both", dict(hip=238, lean=-5, squash=0)),
+            (9, 3, "both", dict(hip=232, lean=-2, head=4, right_arm=(150, 14)))),
+        "gentle": (  # sways with a hand on the heart
+            (8, 3, "both", dict(hip=230, lean=10, head=-12, left_arm=(42, 104), face="joy")),
+            (7, 2, "both", dict(hip=238, lean=3)),
+            (8, 3, "both", dict(hip=230, lean=-5, head=10)),
+            (7, 2, "both", dict(hip=238, lean=3, head=0))),
+        "sleepy": (  # waves, and that is plenty
+            (8, 3, "both", dict(lean=-2, head=10, left_arm=(-112, -66), face="joy")),
+            (7, 3, "both", dict(hip=232, left_arm=(-118, -20))),
+            (8, 3, "both", dict(hip=236, left_arm=(-112, -66))),
+            (7, 3, "both", dict(hip=232, left_arm=(-118, -20))))},
     # One for each weapon: wind up, hit, recover.
     "attack": {
         "sword": (

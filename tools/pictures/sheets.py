@@ -15,21 +15,33 @@ from figure import FLOOR
 from motions import LENGTHS, pictures
 
 WIDE, HIGH, GROUND, SCALE = 360, 500, 317, 0.3
+ORDER = list(LENGTHS)  # of the parts of a motion
 OVER = 150  # so far may a large figure reach beyond its frame
 
 
-def sheets(make, motions, kinds=(), names=None):
-    """{name: frames} for every sheet; `make` draws the figure from a context, a pose and the lag."""
+def save_sheets(bundles, folder, make, motions, kinds, whole):
+    """Everything that moves, and the picture that stands for it until then. `make` draws the figure from a context,
+    a pose and the lag. Sides that are not in `whole` only stand there: that is how the hero screens show them."""
     found = {}
-    for name in names or [name for name in motions if name != "rest"]:
-        shown = pictures(motions, name, kinds)
-        length = sum(held for held, *_ in shown)
-        if length != LENGTHS[name]:
-            raise ValueError(f"{name} lasts {length} frames instead of {LENGTHS[name]}")
-        frames = found.setdefault(re.sub("_(in|loop|out|action)$", "", name), [])
-        for held, pose, lag in shown:
-            frames += [frame(make, pose, lag)] * held
-    return found
+    for name in motions.keys() - {"rest"}:
+        found.setdefault(re.sub("_(in|loop|out|action)$", "", name), []).append(name)
+    found = {sheet: [frame for name in sorted(names, key=ORDER.index) for frame in frames(make, motions, name, kinds)]
+             for sheet, names in found.items()}
+    unique = {id(pixels): pixels for shown in found.values() for pixels, _ in shown}
+    colors = Palette(numpy.concatenate([pixels.ravel() for pixels in unique.values()]), 127)
+    indexed = {key: colors.find(pixels) for key, pixels in unique.items()}
+    for side in ("ally", "enemy"):
+        for name in found if side in whole else ("idle",):
+            save_sheet(bundles / f"UnitImages-{folder}-{side}" / name, found[name], side, indexed, colors)
+        save_sheet(bundles / f"StillUnitImages-{folder}-{side}" / "pause", found["idle"][:1], side, indexed, colors)
+
+
+def frames(make, motions, name, kinds):
+    shown = pictures(motions, name, kinds)
+    length = sum(held for held, *_ in shown)
+    if length != LENGTHS[name]:
+        raise ValueError(f"{name} lasts {length} frames instead of {LENGTHS[name]}")
+    return [drawn for held, pose, lag in shown for drawn in [frame(make, pose, lag)] * held]
 
 
 def frame(make, pose, lag):
@@ -54,27 +66,20 @@ def pixels_of(surface):
                          strides=(surface.get_stride(), 4))
 
 
-def save_sheets(found, folders):
-    """`folders`: where each side's sheets lie. All share one palette."""
-    unique = {id(pixels): pixels for frames in found.values() for pixels, _ in frames}
-    colors = Palette(numpy.concatenate([pixels.ravel() for pixels in unique.values()]))
-    indexed = {key: colors.find(pixels) for key, pixels in unique.items()}
-    for name, frames in found.items():
-        parts = {id(pixels): pixels.shape for pixels, _ in frames}
-        places, wide, high = packed(parts)
-        for side, folder in folders.items():
-            sheet, entries = numpy.zeros((high, wide), numpy.uint8), {}
-            for number, (pixels, (x, y)) in enumerate(frames, 1):
-                (left, top), (h, w) = places[id(pixels)], pixels.shape
-                part = indexed[id(pixels)]
-                sheet[top:top + h, left:left + w] = part if side == "ally" else part[:, ::-1]
-                entries[f"{number:04}"] = {
-                    "f": {"x": left, "y": top, "w": w, "h": h}, "r": False, "ss": {"w": WIDE, "h": HIGH},
-                    "sss": {"x": x if side == "ally" else WIDE - x - w, "y": y, "w": w, "h": h}}
-            folder.mkdir(parents=True, exist_ok=True)
-            (folder / f"{name}_p0.png").write_bytes(colors.png(sheet))
-            (folder / f"{name}_p0.json").write_text(
-                json.dumps({"fs": entries, "m": {"si": {"w": wide, "h": high}}}, separators=(",", ":")))
+def save_sheet(path, shown, side, indexed, colors):
+    places, wide, high = packed({id(pixels): pixels.shape for pixels, _ in shown})
+    sheet, entries = numpy.zeros((high, wide), numpy.uint8), {}
+    for number, (pixels, (x, y)) in enumerate(shown, 1):
+        (left, top), (h, w) = places[id(pixels)], pixels.shape
+        part = indexed[id(pixels)]
+        sheet[top:top + h, left:left + w] = part if side == "ally" else part[:, ::-1]
+        entries[f"{number:04}"] = {
+            "f": {"x": left, "y": top, "w": w, "h": h}, "r": False, "ss": {"w": WIDE, "h": HIGH},
+            "sss": {"x": x if side == "ally" else WIDE - x - w, "y": y, "w": w, "h": h}}
+    path.parent.mkdir(parents=True, exist_ok=True)
+    path.with_name(f"{path.name}_p0.png").write_bytes(colors.png(sheet))
+    path.with_name(f"{path.name}_p0.json").write_text(
+        json.dumps({"fs": entries, "m": {"si": {"w": wide, "h": high}}}, separators=(",", ":")))
 
 
 def packed(parts):
@@ -93,9 +98,9 @@ def packed(parts):
 
 
 class Palette:
-    """The 256 colours that come closest to those of many pixels. A picture of them is a quarter of the size."""
+    """The few colours that come closest to those of many pixels. A picture of them is a quarter of the size."""
 
-    def __init__(self, pixels):
+    def __init__(self, pixels, size=255):
         keys = self.key(pixels)
         count = numpy.bincount(keys, minlength=1 << 20).astype(float)
         used = count.nonzero()[0]
@@ -106,7 +111,7 @@ class Palette:
         weight = numpy.minimum(count, 4000) ** 0.6  # large areas must not take every colour
         boxes = [numpy.arange(len(used))]
         spread = [self.spread(points, weight, boxes[0])]
-        while len(boxes) < 255 and max(spread)[0] > 0:
+        while len(boxes) < size and max(spread)[0] > 0:
             worst = spread.index(max(spread))
             box, (_, axis, middle) = boxes[worst], spread[worst]
             low = points[box, axis] <= middle

@@ -10,6 +10,7 @@ from palette import SERIF, SUMI, dark, light, rgb
 from shapes import box, canvas, save, text
 from sheets import Palette, pixels_of
 
+LAMPS = ("normal", "joy", "anger", "sorrow", "lose")  # the faces that the book of heroes shows
 PORTRAITS = {"s": 96, "m": 144, "l": 208}  # pixels; each is shown at about half of it
 FRAMES = (  # ground above and below, frame; the index is the code in the file's name
     ("#7F8C9B", "#4A5563", "#AEB9C4"),
@@ -28,7 +29,7 @@ class Sitter:
     lively: dict
     bold: dict
     head: float = 236       # how high its middle lies
-    zoom: float = 1         # how much smaller than others it is
+    zoom: float = 1         # how large it is
 
 
 def picture(sitter, pose, width, height, scale=1, middle=(300, 450), part="all", ground=None):
@@ -43,11 +44,11 @@ def picture(sitter, pose, width, height, scale=1, middle=(300, 450), part="all",
     return surface
 
 
-def with_faces(folder, sitter, pose, width, height, **how):
+def with_faces(folder, faces, sitter, pose, width, height, **how):
     """The figure without a face, and each face in the same place."""
     save_small(picture(sitter, pose, width, height, part="figure", **how), folder / "base.png")
     how.pop("ground", None)
-    for face in FACES:
+    for face in faces:
         save(picture(sitter, {**pose, "face": face}, width, height, part="face", **how), folder / f"{face}.png")
 
 
@@ -62,8 +63,8 @@ def save_small(surface, path):
 def save_stills(out, name, title, sitter):
     """Everything but what moves. `title` is the name written in the book."""
     near = dict(middle=(300, sitter.head + 66 * sitter.zoom))
-    with_faces(out / f"CharactersFull-{name}/Raw", sitter, sitter.calm, 600, 900)
-    with_faces(out / f"CharactersCollection-{name}/Raw", sitter, sitter.lively, 720, 720, scale=1.3 / sitter.zoom,
+    with_faces(out / f"CharactersFull-{name}/Raw", FACES, sitter, sitter.calm, 600, 900)
+    with_faces(out / f"CharactersCollection-{name}/Raw", LAMPS, sitter, sitter.lively, 720, 720, scale=1.3 / sitter.zoom,
                ground=rays, **near)
     save_small(picture(sitter, {**sitter.lively, "face": "joy"}, 720, 720, scale=1.38 / sitter.zoom, **near),
                out / f"CharactersUp-{name}/Raw/chara_up.png")
@@ -117,8 +118,8 @@ def portrait(sitter, size, code):
             c.set_source_rgba(*frame, 0.2)
             c.fill()
 
-    surface = picture(sitter, {**sitter.calm, "lean": 2, "turn": 0.35}, size, size, scale=size / 420 / sitter.zoom,
-                      middle=(290, sitter.head + 12 * sitter.zoom), ground=ground)
+    surface = picture(sitter, {**sitter.calm, "lean": 2, "turn": 0.35}, size, size, scale=size / 456 / sitter.zoom,
+                      middle=(290, sitter.head + 4 * sitter.zoom), ground=ground)
     c = cairo.Context(surface)
     for width, color in ((edge * 1.9, dark(frame, 0.6)), (edge, frame)):
         box(c, edge, edge, size - 2 * edge, size - 2 * edge, radius - edge / 2)

@@ -1,6 +1,7 @@
 """What tells heroes of one style apart: horns, ears, hats and what they wear in their hair.
 
-Each piece is drawn at its place: on the "head", over the "face", on the "chest" or on the "shoulders"."""
+Each piece is drawn at its place: on the "head", over the "face", on the "back", the
+"chest" or the "shoulders"."""
 import math
 
 from faces import FACES
@@ -243,6 +244,21 @@ def bird(figure, p, h):
     c.restore()
 
 
+def mantle(cloth, lining):
+    """Of those who reached a higher rank."""
+    def draw(figure, p, h):
+        cloth_, lining_, (lag, fall) = rgb(cloth), rgb(lining), figure.lag
+        low = [(x + lag * 0.9, min(y - abs(lag) * 0.25 + fall * 0.4, 838)) for x, y in (
+            figure.at(*q) for q in ((146, 746), (200, 782), (300, 762), (400, 782), (454, 746)))]
+        p.shape([list(figure.at(232, 372)), list(figure.at(368, 372)), figure.at(414, 520), list(low[4]), *low[3:0:-1],
+                 list(low[0]), figure.at(186, 520)], cloth_, shade=0.3)
+        p.line([(x, y - 13) for x, y in low], lining_, 13)
+        for side in (-1, 1):
+            p.shape([figure.at(300 + side * x, y) for x, y in ((52, 352), (104, 366), (116, 402), (84, 412), (56, 388))],
+                    lining_, line=4)
+    return "back", draw
+
+
 def armour(figure, p, h):
     """Plates that hang over the upper arms."""
     plate = dark(STEEL, 0.45) if h.trim != STEEL else STEEL
@@ -314,6 +330,8 @@ WEARS = {
     "scarf": ("shoulders", scarf),
     "bird": ("shoulders", bird),
     "armour": ("shoulders", armour),
+    "day mantle": mantle("#F6EEDC", "#F2C14E"),
+    "night mantle": mantle("#2B2140", "#B5394A"),
     "lantern": ("chest", lantern),
     "drum": ("chest", drum),
 }
