@@ -35,6 +35,8 @@ GAZES = {
     "gentle": (-7, 0, 5, [(287, 321), (300, 327), (313, 321)]),
     "sleepy": (-3, 13, 3, [(287, 325), (294, 328), [300, 324], (306, 328), (313, 325)]),
 }
+HEAD = [(194, 222), (200, 284), (236, 332), (300, 358), (364, 332), (400, 284), (406, 222), (372, 138),
+        (300, 112), (228, 138)]
 RED, TONGUE, WATER = rgb("#B8433F"), rgb("#F4918A"), rgb("#9AD4F5")
 
 
@@ -43,12 +45,15 @@ def draw_face(figure):
     brows, eyes, mouth, blush, more = FACES[figure.pose["face"]]
     tilt, lid, worry, rest = GAZES[hero.gaze]
     ink, brow = dark(hero.hair, 0.72), dark(hero.hair, 0.5)
-    for side, flip in enumerate((list, mirrored)):
-        if blush:
+
+    def cheeks():
+        for flip in (list, mirrored):
             p.oval(*flip([(224, 306)])[0], 21, 10, rgb("#F08A80"), blush)
-            if blush > 0.5:
-                for x in (214, 224, 234):
-                    p.line(flip([(x + 3, 301), (x - 3, 311)]), rgb("#E0685E"), 3, 0.8)
+            for x in (214, 224, 234) if blush > 0.5 else ():
+                p.line(flip([(x + 3, 301), (x - 3, 311)]), rgb("#E0685E"), 3, 0.8)
+    if blush:
+        p.inside([(x + 20 * figure.pose["turn"], y) for x, y in HEAD], cheeks)  # as the face turns on the head
+    for side, flip in enumerate((list, mirrored)):
         outer, middle, inner = BROWS[brows]
         p.line(flip([outer, middle, (inner[0], inner[1] - worry)]), brow, 6 if hero.lashes else 9)
         kind = ("happy", "open")[side] if eyes == "wink" else eyes

@@ -6,7 +6,7 @@ from dataclasses import dataclass
 
 import cairo
 
-from faces import draw_face
+from faces import HEAD, draw_face
 from hair import back_hair, front_hair, mirrored
 from palette import SKIN, dark, light, rgb
 from shapes import Pen
@@ -24,7 +24,7 @@ POSE = dict(
     right_arm=(22, 30), left_arm=(-16, 26),  # shoulder, elbow; the right hand holds the weapon
     right_leg=(62, 0), left_leg=(-52, 0),    # where the foot is: ahead, up; hip and knee follow
     weapon=0, slide=0, both=0,           # its angle; how far a shaft is pushed through the hand; 1: in both hands
-    charge=0, trail=0,                   # bow string, magic, spirit fire: 0 to 1; degrees of the blade's trace
+    charge=0, trail=0,                   # bow string, magic, spirit fire: 0 to 1; degrees of the blade's trace, or: the arrow flies
     wind=0, face="normal")
 
 
@@ -196,7 +196,7 @@ class Figure:
 
     def weapon(self):
         p, c, kind = self.pose, self.c, self.hero.weapon
-        if p["trail"]:
+        if p["trail"] and kind != "bow":
             self.trace()
         c.save()
         c.transform(self.held)
@@ -318,12 +318,10 @@ class Figure:
         p, h = self.pen, self.hero
         for flip in (list, mirrored):
             p.shape(flip([(198, 234), (178, 226), (176, 256), (192, 284), (204, 278)]), h.skin, line=4, warm=h.warm)
-        outline = [(194, 222), (200, 284), (236, 332), (300, 358), (364, 332), (400, 284), (406, 222), (372, 138),
-                   (300, 112), (228, 138)]
-        p.shape(outline, h.skin, shade=0.22, warm=h.warm)
+        p.shape(HEAD, h.skin, shade=0.22, warm=h.warm)
 
         def shadow_of_hair():
             p.smooth([[180, 90], [420, 90], (420, 210), (360, 222), (300, 196), (240, 222), (180, 210)])
             self.c.set_source_rgba(*dark(h.skin, 0.3), 0.55)
             self.c.fill()
-        p.inside(outline, shadow_of_hair)
+        p.inside(HEAD, shadow_of_hair)

@@ -11,7 +11,7 @@ STANCES = {
     "sleepy": (dict(left_arm=(-22, 16), head=9, lean=-2), dict(left_arm=(-128, -70), head=12, lean=-6)),
 }
 BOLD = dict(lean=-8, head=8, right_arm=(130, 10), left_arm=(-70, 20), slide=-110, charge=0.9, wind=36, face="special5")
-UPRIGHT = {"sword": -18}  # a blade held as in battle would not fit into the picture
+UPRIGHT = {"sword": -18, "club": -16}  # a blade held as in battle would not fit into the picture
 
 
 def sitter(hero):

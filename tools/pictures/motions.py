@@ -144,8 +144,8 @@ MOTIONS = {
             (6, 3, "out", dict(ahead=-30, hip=212, lean=-10, head=4, charge=1, squash=0.03)),
             (3, 1, "even", dict(lean=-12, hip=210)),
             (2, 1, "even", dict(lean=2, ahead=-4, hip=224, charge=0, left_arm=(-96, 10), squash=-0.03,
-                                weapon=4)),
-            (6, 2, "out", dict(lean=-4, left_arm=(-110, 24), weapon=-2, squash=0)),
+                                weapon=4, trail=300)),
+            (6, 2, "out", dict(trail=0, lean=-4, left_arm=(-110, 24), weapon=-2, squash=0)),
             (12, 4, "both", REST)),
         "staff": (
             (8, 3, "out", dict(ahead=-80, hip=200, lean=-16, head=8, squash=0.04, right_arm=(168, 20),

@@ -101,6 +101,7 @@ class Palette:
     """The few colours that come closest to those of many pixels. A picture of them is a quarter of the size."""
 
     def __init__(self, pixels, size=255):
+        pixels = pixels[pixels != 0]  # the first colour is none
         keys = self.key(pixels)
         count = numpy.bincount(keys, minlength=1 << 20).astype(float)
         used = count.nonzero()[0]

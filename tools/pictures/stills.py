@@ -44,6 +44,17 @@ def picture(sitter, pose, width, height, scale=1, middle=(300, 450), part="all",
     return surface
 
 
+def fitted(sitter, pose, width, height):
+    """Scale and middle for a picture that holds everything; the soles stay where they are."""
+    edge, floor = 300, 856
+    pixels = pixels_of(picture(sitter, pose, width + 2 * edge, height + 2 * edge)) >> 24 > 8
+    rows, columns = pixels.any(1).nonzero()[0], pixels.any(0).nonzero()[0]
+    left, right, top = int(columns[0]) - edge, int(columns[-1]) - edge, int(rows[0]) - edge
+    scale = min(1, (width - 12) / (right - left), (floor - 6) / (floor - top))
+    x = min(max(width / 2, right - (width / 2 - 6) / scale), left + (width / 2 - 6) / scale)
+    return {"scale": scale, "middle": (x, floor - (floor - height / 2) / scale)}
+
+
 def with_faces(folder, faces, sitter, pose, width, height, **how):
     """The figure without a face, and each face in the same place."""
     save_small(picture(sitter, pose, width, height, part="figure", **how), folder / "base.png")
@@ -63,7 +74,8 @@ def save_small(surface, path):
 def save_stills(out, name, title, sitter):
     """Everything but what moves. `title` is the name written in the book."""
     near = dict(middle=(300, sitter.head + 66 * sitter.zoom))
-    with_faces(out / f"CharactersFull-{name}/Raw", FACES, sitter, sitter.calm, 600, 900)
+    whole = fitted(sitter, sitter.calm, 600, 900)
+    with_faces(out / f"CharactersFull-{name}/Raw", FACES, sitter, sitter.calm, 600, 900, **whole)
     with_faces(out / f"CharactersCollection-{name}/Raw", LAMPS, sitter, sitter.lively, 720, 720, scale=1.3 / sitter.zoom,
                ground=rays, **near)
     save_small(picture(sitter, {**sitter.lively, "face": "joy"}, 720, 720, scale=1.38 / sitter.zoom, **near),
@@ -72,7 +84,7 @@ def save_stills(out, name, title, sitter):
                out / f"CharactersSpecial-{name}/Raw/chara_special.png")
     save_small(picture(sitter, {**sitter.bold, "face": "anger"}, 640, 400, scale=1.6 / sitter.zoom,
                        middle=(270, sitter.head + 30)), out / f"CharactersKo-{name}/Raw/chara_ko.png")
-    save_small(picture(sitter, {**sitter.calm, "face": "joy"}, 600, 900),
+    save_small(picture(sitter, {**sitter.calm, "face": "joy"}, 600, 900, **whole),
                out / f"CharactersQuest-{name}/Raw/chara_quest.png")
     save(lettering(title), out / f"CharactersName-Images/Raw/{name}.png")
     for size, pixels in PORTRAITS.items():

@@ -57,7 +57,11 @@ def bow(figure, p, c, h):
     p.line(stave, WOOD, 11)
     for y in (-30, 30):
         p.line([(-5, y - 8), (-5, y + 8)], h.trim, 17)
-    if pull > 0.1:
+    flies = 330 if figure.pose["trail"] > 200 else 0
+    if flies:
+        p.line([(nock - flies, 0), (nock - flies + 240, 0)], (0.93, 0.97, 1), 10, 0.5)
+    if pull > 0.1 or flies:
+        nock -= flies
         tip = nock - 270
         p.line([(nock, 0), (tip, 0)], dark(WOOD, 0.3), 8)
         p.shape([[tip + 8, -12], [tip - 34, 0], [tip + 8, 12]], STEEL, line=3)
