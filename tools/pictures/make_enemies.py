@@ -4,9 +4,12 @@ import pathlib
 
 from figure import FLOOR, Figure, Hero
 from motions import FOX, LANTERN, ONI
+from palette import dark, rgb
+from shapes import Pen, canvas, save
 from sheets import save_sheets
 from spirits import Lantern, Masked
 from stills import Sitter, save_stills
+from weapons import shine
 
 WORLD = pathlib.Path(__file__).resolve().parents[2] / "sandbox/world"
 DEMON = dict(eyes="#FFD45E", inner="#E8B64A", trim="#5A4A3A", style="spiky", weapon="club", gaze="keen",
@@ -35,17 +38,37 @@ OWN = {
 }
 SIZES = {"oni": 1.05, "lantern": 0.84, "masked": 1}
 
+# Who came through the gate in the night that the prologue tells of.
+PROLOGUE = (
+    dict(card_id=29000002, card_name="赤い月の影", look=dict(draw="masked", cloth="#2A1426", trim="#E0483A",
+                                                        paint="#B5392F", size=1.9, shift=(236, 178))),
+    dict(card_id=30300000, card_name="影の群れ", look=dict(draw="masked", cloth="#2B2440", trim="#8E6BF0")),
+    dict(card_id=30400000, card_name="夜の小鬼", look=dict(draw="oni", skin="#C8503A", cloth="#3A2A4A", hair="#2A2036",
+                                                       size=0.8)),
+)
+
 
 def jobs():
     spirits = json.loads((WORLD / "spirits.json").read_text())
     found = {}
-    for row in spirits["enemies"] + spirits["bosses"] + spirits["kept"]:
+    for row in [*spirits["enemies"], *spirits["bosses"], *spirits["kept"], *PROLOGUE]:
         look = {**row["look"], **OWN.get(row["card_id"], {})}
-        kind = look.pop("draw")
+        kind, shift = look.pop("draw"), look.pop("shift", (0, 0))
         look.setdefault("size", SIZES[kind])
-        found[str(row["card_id"])] = {"name": row["card_name"], "kind": kind,
+        found[str(row["card_id"])] = {"name": row["card_name"], "kind": kind, "shift": shift,
                                       "look": {**DEMON, **look} if kind == "oni" else look}
     return found
+
+
+def red_moon():
+    """It hangs behind the shadow that it belongs to."""
+    surface, c = canvas(900, 900)
+    x, y = 450 + 236, 450 + 245 - 330
+    shine(c, x, y, 214, rgb("#E0483A"), 0.8)
+    Pen(c).oval(x, y, 150, 150, rgb("#C8392F"))
+    for dx, dy, size in ((-50, -30, 34), (44, 30, 46), (20, -74, 18), (-30, 70, 22)):
+        Pen(c).oval(x + dx, y + dy, size, size, dark(rgb("#C8392F"), 0.25))
+    return surface
 
 
 def make(out, name, argument):
@@ -58,10 +81,13 @@ def make(out, name, argument):
     def draw(c, pose, lag=(0, 0), part="all"):
         shape(c, who, pose, lag).draw(part)
     bundles = out / "bundles"
-    save_sheets(bundles, name, draw, motions, kinds, ("enemy",))
+    save_sheets(bundles, name, draw, motions, kinds, ("enemy",), argument["shift"])
+    if any(argument["shift"]):
+        save(red_moon(), bundles / "ExcludeUnitImages" / name / "enemy_sub/idle_enemy_00.png")
 
     size, rest = look["size"], motions["rest"]
     bold = {"lean": -8, "right_arm": (130, 0), "left_arm": (-110, 0), "charge": 0.5, "face": "anger"}
-    sitter = Sitter(lambda c, pose, part: draw(c, pose, part=part), rest, {**rest, "right_arm": (60, 20)},
+    calm = {**rest, "charge": -1 if kind == "masked" else 0}  # no fires that float beside it
+    sitter = Sitter(lambda c, pose, part: draw(c, pose, part=part), calm, {**rest, "right_arm": (60, 20)},
                     {**rest, **bold}, FLOOR - rest.get("lift", 0) - (FLOOR - head) * size, size * wide)
     save_stills(bundles, name, argument["name"], sitter)

@@ -42,6 +42,9 @@ OWN = {
 
 # Those of a higher rank wear a mantle, by the way they chose; the number is in their folders' names.
 MANTLES = {2: "day mantle", 3: "night mantle"}
+# In the night of the prologue the founders are in their second life, and three heroes of today fight beside them.
+PROLOGUE = {f"10{job}25001_{way}": f"10{job}15001_{way}" for job, way in enumerate((2, 3, 3, 2, 2, 2, 2, 3), 1)} | {
+    "10123001": "10125002", "10621001": "10625002", "10721002": "10723001"}
 FORMER = {"10010103": "10125002", "10110201": "10424001"}  # ids that some screens still ask for
 
 
@@ -54,7 +57,7 @@ def jobs():
         found[str(row["card_id"])] = {"name": row["card_name"], "look": look}
         for way, mantle in MANTLES.items():
             found[f"{row['card_id']}_{way}"] = {"look": {**look, "wears": (*look["wears"], mantle)}}
-    return found | {old: found[new] for old, new in FORMER.items()}
+    return found | {old: found[new] for old, new in (PROLOGUE | FORMER).items()}
 
 
 def make(out, name, argument):

@@ -16,24 +16,25 @@ from motions import LENGTHS, pictures
 
 WIDE, HIGH, GROUND, SCALE = 360, 500, 317, 0.3
 ORDER = list(LENGTHS)  # of the parts of a motion
-OVER = 150  # so far may a large figure reach beyond its frame
+OVER = 150, 260  # so far may a figure reach beyond its frame, to the sides and above
 
 
-def save_sheets(bundles, folder, make, motions, kinds, whole):
+def save_sheets(bundles, folder, make, motions, kinds, whole, shift=(0, 0)):
     """Everything that moves, and the picture that stands for it until then. `make` draws the figure from a context,
-    a pose and the lag. Sides that are not in `whole` only stand there: that is how the hero screens show them."""
+    a pose and the lag. Sides that are not in `whole` only stand there: that is how the hero screens show them.
+    `shift`: where it stands in its frame, against the others."""
     found = {}
     for name in motions.keys() - {"rest"}:
         found.setdefault(re.sub("_(in|loop|out|action)$", "", name), []).append(name)
     found = {sheet: [frame for name in sorted(names, key=ORDER.index) for frame in frames(make, motions, name, kinds)]
              for sheet, names in found.items()}
     unique = {id(pixels): pixels for shown in found.values() for pixels, _ in shown}
-    colors = Palette(numpy.concatenate([pixels.ravel() for pixels in unique.values()]), 127)
+    colors = Palette(numpy.concatenate([pixels.ravel() for pixels in unique.values()]), 95)
     indexed = {key: colors.find(pixels) for key, pixels in unique.items()}
     for side in ("ally", "enemy"):
         for name in found if side in whole else ("idle",):
-            save_sheet(bundles / f"UnitImages-{folder}-{side}" / name, found[name], side, indexed, colors)
-        save_sheet(bundles / f"StillUnitImages-{folder}-{side}" / "pause", found["idle"][:1], side, indexed, colors)
+            save_sheet(bundles / f"UnitImages-{folder}-{side}" / name, found[name], side, shift, indexed, colors)
+        save_sheet(bundles / f"StillUnitImages-{folder}-{side}" / "pause", found["idle"][:1], side, shift, indexed, colors)
 
 
 def frames(make, motions, name, kinds):
@@ -46,9 +47,9 @@ def frames(make, motions, name, kinds):
 
 def frame(make, pose, lag):
     """The pixels of what is drawn, and where their upper left corner lies in the frame."""
-    surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, WIDE + 2 * OVER, HIGH + 2 * OVER)
+    surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, WIDE + 2 * OVER[0], OVER[1] + GROUND + 60)
     c = cairo.Context(surface)
-    c.translate(OVER + WIDE / 2 - 300 * SCALE, OVER + GROUND - FLOOR * SCALE)
+    c.translate(OVER[0] + WIDE / 2 - 300 * SCALE, OVER[1] + GROUND - FLOOR * SCALE)
     c.scale(SCALE, SCALE)
     make(c, pose, lag)
     pixels = pixels_of(surface)
@@ -57,7 +58,7 @@ def frame(make, pose, lag):
     if not len(rows):
         return numpy.zeros((1, 1), numpy.uint32), (0, 0)
     x, y = int(columns[0]), int(rows[0])
-    return pixels[y:rows[-1] + 1, x:columns[-1] + 1].copy(), (x - OVER, y - OVER)
+    return pixels[y:rows[-1] + 1, x:columns[-1] + 1].copy(), (x - OVER[0], y - OVER[1])
 
 
 def pixels_of(surface):
@@ -66,7 +67,7 @@ def pixels_of(surface):
                          strides=(surface.get_stride(), 4))
 
 
-def save_sheet(path, shown, side, indexed, colors):
+def save_sheet(path, shown, side, shift, indexed, colors):
     places, wide, high = packed({id(pixels): pixels.shape for pixels, _ in shown})
     sheet, entries = numpy.zeros((high, wide), numpy.uint8), {}
     for number, (pixels, (x, y)) in enumerate(shown, 1):
@@ -75,7 +76,7 @@ def save_sheet(path, shown, side, indexed, colors):
         sheet[top:top + h, left:left + w] = part if side == "ally" else part[:, ::-1]
         entries[f"{number:04}"] = {
             "f": {"x": left, "y": top, "w": w, "h": h}, "r": False, "ss": {"w": WIDE, "h": HIGH},
-            "sss": {"x": x if side == "ally" else WIDE - x - w, "y": y, "w": w, "h": h}}
+            "sss": {"x": (x if side == "ally" else WIDE - x - w) + shift[0], "y": y + shift[1], "w": w, "h": h}}
     path.parent.mkdir(parents=True, exist_ok=True)
     path.with_name(f"{path.name}_p0.png").write_bytes(colors.png(sheet))
     path.with_name(f"{path.name}_p0.json").write_text(

@@ -4,6 +4,7 @@ from dataclasses import dataclass
 from typing import Callable
 
 import cairo
+import numpy
 
 from faces import FACES
 from palette import SERIF, SUMI, dark, light, rgb
@@ -55,20 +56,20 @@ def fitted(sitter, pose, width, height):
     return {"scale": scale, "middle": (x, floor - (floor - height / 2) / scale)}
 
 
-def with_faces(folder, faces, sitter, pose, width, height, **how):
+def with_faces(folder, faces, sitter, pose, width, height, ground=None, **how):
     """The figure without a face, and each face in the same place."""
-    save_small(picture(sitter, pose, width, height, part="figure", **how), folder / "base.png")
-    how.pop("ground", None)
-    for face in faces:
-        save(picture(sitter, {**pose, "face": face}, width, height, part="face", **how), folder / f"{face}.png")
+    save_small(folder, {"base": picture(sitter, pose, width, height, part="figure", ground=ground, **how)})
+    save_small(folder, {face: picture(sitter, {**pose, "face": face}, width, height, part="face", **how)
+                        for face in faces})
 
 
-def save_small(surface, path):
-    """With at most 256 colours."""
-    pixels = pixels_of(surface)
-    colors = Palette(pixels.ravel())
-    path.parent.mkdir(parents=True, exist_ok=True)
-    path.write_bytes(colors.png(colors.find(pixels)))
+def save_small(folder, pictures):
+    """They share at most 256 colours."""
+    pixels = {name: pixels_of(surface) for name, surface in pictures.items()}
+    colors = Palette(numpy.concatenate([part.ravel() for part in pixels.values()]))
+    folder.mkdir(parents=True, exist_ok=True)
+    for name, part in pixels.items():
+        (folder / f"{name}.png").write_bytes(colors.png(colors.find(part)))
 
 
 def save_stills(out, name, title, sitter):
@@ -78,18 +79,18 @@ def save_stills(out, name, title, sitter):
     with_faces(out / f"CharactersFull-{name}/Raw", FACES, sitter, sitter.calm, 600, 900, **whole)
     with_faces(out / f"CharactersCollection-{name}/Raw", LAMPS, sitter, sitter.lively, 720, 720, scale=1.3 / sitter.zoom,
                ground=rays, **near)
-    save_small(picture(sitter, {**sitter.lively, "face": "joy"}, 720, 720, scale=1.38 / sitter.zoom, **near),
-               out / f"CharactersUp-{name}/Raw/chara_up.png")
-    save_small(picture(sitter, sitter.bold, 640, 576, scale=1.25 / sitter.zoom, middle=(270, sitter.head + 60)),
-               out / f"CharactersSpecial-{name}/Raw/chara_special.png")
-    save_small(picture(sitter, {**sitter.bold, "face": "anger"}, 640, 400, scale=1.6 / sitter.zoom,
-                       middle=(270, sitter.head + 30)), out / f"CharactersKo-{name}/Raw/chara_ko.png")
-    save_small(picture(sitter, {**sitter.calm, "face": "joy"}, 600, 900, **whole),
-               out / f"CharactersQuest-{name}/Raw/chara_quest.png")
+    for folder, file, shown in (
+            ("Up", "up", picture(sitter, {**sitter.lively, "face": "joy"}, 720, 720, scale=1.38 / sitter.zoom, **near)),
+            ("Special", "special", picture(sitter, sitter.bold, 640, 576, scale=1.05 / sitter.zoom,
+                                           middle=(286, sitter.head + 40))),
+            ("Ko", "ko", picture(sitter, {**sitter.bold, "face": "anger"}, 640, 400, scale=1.4 / sitter.zoom,
+                                 middle=(276, sitter.head + 30))),
+            ("Quest", "quest", picture(sitter, {**sitter.calm, "face": "joy"}, 600, 900, **whole))):
+        save_small(out / f"Characters{folder}-{name}/Raw", {f"chara_{file}": shown})
     save(lettering(title), out / f"CharactersName-Images/Raw/{name}.png")
     for size, pixels in PORTRAITS.items():
-        for code in range(len(FRAMES)):
-            save_small(portrait(sitter, pixels, code), out / f"Characters-chara_r_{size}/Raw/{name}_{code}.png")
+        save_small(out / f"Characters-chara_r_{size}/Raw",
+                   {f"{name}_{code}": portrait(sitter, pixels, code) for code in range(len(FRAMES))})
 
 
 def lettering(title):
