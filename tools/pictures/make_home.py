@@ -6,9 +6,11 @@ import random
 import cairo
 
 from figure import Figure
+from held import crossed
 from hero import HEROES
-from make_title import HIGH, WIDE, blossoms, gradient, pagoda, petal, ridge
+from make_title import petal
 from palette import GOLD, SANS, dark, light, mix, rgb
+from scenery import HIGH, WIDE, blossoms, gradient, pagoda, ridge
 from shapes import Pen, box, canvas, glow, medallion, save, write
 from things import potion, purse
 
@@ -154,18 +156,6 @@ def lantern(c, x, y):
 
 
 # --- the menu's medallions: motifs on 100 x 100, twice as large as they are shown
-
-def crossed(p):
-    for turn in (-38, 38):
-        p.c.save()
-        p.c.translate(50, 44)
-        p.c.rotate(math.radians(turn))
-        p.shape([[-5.5, 16], [5.5, 16], (6.5, -26), [0, -44], (-6.5, -26)], rgb("#E6EEF6"), line=3)
-        p.line([(0, 12), (0, -30)], rgb("#9FB2C6"), 2)
-        p.shape([[-14, 16], [14, 16], [14, 22], [-14, 22]], GOLD, line=3)
-        p.shape([[-4, 22], [4, 22], [4, 42], [-4, 42]], RED, line=3)
-        p.c.restore()
-
 
 def banners(p):
     for x, y, tone in ((26, 10, rgb("#3F8F6B")), (74, 10, rgb("#2F5DA8")), (50, 2, RED)):

@@ -1,5 +1,7 @@
 """Shapes, strokes and texts that all pictures share."""
 import math
+import struct
+import zlib
 
 import cairo
 
@@ -16,9 +18,17 @@ def canvas(width, height, scale=1):
     return surface, c
 
 
-def save(surface, path):
+def save(surface, path, twice=False):
+    """`twice`: drawn at twice the size that it has on the screen. The game reads that from the file, so a
+    picture that is shown in its own size is sharp too."""
     path.parent.mkdir(parents=True, exist_ok=True)
     surface.write_to_png(str(path))
+    if twice:
+        bytes_ = path.read_bytes()
+        chunk = b"pHYs" + struct.pack(">IIB", 5669, 5669, 1)  # 144 dots an inch
+        head = 33  # the signature and the first chunk
+        path.write_bytes(bytes_[:head] + struct.pack(">I", 9) + chunk + struct.pack(">I", zlib.crc32(chunk))
+                         + bytes_[head:])
 
 
 class Pen:
@@ -157,7 +167,8 @@ def glow(c, x, y, radius, color, alpha):
 # --- texts
 
 def set_font(c, size, bold=False, face=SANS):
-    c.select_font_face(face, cairo.FONT_SLANT_NORMAL, cairo.FONT_WEIGHT_BOLD if bold else cairo.FONT_WEIGHT_NORMAL)
+    c.select_font_face(face, cairo.FONT_SLANT_NORMAL, cairo.FONT_WEIGHT_BOLD if bold
+                       else cairo.FONT_WEIGHT_NORMAL)
     c.set_font_size(size)
 
 
@@ -179,6 +190,22 @@ def text(c, words, x, y, size, color=CREAM, align=0, bold=False, face=SANS, room
         c.stroke_preserve()
     fill(c, color)
     return wide
+
+
+def upright(c, words, x, y, size, color=CREAM, face=SERIF, edge=None, pitch=1.06):
+    """From top to bottom; x is the column's middle, y its upper end."""
+    for i, sign in enumerate(words):
+        c.save()
+        c.translate(x, y + size * pitch * (i + 0.5))
+        across = down = 0
+        if sign in "ー〜「」（）…":
+            c.rotate(math.pi / 2)
+        if sign in "っゃゅょァィゥェォッャュョ":
+            across, down = size / 8, -size / 16
+        if sign in "、。":
+            across, down = size / 2, -size / 2
+        text(c, sign, across, down, size, color, 0.5, True, face, edge=edge)
+        c.restore()
 
 
 def write(c, words, x, y, size, font=SERIF):
@@ -210,7 +237,8 @@ def medallion(motif, size, tone, scale=0.62, lift=0):
     c.save()
     c.arc(middle, middle, radius - 11.5, 0, 2 * math.pi)
     c.clip()
-    shine = cairo.RadialGradient(middle, middle - radius * 0.5, 0, middle, middle - radius * 0.5, radius * 1.1)
+    shine = cairo.RadialGradient(middle, middle - radius * 0.5, 0, middle, middle - radius * 0.5,
+                                 radius * 1.1)
     shine.add_color_stop_rgba(0, 1, 1, 1, 0.34)
     shine.add_color_stop_rgba(1, 1, 1, 1, 0)
     c.set_source(shine)
