@@ -5,6 +5,7 @@
 #include "assets/encrypt_helper.h"
 #include "core/config_service.h"
 #include "platform/clock.h"
+#include "platform/content.h"
 #include "platform/crypto.h"
 #include "platform/files.h"
 #include "sandbox/commands.h"
@@ -131,7 +132,11 @@ Answer GameServer::Route(const Request& request) {
     return file.status == 404 && path.starts_with("index") ? File(folders_.bundles, "index") : file;
   }
   if (first == "img" || first == "temporary") {
-    return File(folders_.content, std::string(first) + "/" + Decode(path));
+    const std::string wanted = std::string(first) + "/" + Decode(path);
+    if (folders_.content.empty()) return {404};
+    const auto [written, made] = platform::Content::Places(folders_.content);
+    const Answer file = File(written, wanted);
+    return file.status == 200 ? file : File(made, wanted);
   }
   if (first == "maintenance") return Text(maintenance_.IsNothing() ? JsonObject(false) : maintenance_);
 

@@ -66,10 +66,12 @@ std::optional<std::string> Content::Read(std::string_view path) {
     log::Warning("content: \"" + std::string(path) + "\" is no path in the content folder");
     return std::nullopt;
   }
-  const std::string file = TheFolder() + "/" + std::string(path);
-  std::error_code error;
-  if (!std::filesystem::is_regular_file(file, error)) return std::nullopt;
-  return files::Read(file);
+  for (const std::string& place : Places(TheFolder())) {
+    const std::string file = place + "/" + std::string(path);
+    std::error_code error;
+    if (std::filesystem::is_regular_file(file, error)) return files::Read(file);
+  }
+  return std::nullopt;
 }
 
 SpritePtr Content::Sprite(std::string_view name) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -8,15 +9,20 @@
 namespace platform {
 
 // What is shipped with the program: layouts, pictures, sounds and movies that must be there without a
-// download. A path is relative to the content folder; it cannot lead out of it.
+// download. Some is written by hand, some is made while building (tools/make_content.py) and lies beside it
+// in the same order. A path is relative to the content folder; it cannot lead out of it.
 class Content {
  public:
   static void SetFolder(std::string folder);  // empty for the one that belongs to the program
   static const std::string& Folder();
+  // Where to look for what belongs to a content folder, one after the other.
+  static std::array<std::string, 2> Places(const std::string& folder) {
+    return {folder, folder + "/../build/made"};
+  }
   static std::optional<std::string> Read(std::string_view path);
   // From here on layouts come from layouts/NAME.json.
   static void UseLayouts();
-  // content/pictures/NAME.png; loaded once, nothing when it is missing.
+  // pictures/NAME.png; loaded once, nothing when it is missing.
   static SpritePtr Sprite(std::string_view name);
 };
 

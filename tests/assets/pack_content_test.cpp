@@ -16,6 +16,9 @@ class PackContentTest : public testing::Test {
   void Add(const std::string& file) {
     ASSERT_TRUE(platform::files::Replace(folder / ("content/bundles/" + file), file));
   }
+  void AddMade(const std::string& file, const std::string& content) {
+    ASSERT_TRUE(platform::files::Replace(folder / ("build/made/bundles/" + file), content));
+  }
   bool Pack() const {
     const std::string shipped = platform::Content::Read("ConfigService.json").value();
     EXPECT_TRUE(platform::files::Replace(folder / "content/ConfigService.json", shipped));
@@ -30,6 +33,8 @@ TEST_F(PackContentTest, PacksFoldersAsTheClientLooksForThem) {
   Add("Views-Title/TitleView.scene");
   Add("Icons/ItemImages/Raw/5.png");
   Add("Icons/ItemImages/Raw/.directory");
+  AddMade("Icons/ItemImages/Raw/5.png", "only where nobody drew one by hand");
+  AddMade("Icons/ItemImages/Raw/6.png", "six");
   ASSERT_TRUE(Pack());
 
   AssetIndices indices;
@@ -47,8 +52,9 @@ TEST_F(PackContentTest, PacksFoldersAsTheClientLooksForThem) {
   EXPECT_EQ(platform::HashOf(file), manifest->Hash());
   const auto bundle = platform::Bundle::Open(file);
   ASSERT_TRUE(bundle);
-  EXPECT_EQ(bundle->Assets().size(), 1u);
+  EXPECT_EQ(bundle->Assets().size(), 2u);
   EXPECT_EQ(bundle->Find(platform::AssetKind::Picture, path), "Icons/ItemImages/Raw/5.png");
+  EXPECT_EQ(bundle->Find(platform::AssetKind::Picture, "Assets/Bundles/Icons/ItemImages/Raw/6.png"), "six");
 }
 
 TEST_F(PackContentTest, RefusesWhatTheClientCouldNotFind) {

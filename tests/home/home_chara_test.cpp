@@ -1,5 +1,6 @@
 #include "assets/image_helper.h"
 #include "home/home_client.h"
+#include "platform/content.h"
 #include "support/asset_server.h"
 
 namespace Korvath {
@@ -60,7 +61,7 @@ TEST_F(HomeCharaTest, BouncesUnderATap) {
 class HeroVoiceTest : public Client {
  protected:
   HeroVoiceTest() {
-    const std::string sound = *platform::files::Read(SOURCE_DIR "/content/bundles/SystemSE/_10130001.wav");
+    const std::string sound = *::platform::Content::Read("bundles/SystemSE/_10130001.wav");
     for (int line = 1; line <= 21; ++line) {
       const std::string path = platform::Format("Voice/10010103/_{0}.ogg", 10030000 + line);
       assets.Offer("line" + std::to_string(line), {{path, {platform::AssetKind::Sound, sound}}});

@@ -25,6 +25,8 @@ TEST_F(ContentTest, ReadsShippedFilesAndNothingElse) {
   ASSERT_TRUE(files::Replace(folder / "content/layouts/HomeView.json", "{}"));
   Content::SetFolder(folder / "content");
   EXPECT_EQ(Content::Read("layouts/HomeView.json"), "{}");
+  ASSERT_TRUE(files::Replace(folder / "build/made/pictures/made.png", "made while building"));
+  EXPECT_EQ(Content::Read("pictures/made.png"), "made while building");
   for (const std::string& path :
        {std::string("none"), std::string("../secret"), std::string("layouts/../../secret"), folder / "secret",
         std::string("layouts")}) {

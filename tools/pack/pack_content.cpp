@@ -1,4 +1,5 @@
-// Packs each folder below "bundles" into a bundle and lists them all in an index file:
+// Packs each folder below "bundles" into a bundle and lists them all in an index file. What is made while
+// building belongs to the same bundles:
 //   pack_content content OUTPUT
 // The folder "Views-Title" becomes the bundle "views-title"; its file "TitleView.scene" is the asset
 // "Assets/Bundles/Views/Title/TitleView.scene". The output has the names that the asset server uses.
@@ -29,10 +30,9 @@ void Write(const path& file, std::string_view content) {
   if (!platform::files::Replace(file, content)) throw std::runtime_error("cannot write " + file.string());
 }
 
-std::map<std::string, platform::NewAsset> ReadAssets(const path& folder) {
+void ReadAssets(const path& folder, std::map<std::string, platform::NewAsset>& assets) {
   std::string base = folder.filename();
   std::ranges::replace(base, '-', '/');
-  std::map<std::string, platform::NewAsset> assets;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
     const path& file = entry.path();
     if (!entry.is_regular_file() || file.filename().string().starts_with('.')) continue;
@@ -41,26 +41,31 @@ std::map<std::string, platform::NewAsset> ReadAssets(const path& folder) {
     std::optional<std::string> content = platform::files::Read(file);
     if (!content) throw std::runtime_error("cannot read " + file.string());
     const std::string inside = file.lexically_relative(folder).generic_string();
-    assets[AssetBundleHelper::ComplementBasePath(base + "/" + inside)] = {kind->second, std::move(*content)};
+    assets.try_emplace(AssetBundleHelper::ComplementBasePath(base + "/" + inside),
+                       platform::NewAsset{kind->second, std::move(*content)});
   }
-  return assets;
 }
 
 void Pack(const path& content, const path& output) {
   platform::Content::SetFolder(content);  // the configuration knows the index files' key
-  std::map<std::string, path> folders;
-  for (const auto& entry : std::filesystem::directory_iterator(content / "bundles")) {
-    const std::string name = entry.path().filename();
-    if (name.starts_with('.')) continue;
-    if (!entry.is_directory()) throw std::runtime_error("lies in no bundle: " + entry.path().string());
-    const auto [other, isNew] = folders.emplace(AssetBundleHelper::PathToAssetBundleName(name), entry.path());
-    if (!isNew)
-      throw std::runtime_error("one bundle from two folders: " + other->second.string() + ", " + name);
+  std::map<std::string, std::vector<path>> bundles;
+  for (const std::string& place : platform::Content::Places(content)) {
+    if (!std::filesystem::is_directory(path(place) / "bundles")) continue;
+    for (const auto& entry : std::filesystem::directory_iterator(path(place) / "bundles")) {
+      const std::string name = entry.path().filename();
+      if (name.starts_with('.')) continue;
+      if (!entry.is_directory()) throw std::runtime_error("lies in no bundle: " + entry.path().string());
+      std::vector<path>& folders = bundles[AssetBundleHelper::PathToAssetBundleName(name)];
+      if (!folders.empty() && folders[0].filename() != name)
+        throw std::runtime_error("one bundle from two folders: " + folders[0].string() + ", " + name);
+      folders.push_back(entry.path());
+    }
   }
 
   AssetIndex index;
-  for (const auto& [name, folder] : folders) {
-    const std::map<std::string, platform::NewAsset> assets = ReadAssets(folder);
+  for (const auto& [name, folders] : bundles) {
+    std::map<std::string, platform::NewAsset> assets;
+    for (const path& folder : folders) ReadAssets(folder, assets);
     const std::string bundle = platform::BuildBundle(assets);
     const std::string hash = platform::ToText(platform::HashOf(bundle));
     Write(output / (name + "_" + hash), bundle);

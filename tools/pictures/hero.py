@@ -4,27 +4,10 @@ from dataclasses import dataclass
 
 import cairo
 
+from palette import SKIN, dark, light, rgb
+from shapes import Pen
+
 WIDTH, HEIGHT = 600, 900
-LINE = 5
-
-
-def rgb(text):
-    return tuple(int(text[i:i + 2], 16) / 255 for i in (1, 3, 5))
-
-
-def mix(a, b, part):
-    return tuple(x + (y - x) * part for x, y in zip(a, b))
-
-
-def dark(color, part=0.35):
-    return mix(color, (0.13, 0.08, 0.20), part)
-
-
-def light(color, part=0.35):
-    return mix(color, (1, 0.98, 0.92), part)
-
-
-SKIN, BLUSH = rgb("#FFE6D3"), rgb("#F0A088")
 
 
 @dataclass
@@ -41,78 +24,14 @@ class Hero:
     skin: tuple = SKIN
 
 
-class Pen:
-    """Fills with a soft shade and draws the outline in a darker tone of the same colour."""
-
-    def __init__(self, context):
-        self.c = context
-
-    def smooth(self, points, closed=True):
-        """A curve through all points; a point given as a list [x, y] is a corner."""
-        c, n = self.c, len(points)
-        c.new_path()
-        c.move_to(*points[0])
-        for i in range(n if closed else n - 1):
-            p0, p1 = points[(i - 1) % n], points[i]
-            p2, p3 = points[(i + 1) % n], points[(i + 2) % n]
-            if not closed and i == 0:
-                p0 = p1
-            if not closed and i == n - 2:
-                p3 = p2
-            a = p1 if isinstance(p1, list) else (p1[0] + (p2[0] - p0[0]) / 6, p1[1] + (p2[1] - p0[1]) / 6)
-            b = p2 if isinstance(p2, list) else (p2[0] - (p3[0] - p1[0]) / 6, p2[1] - (p3[1] - p1[1]) / 6)
-            c.curve_to(*a, *b, *p2)
-        if closed:
-            c.close_path()
-
-    def fill(self, color, shade=0.16, outline=0.55, line=LINE):
-        """Lighter above, darker below."""
-        c = self.c
-        x1, y1, x2, y2 = c.path_extents()
-        paint = cairo.LinearGradient(0, y1, 0, y2)
-        paint.add_color_stop_rgb(0, *light(color, shade / 2))
-        paint.add_color_stop_rgb(1, *(mix(color, BLUSH, shade) if color == SKIN else dark(color, shade)))
-        c.set_source(paint)
-        if outline:
-            c.fill_preserve()
-            self.stroke(dark(color, outline), line)
-        else:
-            c.fill()
-
-    def stroke(self, color, line=LINE, alpha=1):
-        c = self.c
-        c.set_source_rgba(*color, alpha)
-        c.set_line_width(line)
-        c.set_line_cap(cairo.LINE_CAP_ROUND)
-        c.set_line_join(cairo.LINE_JOIN_ROUND)
-        c.stroke()
-
-    def shape(self, points, color, **how):
-        self.smooth(points)
-        self.fill(color, **how)
-
-    def line(self, points, color, width=LINE, alpha=1):
-        self.smooth(points, closed=False)
-        self.stroke(color, width, alpha)
-
-    def oval(self, x, y, rx, ry, color, alpha=1):
-        c = self.c
-        c.save()
-        c.translate(x, y)
-        c.scale(rx, ry)
-        c.new_path()
-        c.arc(0, 0, 1, 0, 2 * math.pi)
-        c.restore()
-        c.set_source_rgba(*color, alpha)
-        c.fill()
-
-    def inside(self, points, draw):
-        """Draws only within a shape."""
-        self.c.save()
-        self.smooth(points)
-        self.c.clip()
-        draw()
-        self.c.restore()
+HEROES = (
+    Hero(10010103, rgb("#3D4A7A"), rgb("#3E8FD0"), rgb("#2F5DA8"), rgb("#39415E"), rgb("#E8B64A"), "spiky", "sword"),
+    Hero(10110201, rgb("#E9C46A"), rgb("#4FA36B"), rgb("#3F8F6B"), rgb("#F3E9D2"), rgb("#C8553D"), "tail", "bow",
+         skirt=True),
+    Hero(10210302, rgb("#B9A4E0"), rgb("#9B5DE5"), rgb("#6A4C93"), rgb("#F1EAF9"), rgb("#F28FA8"), "long", "staff",
+         skirt=True),
+    Hero(10310401, rgb("#B5493A"), rgb("#D98324"), rgb("#A63A3A"), rgb("#4A3B3B"), rgb("#EFD9A7"), "bob", "spear"),
+)
 
 
 def mirrored(points):

@@ -1,23 +1,19 @@
-#!/usr/bin/python3
-"""Draws the home screen's pictures. Needs python3-cairo."""
+"""Draws the home screen's pictures."""
 import json
 import math
-import pathlib
 import random
 
 import cairo
 
-from hero import Figure, Pen, dark, draw_face, light, mix, rgb
-from make_pictures import HEROES, canvas, potion, purse, rounded
-from make_title import HIGH, WIDE, blossoms, glow, gradient, pagoda, petal, ridge, save, write
+from hero import HEROES, Figure, draw_face
+from make_title import HIGH, WIDE, blossoms, gradient, pagoda, petal, ridge
+from palette import GOLD, SANS, dark, light, mix, rgb
+from shapes import Pen, box, canvas, glow, medallion, save, write
+from things import potion, purse
 
-CONTENT = pathlib.Path(__file__).resolve().parents[2] / "content"
-PICTURES = CONTENT / "pictures/home"
-BUNDLES = CONTENT / "bundles"
-MOVIES = BUNDLES / "Lwf/home"
-OUTSIDE = CONTENT / "img/banner"
+BUNDLES, PICTURES, MOVIES, OUTSIDE = "bundles", "pictures/home", "bundles/Lwf/home", "img/banner"
 
-GOLD, INK, PAPER, RED = rgb("#F2C14E"), rgb("#172033"), rgb("#F7EBD0"), rgb("#C8463C")
+INK, PAPER, RED = rgb("#172033"), rgb("#F7EBD0"), rgb("#C8463C")
 
 
 # --- the main hall, open to its garden
@@ -250,48 +246,9 @@ def bars(p):
 
 
 def question(p):
-    write(p.c, "？", 50, 80, 80, "Noto Sans CJK JP")
+    write(p.c, "？", 50, 80, 80, SANS)
     p.c.set_source_rgb(1, 1, 1)
     p.c.fill()
-
-
-def medallion(motif, size, tone, scale=0.62, lift=0):
-    """Enamel in a golden ring."""
-    wide = size * 2 + 12
-    surface, c = canvas(wide, wide)
-    middle, radius = wide / 2, size - 2
-    shadow = cairo.RadialGradient(middle, middle + 4, radius * 0.9, middle, middle + 4, radius + 7)
-    shadow.add_color_stop_rgba(0, 0, 0, 0, 0.45)
-    shadow.add_color_stop_rgba(1, 0, 0, 0, 0)
-    c.set_source(shadow)
-    c.paint()
-
-    def ring(r, above, below):
-        paint = cairo.LinearGradient(0, middle - r, 0, middle + r)
-        paint.add_color_stop_rgb(0, *above)
-        paint.add_color_stop_rgb(1, *below)
-        c.arc(middle, middle, r, 0, 2 * math.pi)
-        c.set_source(paint)
-        c.fill()
-
-    ring(radius, dark(GOLD, 0.55), dark(GOLD, 0.75))
-    ring(radius - 2.5, light(GOLD, 0.55), dark(GOLD, 0.3))
-    ring(radius - 9, dark(GOLD, 0.6), dark(GOLD, 0.45))
-    ring(radius - 11.5, light(tone, 0.22), dark(tone, 0.42))
-    c.save()
-    c.arc(middle, middle, radius - 11.5, 0, 2 * math.pi)
-    c.clip()
-    shine = cairo.RadialGradient(middle, middle - radius * 0.5, 0, middle, middle - radius * 0.5, radius * 1.1)
-    shine.add_color_stop_rgba(0, 1, 1, 1, 0.34)
-    shine.add_color_stop_rgba(1, 1, 1, 1, 0)
-    c.set_source(shine)
-    c.paint()
-    c.translate(middle, middle - lift * size)
-    c.scale(size * 2 * scale / 100, size * 2 * scale / 100)
-    c.translate(-50, -50)
-    motif(Pen(c))
-    c.restore()
-    return surface
 
 
 NAVY = rgb("#2B4A75")
@@ -301,10 +258,10 @@ MENU = {"formation": (banners, rgb("#3C6B8C")), "heroes": (head, rgb("#5B7FB0"))
         "help": (question, NAVY)}
 
 
-def menu():
-    save(medallion(crossed, 156, rgb("#A63F38"), 0.78, 0.1), PICTURES / "quest.png")
+def menu(out):
+    save(medallion(crossed, 156, rgb("#A63F38"), 0.78, 0.1), out / PICTURES / "quest.png")
     for name, (motif, tone) in MENU.items():
-        save(medallion(motif, 92, tone, 0.5 if name in ("menu", "help") else 0.64, 0.08), PICTURES / f"{name}.png")
+        save(medallion(motif, 92, tone, 0.5 if name in ("menu", "help") else 0.64, 0.08), out / PICTURES / f"{name}.png")
 
 
 # --- around them
@@ -355,7 +312,7 @@ def dot(color):
 
 def countdown():
     surface, c = canvas(184, 56)
-    rounded(c, 3, 3, 178, 50, 25)
+    box(c, 3, 3, 178, 50, 25)
     Pen(c).fill(rgb("#A63A3A"), shade=0.25, outline=0.65, line=5)
     p = Pen(c)
     p.oval(30, 28, 16, 16, PAPER)
@@ -401,13 +358,13 @@ def cacao(p):
         p.line([(x, 18), (x + (x - 50) * 0.4, 50), (x, 84)], dark(rgb("#8A5232"), 0.4), 4)
 
 
-def points():
+def points(out):
     for name, motif in (("rice", rice), ("carrot", carrot), ("meat", meat), ("fish", fish), ("bead", bead),
                         ("cacao", cacao), ("elixir", potion)):
         surface, c = canvas(56, 56)
         c.scale(0.56, 0.56)
         motif(Pen(c))
-        save(surface, PICTURES / f"point_{name}.png")
+        save(surface, out / PICTURES / f"point_{name}.png")
 
 
 def blank_banner():
@@ -425,22 +382,22 @@ def blank_banner():
     return surface
 
 
-def extras():
-    points()
+def extras(out):
+    points(out)
     for name, surface in (("rays", rays()), ("glow", light_spot()), ("balloon", balloon()), ("number", number_spot()),
                           ("dot_on", dot(GOLD)), ("dot_off", dot(rgb("#8E9BB0"))), ("countdown", countdown()),
                           ("banner", blank_banner()),
                           ("offers", banner("お得な贈り物", "御統珠がもらえます", "#7A5AB0", "#3A2A66", 0))):
-        save(surface, PICTURES / f"{name}.png")
+        save(surface, out / PICTURES / f"{name}.png")
 
 
 # --- what moves on the screen
 
 def letters(c, text, x, y, size, color, edge=None, width=5, room=400):
     """Smaller where there is too little room."""
-    c.select_font_face("Noto Sans CJK JP", cairo.FONT_SLANT_NORMAL, cairo.FONT_WEIGHT_BOLD)
+    c.select_font_face(SANS, cairo.FONT_SLANT_NORMAL, cairo.FONT_WEIGHT_BOLD)
     c.set_font_size(size)
-    write(c, text, x, y, size * min(1, room / c.text_extents(text).width), "Noto Sans CJK JP")
+    write(c, text, x, y, size * min(1, room / c.text_extents(text).width), SANS)
     if edge:
         c.set_source_rgb(*edge)
         c.set_line_width(width)
@@ -520,13 +477,13 @@ def away(p):
         p.line([[50 + x * 16, 50 + y * 37], [50 + x * 37, 50 + y * 37], [50 + x * 37, 50 + y * 16]], (1, 1, 1), 9)
 
 
-def movies():
-    save(medallion(hall_gate, 92, rgb("#3C6B8C"), 0.6), MOVIES / "home.png")
-    save(medallion(away, 92, NAVY, 0.5), MOVIES / "away.png")
-    save(bubble(report, rgb("#FFFFFF")), MOVIES / "report.png")
-    save(bubble(heart, rgb("#FFF0F4")), MOVIES / "heart.png")
-    save(crow(), MOVIES / "crow.png")
-    save(wing(), MOVIES / "wing.png")
+def movies(out):
+    save(medallion(hall_gate, 92, rgb("#3C6B8C"), 0.6), out / MOVIES / "home.png")
+    save(medallion(away, 92, NAVY, 0.5), out / MOVIES / "away.png")
+    save(bubble(report, rgb("#FFFFFF")), out / MOVIES / "report.png")
+    save(bubble(heart, rgb("#FFF0F4")), out / MOVIES / "heart.png")
+    save(crow(), out / MOVIES / "crow.png")
+    save(wing(), out / MOVIES / "wing.png")
 
     def button(name):
         return {"frames": 40, "labels": {"normal": 1, "on": 2}, "actions": {"1": "stop", "40": "go to on"}, "parts": [
@@ -547,7 +504,7 @@ def movies():
             "72": {"rotation": 50}, "78": {"rotation": 0}, "120": {"rotation": 0}}}]}
     clips = {"home": button("home"), "away": button("away"), "report": call("report"), "heart": call("heart"),
              "navigator": navigator}
-    (MOVIES / "home.bytes").write_text(json.dumps({"clips": clips}, indent=1) + "\n")
+    (out / MOVIES / "home.bytes").write_text(json.dumps({"clips": clips}, indent=1) + "\n")
 
 
 # --- what the server sends: banners of 236 x 100, icons, and the badges of events
@@ -558,7 +515,7 @@ BANNER = (236, 100)
 def plate(c, width, height, above, below):
     """What is drawn from here to the frame stays on it."""
     c.save()
-    rounded(c, 2, 2, width - 4, height - 4, 10)
+    box(c, 2, 2, width - 4, height - 4, 10)
     c.clip_preserve()
     paint = cairo.LinearGradient(0, 0, 0, height)
     paint.add_color_stop_rgb(0, *rgb(above))
@@ -570,7 +527,7 @@ def plate(c, width, height, above, below):
 def frame(c, width, height):
     c.restore()
     for line, color in ((4, dark(GOLD, 0.55)), (2, GOLD)):
-        rounded(c, 2, 2, width - 4, height - 4, 10)
+        box(c, 2, 2, width - 4, height - 4, 10)
         c.set_source_rgb(*color)
         c.set_line_width(line)
         c.stroke()
@@ -615,7 +572,7 @@ def links():
 
 def sign(text, color, width=66):
     surface, c = canvas(width, 28)
-    rounded(c, 2, 2, width - 4, 24, 12)
+    box(c, 2, 2, width - 4, 24, 12)
     Pen(c).fill(rgb(color), shade=0.25, outline=0.6, line=3)
     letters(c, text, width / 2, 19, 15, (1, 1, 1), dark(rgb(color), 0.7), 3)
     return surface
@@ -629,30 +586,33 @@ def phones(p):
     p.line([[63, 12], [75, 18], [78, 5]], GOLD, 6)
 
 
-def outside():
-    save(banner("蛍火の夕べ", "特別討伐 開催中", "#3D4A8A", "#1F2450", 1), OUTSIDE / "firefly.png")
-    save(banner("鶺鴒台の祝祭", "誕生の力が早く戻ります", "#B5567A", "#5B2A55", 2), OUTSIDE / "birth.png")
-    save(banner("遊び方", "はじめての方はこちら", "#4FA36B", "#24593F", 3), OUTSIDE / "guide.png")
-    save(banner("お知らせ", "最新の話題はこちら", "#C98A3A", "#7A4320", None, (200, 64)), OUTSIDE / "news.png")
-    save(links(), OUTSIDE / "game/links.png")
+def outside(out):
+    save(banner("蛍火の夕べ", "特別討伐 開催中", "#3D4A8A", "#1F2450", 1), out / OUTSIDE / "firefly.png")
+    save(banner("鶺鴒台の祝祭", "誕生の力が早く戻ります", "#B5567A", "#5B2A55", 2), out / OUTSIDE / "birth.png")
+    save(banner("遊び方", "はじめての方はこちら", "#4FA36B", "#24593F", 3), out / OUTSIDE / "guide.png")
+    save(banner("お知らせ", "最新の話題はこちら", "#C98A3A", "#7A4320", None, (200, 64)), out / OUTSIDE / "news.png")
+    save(links(), out / OUTSIDE / "game/links.png")
     surface, c = canvas(72, 72)
     icon = medallion(phones, 68, rgb("#3F8F6B"), 0.68)
     c.scale(72 / icon.get_width(), 72 / icon.get_height())
     c.set_source_surface(icon)
     c.paint()
-    save(surface, OUTSIDE / "icon_linkage.png")
+    save(surface, out / OUTSIDE / "icon_linkage.png")
     for number, text, color in ((1, "開催中", "#C8463C"), (3, "新装備", "#3E8FD0"), (7, "挑戦", "#8A5AB0")):
-        save(sign(text, color), BUNDLES / f"EventBadge-17061501/Raw/1_{number}.png")
-    save(sign("限定", "#E8963A", 54), BUNDLES / "EventBadge-17061501/Raw/addBadge.png")
+        save(sign(text, color), out / BUNDLES / f"EventBadge-17061501/Raw/1_{number}.png")
+    save(sign("限定", "#E8963A", 54), out / BUNDLES / "EventBadge-17061501/Raw/addBadge.png")
 
 
-def main():
-    save(hall(), BUNDLES / "Backgrounds-3203003/3203003.png")
-    menu()
-    extras()
-    movies()
-    outside()
+def background(out):
+    save(hall(), out / "bundles/Backgrounds-3203003/3203003.png")
 
 
-if __name__ == "__main__":
-    main()
+JOBS = {"background": background, "menu": menu, "extras": extras, "movies": movies, "outside": outside}
+
+
+def jobs():
+    return dict.fromkeys(JOBS)
+
+
+def make(out, name, _):
+    JOBS[name](out)

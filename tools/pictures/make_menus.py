@@ -1,14 +1,11 @@
-#!/usr/bin/python3
-"""Draws the pictures of the header and the menus. Needs python3-cairo."""
-import math
-import pathlib
+"""Draws the pictures of the header and the menus."""
+from make_home import INK, NAVY, RED, crossed, tower
+from make_title import gear, lock
+from palette import GOLD, dark, light, rgb
+from shapes import Pen, canvas, medallion, save
+from things import crystal
 
-from hero import Pen, dark, light, rgb
-from make_home import GOLD, INK, NAVY, RED, crossed, medallion, tower
-from make_pictures import canvas, crystal
-from make_title import gear, lock, save
-
-PICTURES = pathlib.Path(__file__).resolve().parents[2] / "content/pictures/menu"
+PICTURES = "pictures/menu"
 
 
 # --- what the player holds: motifs on 100 x 100
@@ -83,13 +80,13 @@ HELD = {"money": money, "battle_coin": battle_coin, "magic": magic, "resource_1"
         "resource_3": crystal, "resource_4": dog}
 
 
-def held():
+def held(out):
     for name, motif in HELD.items():
         surface, c = canvas(64, 64)
         c.translate(2, 2)
         c.scale(0.6, 0.6)
         motif(Pen(c))
-        save(surface, PICTURES / f"{name}.png")
+        save(surface, out / PICTURES / f"{name}.png")
 
 
 # --- medallions beside those of the home screen
@@ -135,21 +132,25 @@ def tab(opens):
     return surface
 
 
-def main():
-    held()
+def menus(out):
+    held(out)
     for name, motif, scale in (("tool", chest, 0.62), ("setting", gear, 0.7), ("home", shrine, 0.72)):
-        save(medallion(motif, 92, NAVY, scale, 0.04), PICTURES / f"{name}.png")
-    save(medallion(tower, 92, rgb("#5A6270"), 0.64, 0.08), PICTURES / "castle_closed.png")
+        save(medallion(motif, 92, NAVY, scale, 0.04), out / PICTURES / f"{name}.png")
+    save(medallion(tower, 92, rgb("#5A6270"), 0.64, 0.08), out / PICTURES / "castle_closed.png")
     surface, c = canvas(72, 72)
     c.translate(4, 2)
     c.scale(0.64, 0.68)
     lock(Pen(c))
-    save(surface, PICTURES / "lock.png")
-    save(gauge("#6CC7E8"), PICTURES / "gauge.png")
-    save(gauge("#F2994A"), PICTURES / "gauge_full.png")
-    save(tab(True), PICTURES / "tab_closed.png")
-    save(tab(False), PICTURES / "tab_open.png")
+    save(surface, out / PICTURES / "lock.png")
+    save(gauge("#6CC7E8"), out / PICTURES / "gauge.png")
+    save(gauge("#F2994A"), out / PICTURES / "gauge_full.png")
+    save(tab(True), out / PICTURES / "tab_closed.png")
+    save(tab(False), out / PICTURES / "tab_open.png")
 
 
-if __name__ == "__main__":
-    main()
+def jobs():
+    return {"menus": None}
+
+
+def make(out, name, _):
+    menus(out)

@@ -1,26 +1,19 @@
-#!/usr/bin/python3
-"""Draws what the title and the loading screens show. Needs python3-cairo."""
+"""Draws what the title and the loading screens show."""
 import json
 import math
-import pathlib
 import random
 
 import cairo
 
-from hero import HEIGHT, WIDTH, Figure, Pen, dark, draw_face, light, mix, rgb
-from make_pictures import (HEROES, bell, canvas, crystal, fan, leaf, ore, portrait, potion, purse, rounded, scroll)
+from hero import HEIGHT, HEROES, WIDTH, Figure, draw_face
+from make_heroes import portrait
+from palette import GOLD, SANS, dark, light, mix, rgb
+from shapes import Pen, box, canvas, glow, save, write
+from things import bell, crystal, fan, leaf, ore, potion, purse, scroll
 
-CONTENT = pathlib.Path(__file__).resolve().parents[2] / "content"
-TITLE = CONTENT / "bundles/Lwf/title"
-LOADING = CONTENT / "pictures/loading"
-TIPS = CONTENT / "bundles/LoadingTips/Images/Raw"
+TITLE, LOADING, TIPS = "bundles/Lwf/title", "pictures/loading", "bundles/LoadingTips/Images/Raw"
 WIDE, HIGH = 1024, 576
-GOLD, NIGHT = rgb("#F2C14E"), rgb("#141B2E")
-
-
-def save(surface, path):
-    path.parent.mkdir(parents=True, exist_ok=True)
-    surface.write_to_png(str(path))
+NIGHT = rgb("#141B2E")
 
 
 def gradient(c, stops, height=HIGH):
@@ -29,16 +22,6 @@ def gradient(c, stops, height=HIGH):
         paint.add_color_stop_rgb(at, *rgb(color))
     c.set_source(paint)
     c.paint()
-
-
-def glow(c, x, y, radius, color, alpha):
-    paint = cairo.RadialGradient(x, y, 0, x, y, radius)
-    paint.add_color_stop_rgba(0, *color, alpha)
-    paint.add_color_stop_rgba(0.4, *color, alpha * 0.35)
-    paint.add_color_stop_rgba(1, *color, 0)
-    c.set_source(paint)
-    c.arc(x, y, radius, 0, 2 * math.pi)
-    c.fill()
 
 
 def stars(c, count, below, seed):
@@ -220,15 +203,6 @@ def standing(hero, scale):
     return surface
 
 
-def write(c, text, x, y, size, font="Noto Serif CJK JP"):
-    """A path of letters around x, standing on y."""
-    c.select_font_face(font, cairo.FONT_SLANT_NORMAL, cairo.FONT_WEIGHT_BOLD)
-    c.set_font_size(size)
-    box = c.text_extents(text)
-    c.move_to(x - box.x_bearing - box.width / 2, y)
-    c.text_path(text)
-
-
 def logo():
     wide, high = 680, 190
     surface, c = canvas(wide, high)
@@ -245,7 +219,7 @@ def logo():
             paint.add_color_stop_rgb(at, *rgb(color))
         c.set_source(paint)
         c.fill()
-    rounded(c, 150, 138, wide - 300, 38, 19)
+    box(c, 150, 138, wide - 300, 38, 19)
     c.set_source_rgba(*rgb("#1E1A3C"), 0.88)
     c.fill_preserve()
     c.set_source_rgb(*rgb("#F6CC5C"))
@@ -269,10 +243,10 @@ def shine():
     return surface
 
 
-def movie(name, frames, parts, clips=None):
+def movie(out, name, frames, parts, clips=None):
     """Positions are measured from the middle of the picture, to the right and down."""
     content = {"frames": frames, "clips": clips or {}, "parts": parts}
-    (TITLE / f"{name}.bytes").write_text(json.dumps(content, indent=1) + "\n")
+    (out / TITLE / f"{name}.bytes").write_text(json.dumps(content, indent=1) + "\n")
 
 
 def falling(dice):
@@ -296,18 +270,18 @@ def falling(dice):
     return {"frames": frames, "parts": [{"picture": "petal.png", "scale": round(size, 2), "alpha": 0.9, "keys": keys}]}
 
 
-def title():
-    save(dusk(), TITLE / "dusk.png")
-    save(cloud(520, 120, 1), TITLE / "cloud1.png")
-    save(cloud(420, 90, 2), TITLE / "cloud2.png")
+def title(out):
+    save(dusk(), out / TITLE / "dusk.png")
+    save(cloud(520, 120, 1), out / TITLE / "cloud1.png")
+    save(cloud(420, 90, 2), out / TITLE / "cloud2.png")
     for hero in HEROES:
-        save(standing(hero, 0.36), TITLE / f"{hero.style}.png")
-    save(logo(), TITLE / "logo.png")
-    save(petal(), TITLE / "petal.png")
-    save(shine(), TITLE / "shine.png")
+        save(standing(hero, 0.36), out / TITLE / f"{hero.style}.png")
+    save(logo(), out / TITLE / "logo.png")
+    save(petal(), out / TITLE / "petal.png")
+    save(shine(), out / TITLE / "shine.png")
 
     drift = [("cloud1.png", -700, 800, -120), ("cloud2.png", -300, 1200, -20), ("cloud1.png", 160, 1660, -170)]
-    movie("back", 2700, [{"picture": "dusk.png"}] + [
+    movie(out, "back", 2700, [{"picture": "dusk.png"}] + [
         {"picture": name, "keys": {"1": {"at": [x, y]}, "2700": {"at": [to - 700, y]}}} for name, x, to, y in drift])
 
     places = {"bob": (-262, 92), "long": (262, 97), "tail": (-92, 112), "spiky": (98, 112)}
@@ -316,9 +290,9 @@ def title():
         frames = 84 + 9 * i
         clips[name] = {"frames": frames, "parts": [{"picture": f"{name}.png", "pivot": [0.5, 0.95], "keys": {
             "1": {"scale": [1, 1]}, str(frames // 2): {"scale": [1, 1.012]}, str(frames): {"scale": [1, 1]}}}]}
-    movie("center", 1, [{"clip": name, "at": [x, y + 105]} for name, (x, y) in places.items()], clips)
+    movie(out, "center", 1, [{"clip": name, "at": [x, y + 105]} for name, (x, y) in places.items()], clips)
 
-    movie("front", 120, [
+    movie(out, "front", 120, [
         {"picture": "shine.png", "blend": "add", "at": [0, -190], "keys": {
             "1": {"scale": [3, 0.9], "alpha": 0.25}, "60": {"scale": [3.3, 1.05], "alpha": 0.5},
             "120": {"scale": [3, 0.9], "alpha": 0.25}}},
@@ -326,7 +300,7 @@ def title():
 
     dice = random.Random(3)
     clips = {f"petal{i}": falling(dice) for i in range(18)}
-    movie("petal", 1, [{"clip": name} for name in clips], clips)
+    movie(out, "petal", 1, [{"clip": name} for name in clips], clips)
 
 
 # --- behind the loading bars
@@ -450,7 +424,7 @@ def rest(p):
     p.shape([(60, 8), (28, 20), (14, 52), (32, 84), (66, 92), (88, 74), (58, 68), (42, 46), (46, 24)],
             rgb("#FBDFA6"), line=3)
     for x, y, size in ((66, 40, 26), (82, 20, 17)):
-        write(p.c, "z", x, y, size, "Noto Sans CJK JP")
+        write(p.c, "z", x, y, size, SANS)
         p.c.set_source_rgb(1, 1, 1)
         p.c.fill()
 
@@ -518,7 +492,7 @@ MOTIFS = (
 )
 
 
-def tips():
+def tips(out):
     assert sorted(number for _, numbers in MOTIFS for number in numbers) == list(range(1, 102))
     for draw, numbers in MOTIFS:
         surface, c = canvas(144, 144)
@@ -526,15 +500,20 @@ def tips():
         c.scale(1.2, 1.2)
         draw(Pen(c))
         for number in numbers:
-            save(surface, TIPS / f"tips_{number:02}.png")
+            save(surface, out / TIPS / f"tips_{number:02}.png")
 
 
-def main():
-    title()
-    save(departure(), LOADING / "pickup_1.png")
-    save(beginning(), LOADING / "first.png")
-    tips()
+def loading(out):
+    save(departure(), out / LOADING / "pickup_1.png")
+    save(beginning(), out / LOADING / "first.png")
 
 
-if __name__ == "__main__":
-    main()
+JOBS = {"title": title, "loading": loading, "tips": tips}
+
+
+def jobs():
+    return dict.fromkeys(JOBS)
+
+
+def make(out, name, _):
+    JOBS[name](out)
