@@ -5,7 +5,7 @@
 #include "platform/frame.h"
 #include "platform/scenes.h"
 #include "platform/ui/hand.h"
-#include "screens/widgets/pager_variants.h"
+#include "widgets/pager_variants.h"
 
 namespace Korvath {
 namespace {

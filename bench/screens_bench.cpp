@@ -7,8 +7,8 @@
 #include "platform/files.h"
 #include "platform/frame.h"
 #include "platform/scenes.h"
-#include "screens/message_box_view.h"
-#include "screens/view_service.h"
+#include "stage/message_box_view.h"
+#include "stage/view_service.h"
 
 namespace Korvath {
 namespace {

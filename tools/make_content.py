@@ -1,7 +1,7 @@
 #!/usr/bin/python3
 """Makes the game's pictures and sounds:
 
-    make_content.py [--only MODULE ...] OUT
+    make_content.py [--only MODULE]... OUT
 
 OUT has the layout of content/. The makers are tools/pictures/make_*.py and tools/sounds/make_*.py, each with
 two functions:
@@ -170,7 +170,7 @@ def clean_cache():
 
 def main():
     parser = argparse.ArgumentParser(description="Makes the game's pictures and sounds.")
-    parser.add_argument("--only", nargs="+", default=[], metavar="MODULE")
+    parser.add_argument("--only", action="append", default=[], metavar="MODULE")
     parser.add_argument("out", type=pathlib.Path)
     arguments = parser.parse_args()
     sys.dont_write_bytecode = True

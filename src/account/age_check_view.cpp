@@ -1,8 +1,24 @@
-#include "account/age_check_view.h"
-
+#include "contexts/account.h"
 #include "platform/scenes.h"
+#include "platform/ui/button.h"
+#include "stage/view_base.h"
 
 namespace Korvath {
+
+// Asks how old the player is, before a purchase; only an answer closes it.
+class AgeCheckView : public ViewBase {
+ public:
+  using Context = AgeCheckViewContext;
+  struct Constants {
+    static constexpr int AgeBelow = 1, AgeAbove = 2;
+  };
+
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  Ref<ui::Button> belowButton = scene["belowButton"];
+  Ref<ui::Button> aboveButton = scene["aboveButton"];
+};
 
 namespace {
 

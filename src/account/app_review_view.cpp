@@ -1,13 +1,39 @@
-#include "account/app_review_view.h"
-
+#include "contexts/account.h"
 #include "core/config_service.h"
 #include "core/save_data_service.h"
 #include "platform/device.h"
 #include "platform/scenes.h"
 #include "platform/text.h"
-#include "screens/modal_service.h"
+#include "platform/ui/button.h"
+#include "platform/ui/text.h"
+#include "platform/ui/toggle.h"
+#include "services/app_review_service.h"
+#include "stage/modal_service.h"
+#include "stage/view_base.h"
 
 namespace Korvath {
+
+// Thanks the player and asks for a review in the store.
+class AppReviewView : public ViewBase {
+ public:
+  using Context = AppReviewViewContext;
+
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  Step Review();
+  Step Cancel();
+  void Close();
+
+  Ref<ui::Text> mainText = scene["mainText"];
+  Ref<ui::Text> subText = scene["subText"];
+  Ref<ui::Button> reviewButton = scene["reviewButton"];
+  Ref<ui::Button> noReviewButton = scene["noReviewButton"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  Ref<ui::Toggle> displayAgainToggle = scene["displayAgainToggle"];  // on: never again
+
+  std::shared_ptr<Context> context;
+};
 
 namespace {
 

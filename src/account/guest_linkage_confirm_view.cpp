@@ -1,11 +1,37 @@
-#include "account/guest_linkage_confirm_view.h"
-
-#include "account/guest_restore_view.h"
+#include "account/linkage_view_base.h"
+#include "contexts/account.h"
 #include "platform/scenes.h"
+#include "platform/ui/text.h"
+#include "platform/ui/toggle.h"
 #include "records/user_service.h"
-#include "screens/view_service.h"
+#include "services/guest_service.h"
+#include "stage/view_service.h"
 
 namespace Korvath {
+
+// Shows whose account it is. Once the player agrees, it takes the place of the one on this device.
+class GuestLinkageConfirmView : public LinkageViewBase {
+ public:
+  using Context = GuestLinkageConfirmViewContext;
+
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  Step Linkage();
+  void OnError(GuestService::LinkageError code);
+  void OnComplete();
+
+  Ref<ui::Text> nameText = scene["nameText"];
+  Ref<ui::Toggle> agreeToggle = scene["agreeToggle"];
+  Ref<ui::Button> startButton = scene["startButton"];
+
+  std::shared_ptr<Context> context;
+};
+
+class GuestLinkageConfirmWithPassView : public GuestLinkageConfirmView {
+ public:
+  using Context = GuestLinkageConfirmWithPassViewContext;
+};
 
 namespace {
 
@@ -40,10 +66,10 @@ Step GuestLinkageConfirmView::Linkage() {
     OnError(answer ? answer->ErrorCode : LinkageError::Exception);
     co_return;
   }
-  const auto restore = std::make_shared<GuestRestoreView::Context>();
+  const auto restore = std::make_shared<GuestRestoreViewContext>();
   restore->Nickname = answer->Nickname;
   restore->RestoreCode = GuestService::Instance()->RestoreCode();
-  restore->ButtonType = GuestRestoreView::ButtonType::Start;
+  restore->ButtonType = GuestRestoreViewContext::Start;
   restore->OnComplete = {this, [this] { OnComplete(); }};
   ViewService::Instance()->AddModalView(restore);
 }

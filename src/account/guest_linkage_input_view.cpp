@@ -1,11 +1,41 @@
-#include "account/guest_linkage_input_view.h"
-
-#include "account/guest_linkage_confirm_view.h"
+#include "account/linkage_view_base.h"
 #include "account/refused_entry.h"
+#include "contexts/account.h"
 #include "platform/scenes.h"
-#include "screens/view_service.h"
+#include "platform/ui/text.h"
+#include "platform/ui/text_input.h"
+#include "services/guest_service.h"
+#include "stage/view_service.h"
 
 namespace Korvath {
+
+// Takes a linkage code from another device, and asks the server whose it is.
+class GuestLinkageInputView : public LinkageViewBase {
+ public:
+  using Context = GuestLinkageInputViewContext;
+  using InputType = LinkageInputType;
+
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ protected:
+  Ref<ui::TextInput> passField;
+
+ private:
+  Step Confirm();
+  void ErrorLinkage(bool visible, GuestService::LinkageError code = {});
+  void TintEntries(bool areRefused);
+
+  Ref<ui::TextInput> codeField = scene["codeField"];
+  Ref<ui::Text> errorMessage = scene["errorMessage"];
+  Ref<ui::Button> confirmButton = scene["confirmButton"];
+};
+
+class GuestLinkageInputWithPassView : public GuestLinkageInputView {
+ public:
+  using Context = GuestLinkageInputWithPassViewContext;
+
+  GuestLinkageInputWithPassView() { passField = scene["passField"]; }
+};
 
 namespace {
 
@@ -65,8 +95,8 @@ Step GuestLinkageInputView::Confirm() {
     co_return;
   }
   ErrorLinkage(false);
-  const auto confirm = passField ? std::make_shared<GuestLinkageConfirmWithPassView::Context>()
-                                 : std::make_shared<GuestLinkageConfirmView::Context>();
+  const auto confirm = passField ? std::make_shared<GuestLinkageConfirmWithPassViewContext>()
+                                 : std::make_shared<GuestLinkageConfirmViewContext>();
   confirm->Nickname = answer->Nickname;
   confirm->LinkageCode = code;
   if (passField) confirm->PassCode = passCode;

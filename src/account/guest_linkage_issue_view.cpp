@@ -1,12 +1,61 @@
-#include "account/guest_linkage_issue_view.h"
-
-#include "account/guest_service.h"
+#include "account/linkage_view_base.h"
 #include "account/refused_entry.h"
+#include "contexts/account.h"
 #include "net/error_service.h"
 #include "platform/scenes.h"
 #include "platform/text.h"
+#include "platform/ui/text.h"
+#include "platform/ui/text_input.h"
+#include "services/guest_service.h"
 
 namespace Korvath {
+
+// Asks for a linkage code and shows it, to be entered on another device.
+class GuestLinkageIssueView : public LinkageViewBase {
+ public:
+  using Context = GuestLinkageIssueViewContext;
+  using IssueType = LinkageIssueType;
+
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+  void OnViewDidAdd(ViewLoadEvent event) override { StartStep(Issue()); }
+
+ protected:
+  Ref<ui::Text> passText;
+
+ private:
+  Step Issue();
+
+  Ref<ui::Text> codeText = scene["codeText"];
+  Ref<ui::Text> limitText = scene["limitText"];  // its own text says where the date goes
+
+  std::shared_ptr<Context> context;
+};
+
+class GuestLinkageIssueWithPassView : public GuestLinkageIssueView {
+ public:
+  using Context = GuestLinkageIssueWithPassViewContext;
+
+  GuestLinkageIssueWithPassView() { passText = scene["passText"]; }
+};
+
+// Where the player chooses the pass code that will protect the linkage code.
+class GuestLinkageInputPassView : public LinkageViewBase {
+ public:
+  using Context = GuestLinkageInputPassViewContext;
+
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  void OnConfirm();
+  void Close(const std::string& passCode);
+  void ErrorLinkage(bool visible);
+
+  Ref<ui::TextInput> codeField = scene["codeField"];
+  Ref<ui::Text> errorMessage = scene["errorMessage"];
+  Ref<ui::Button> confirmButton = scene["confirmButton"];
+
+  std::shared_ptr<Context> context;
+};
 
 namespace {
 

@@ -1,11 +1,45 @@
-#include "account/guest_linkage_view.h"
-
-#include "account/guest_restore_view.h"
+#include "account/linkage_view_base.h"
+#include "contexts/account.h"
 #include "core/config_service.h"
 #include "platform/scenes.h"
-#include "screens/view_service.h"
+#include "stage/view_service.h"
 
 namespace Korvath {
+
+// The menu of all that brings an account to another device. It hides while one of its screens is open.
+class GuestLinkageView : public LinkageViewBase {
+ public:
+  using Context = GuestLinkageViewContext;
+
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  void OnLinkageInput(LinkageInputType type);
+  void OnLinkageIssue(LinkageIssueType type);
+  void OnPopupCloseIssueWithPass(LinkageIssueType type, const std::string& passCode);
+  void OnRestoreConfirm();
+  void Open(std::shared_ptr<ViewContext> context);
+  Callback<void()> Reopening() {
+    return {this, [this] { object.SetActive(true); }};
+  }
+
+  Ref<ui::Button> modelChangeInputButton = scene["modelChangeInputButton"];
+  Ref<ui::Button> modelChangeIssueButton = scene["modelChangeIssueButton"];
+  Ref<ui::Button> pcLinkageButton = scene["pcLinkageButton"];
+  Ref<ui::Button> spLinkageButton = scene["spLinkageButton"];
+  Ref<ui::Button> restoreConfirmButton = scene["restoreConfirmButton"];
+};
+
+// Tells the player of the browser build about it.
+class LinkageDescriptionPopUp : public ViewBase {
+ public:
+  using Context = LinkageDescriptionPopUpContext;
+
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  Ref<ui::Button> confirmButton = scene["confirmButton"];
+};
 
 namespace {
 
@@ -37,8 +71,8 @@ void GuestLinkageView::Open(std::shared_ptr<ViewContext> context) {
 }
 
 void GuestLinkageView::OnLinkageInput(LinkageInputType type) {
-  const auto context = IsSP() ? std::make_shared<GuestLinkageInputWithPassView::Context>()
-                              : std::make_shared<GuestLinkageInputView::Context>();
+  const auto context = IsSP() ? std::make_shared<GuestLinkageInputWithPassViewContext>()
+                              : std::make_shared<GuestLinkageInputViewContext>();
   context->OnClose = Reopening();
   context->InputType = type;
   Open(context);
@@ -46,12 +80,12 @@ void GuestLinkageView::OnLinkageInput(LinkageInputType type) {
 
 void GuestLinkageView::OnLinkageIssue(LinkageIssueType type) {
   if (!IsSP()) {
-    const auto context = std::make_shared<GuestLinkageIssueView::Context>();
+    const auto context = std::make_shared<GuestLinkageIssueViewContext>();
     context->OnClose = Reopening();
     context->IssueType = type;
     return Open(context);
   }
-  const auto context = std::make_shared<GuestLinkageInputPassView::Context>();
+  const auto context = std::make_shared<GuestLinkageInputPassViewContext>();
   context->OnClose = {this, [this](LinkageIssueType type, const std::string& passCode) {
                         OnPopupCloseIssueWithPass(type, passCode);
                       }};
@@ -61,7 +95,7 @@ void GuestLinkageView::OnLinkageIssue(LinkageIssueType type) {
 
 void GuestLinkageView::OnPopupCloseIssueWithPass(LinkageIssueType type, const std::string& passCode) {
   if (passCode.empty()) return object.SetActive(true);
-  const auto context = std::make_shared<GuestLinkageIssueWithPassView::Context>();
+  const auto context = std::make_shared<GuestLinkageIssueWithPassViewContext>();
   context->OnClose = Reopening();
   context->IssueType = type;
   context->PassCode = passCode;
@@ -69,7 +103,7 @@ void GuestLinkageView::OnPopupCloseIssueWithPass(LinkageIssueType type, const st
 }
 
 void GuestLinkageView::OnRestoreConfirm() {
-  const auto context = std::make_shared<GuestRestoreConfirmView::Context>();
+  const auto context = std::make_shared<GuestRestoreConfirmViewContext>();
   context->RestoreCode = GuestService::Instance()->RestoreCode();
   ViewService::Instance()->AddModalView(context);
 }

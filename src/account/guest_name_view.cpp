@@ -1,14 +1,36 @@
-#include "account/guest_name_view.h"
-
-#include "account/guest_restore_view.h"
-#include "account/guest_service.h"
 #include "account/refused_entry.h"
+#include "contexts/account.h"
 #include "net/commands/application.h"
 #include "net/rpc_service.h"
 #include "platform/scenes.h"
-#include "screens/view_service.h"
+#include "platform/ui/button.h"
+#include "platform/ui/text.h"
+#include "platform/ui/text_input.h"
+#include "services/guest_service.h"
+#include "stage/view_base.h"
+#include "stage/view_service.h"
 
 namespace Korvath {
+
+// Asks a new player for a name. The server says whether it may be used.
+class GuestNameView : public ViewBase {
+ public:
+  using Context = GuestNameViewContext;
+
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  Step Check();
+  Step Submit();
+  void ErrorMessage(std::int64_t resultCode);
+  void Leave(Callback<void()> action);
+
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  Ref<ui::Button> submitButton = scene["submitButton"];
+  Ref<ui::TextInput> codeField = scene["codeField"];
+  Ref<ui::Text> errorMessage = scene["errorMessage"];
+  std::shared_ptr<Context> context;
+};
 
 namespace {
 

@@ -1,8 +1,39 @@
-#include "account/guest_restore_view.h"
-
+#include "contexts/account.h"
 #include "platform/scenes.h"
+#include "platform/ui/button.h"
+#include "platform/ui/text.h"
+#include "platform/ui/toggle.h"
+#include "stage/view_base.h"
 
 namespace Korvath {
+
+// Shows the code by which support finds the account. The player notes it down before the game goes on.
+class GuestRestoreView : public ViewBase {
+ public:
+  using Context = GuestRestoreViewContext;
+  using ButtonType = Context::Buttons;
+
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  Ref<ui::Text> nicknameText = scene["nicknameText"];
+  Ref<ui::Text> restoreCodeText = scene["restoreCodeText"];
+  Ref<ui::Toggle> agreeToggle = scene["agreeToggle"];
+  Ref<ui::Button> startButton = scene["startButton"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+};
+
+// Shows it again later.
+class GuestRestoreConfirmView : public ViewBase {
+ public:
+  using Context = GuestRestoreConfirmViewContext;
+
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  Ref<ui::Text> restoreCodeText = scene["restoreCodeText"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+};
 
 namespace {
 

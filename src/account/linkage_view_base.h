@@ -1,7 +1,7 @@
 #pragma once
-#include "account/web_view_window.h"
 #include "platform/ui/button.h"
-#include "screens/view_base.h"
+#include "stage/view_base.h"
+#include "widgets/web_view_window.h"
 
 namespace Korvath {
 

@@ -1,7 +1,7 @@
 #include "assets/asset_bundle_load_helper.h"
 
 #include "core/coroutine_unifier.h"
-#include "screens/modal_service.h"
+#include "stage/modal_service.h"
 
 namespace Korvath {
 

@@ -1,7 +1,7 @@
 #include "assets/image_helper.h"
 
 #include "core/config_service.h"
-#include "roster/card_helper.h"
+#include "records/card_helper.h"
 
 namespace Korvath {
 

@@ -3,8 +3,8 @@
 #include "core/save_data_service.h"
 #include "platform/text.h"
 #include "platform/ui/pointer.h"
-#include "roster/card_helper.h"
-#include "screens/modal_service.h"
+#include "records/card_helper.h"
+#include "stage/modal_service.h"
 
 namespace Korvath {
 

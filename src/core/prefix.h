@@ -1,5 +1,6 @@
 #pragma once
-// Precompiled for every file above the platform: what nearly all of them use. Each still includes what it needs.
+// Precompiled for every file above the platform: what nearly all of them use. Each still includes what it
+// needs.
 #include "core/json.h"
 #include "core/model.h"
 #include "platform/base.h"

@@ -1,10 +1,10 @@
 #include "home/home_event_banner_manager.h"
 
-#include "account/orvane_handler.h"
 #include "platform/log.h"
 #include "platform/object_builder.h"
 #include "platform/tween.h"
 #include "records/user_service.h"
+#include "services/orvane_handler.h"
 
 namespace Korvath {
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "account/orvane_offer.h"
 #include "home/home_event_select_button.h"
-#include "screens/widgets/flick_handler.h"
+#include "widgets/flick_handler.h"
+#include "widgets/orvane_offer.h"
 
 namespace Korvath {
 

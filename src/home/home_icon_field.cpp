@@ -1,9 +1,9 @@
 #include "home/home_icon_field.h"
 
-#include "home/outside.h"
 #include "platform/object_builder.h"
 #include "records/user_service.h"
-#include "screens/view_service.h"
+#include "stage/view_service.h"
+#include "widgets/outside.h"
 
 namespace Korvath {
 

@@ -1,24 +1,17 @@
 #include "home/home_start_pop_ups.h"
 
-#include "account/external_caller.h"
+#include "contexts/home.h"
+#include "contexts/quest.h"
+#include "contexts/tower.h"
 #include "core/config_service.h"
-#include "home/home_confirmation_pop_up.h"
-#include "home/home_event_pop_up.h"
-#include "home/home_poster_view.h"
-#include "home/login_bonus_beginner_view.h"
-#include "home/login_bonus_continue_view.h"
-#include "home/login_bonus_special_base_view.h"
-#include "home/login_bonus_view.h"
-#include "home/outside.h"
 #include "net/commands/home.h"
-#include "net/error_service.h"
 #include "net/rpc_service.h"
 #include "platform/object_builder.h"
 #include "platform/scenes.h"
-#include "quest/not_clear_information_pop_up.h"
 #include "records/user_service.h"
-#include "screens/view_service.h"
-#include "tower/not_clear_battle_tower_pop_up.h"
+#include "services/external_caller.h"
+#include "stage/view_service.h"
+#include "widgets/outside.h"
 
 namespace Korvath {
 
@@ -73,12 +66,8 @@ Step HomeStartPopUps::ShowPosters(List<Models::Poster> posters) {
 }
 
 Step HomeStartPopUps::ShowLoginBonuses() {
-  const JsonObject body = co_await RpcService::Instance()->CallWait(Commands::LoginBonus::GetUnreadInfo());
-  if (body.IsPrimitive()) {
-    ErrorService::ShowError(ErrorCode::Default, "一覧の取得に失敗しました");
-    co_return;
-  }
-  const auto info = New<Models::LoginBonus>(body.Dictionary());
+  const auto info = New<Models::LoginBonus>(
+      co_await Ask(Commands::LoginBonus::GetUnreadInfo(), "一覧の取得に失敗しました"));
   if (!info->monthBonusList.empty()) {
     const auto context = std::make_shared<LoginBonusContinueViewContext>();
     context->loginBonusInfo = info;

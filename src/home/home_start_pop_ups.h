@@ -1,9 +1,9 @@
 #pragma once
-#include "account/web_view_window.h"
 #include "records/home_report.h"
 #include "records/login_bonus.h"
 #include "records/love.h"
 #include "records/poster.h"
+#include "widgets/web_view_window.h"
 
 namespace Korvath {
 

@@ -1,29 +1,19 @@
 #include "home/report_destinations.h"
 
-#include "account/option_view.h"
-#include "birth/gacha_select_generation1_view.h"
-#include "birth/gacha_select_generation2_view.h"
-#include "birth/gacha_view.h"
-#include "bonds/card_collection_view.h"
-#include "bonds/card_gift_select_card_view.h"
-#include "bonds/card_love_view.h"
-#include "bonds/collection_view.h"
-#include "deck/formation_view.h"
-#include "equipment/smithy_view.h"
-#include "facility/facility_view.h"
-#include "facility/garden_view.h"
-#include "facility/strategy_view.h"
-#include "home/mail_box2_view.h"
-#include "home/mission_view.h"
-#include "pavilion/pavilion_view.h"
-#include "quest/quest_view.h"
+#include "contexts/account.h"
+#include "contexts/birth.h"
+#include "contexts/bonds.h"
+#include "contexts/deck.h"
+#include "contexts/equipment.h"
+#include "contexts/facility.h"
+#include "contexts/home.h"
+#include "contexts/pavilion.h"
+#include "contexts/quest.h"
+#include "contexts/roster.h"
+#include "contexts/shop.h"
+#include "contexts/story.h"
 #include "records/home_report.h"
-#include "roster/all_unit_view.h"
-#include "screens/view_service.h"
-#include "shop/inventory_view.h"
-#include "shop/magic_view.h"
-#include "shop/shop_view.h"
-#include "story/scenario_collection_view.h"
+#include "stage/view_service.h"
 
 namespace Korvath {
 
@@ -151,7 +141,7 @@ void OpenReportDestination(int code, const Callback<void()>& onClose) {
       return AddShop(code - To::TypeDestinationShopResource + 1, onClose);
 
     case To::TypeDestinationOption: {
-      const auto context = std::make_shared<OptionView::Context>();
+      const auto context = std::make_shared<OptionViewContext>();
       context->onClickClose = onClose;
       return ViewService::Instance()->AddModalView(context);
     }

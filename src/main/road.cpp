@@ -3,11 +3,11 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "account/guest_service.h"
 #include "platform/app.h"
 #include "platform/text.h"
 #include "platform/ui/canvas.h"
-#include "screens/view_service.h"
+#include "services/guest_service.h"
+#include "stage/view_service.h"
 
 namespace Korvath {
 

@@ -1,11 +1,11 @@
 #include "net/error_service.h"
 
 #include "core/config_service.h"
-#include "net/error_popup_view.h"
 #include "net/log_report.h"
 #include "platform/log.h"
 #include "platform/outside/host_page.h"
-#include "screens/view_service.h"
+#include "stage/popups.h"
+#include "stage/view_service.h"
 
 namespace Korvath {
 

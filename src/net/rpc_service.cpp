@@ -7,7 +7,7 @@
 #include "platform/log.h"
 #include "platform/text.h"
 #include "records/user_service.h"
-#include "screens/modal_service.h"
+#include "stage/modal_service.h"
 
 namespace Korvath {
 
@@ -68,6 +68,34 @@ void RpcService::OnDone(const RpcCommand& command, const JsonObject& answer) {
   for (const OnRpcResultDelegate& onSucceed : command.onSucceed) {
     platform::log::Guard("the answer to " + command.command, [&] { onSucceed(answer["body"]); });
   }
+}
+
+namespace {
+
+// The popup stops everything there is; one that shows already leaves this one waiting for its end.
+Step EndIn(std::string message) {
+  ErrorService::ShowError(ErrorCode::Default, message);
+  co_await Until([] { return false; });
+}
+
+// The server writes an empty map as an empty list.
+bool IsEmptyList(const JsonObject& answer) {
+  return answer.IsCollection() && answer.Collection().Count() == 0;
+}
+
+}  // namespace
+
+StepOf<JsonDictionary> Ask(RpcCommand command, std::string message) {
+  const JsonObject answer = co_await RpcService::Instance()->CallWait(std::move(command));
+  if (IsEmptyList(answer)) co_return JsonDictionary::Of({});
+  if (!answer.IsDictionary()) co_await EndIn(std::move(message));
+  co_return answer.Dictionary();
+}
+
+StepOf<JsonCollection> AskList(RpcCommand command, std::string message) {
+  const JsonObject answer = co_await RpcService::Instance()->CallWait(std::move(command));
+  if (!answer.IsCollection()) co_await EndIn(std::move(message));
+  co_return answer.Collection();
 }
 
 }  // namespace Korvath

@@ -25,4 +25,11 @@ class RpcService : public SingletonComponent<RpcService> {
   std::optional<RpcCaller> m_caller;
 };
 
+// Asks the server for what every screen needs: a map, or a list. Another kind of answer ends in the error
+// popup with this message, and whoever waits hears no more of it.
+//
+//   const JsonDictionary home = co_await Ask(Commands::Home::Get(true), "本殿情報の取得に失敗しました");
+StepOf<JsonDictionary> Ask(RpcCommand command, std::string message = "データの取得に失敗しました");
+StepOf<JsonCollection> AskList(RpcCommand command, std::string message = "一覧の取得に失敗しました");
+
 }  // namespace Korvath

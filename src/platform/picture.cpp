@@ -140,6 +140,9 @@ std::vector<const Picture*> Picture::Every() {
   return pictures;
 }
 
+// 144 dots an inch, in dots a metre, as a PNG's "pHYs" has it before the pixels.
+constexpr std::string_view kTwiceAsLarge("pHYs\0\0\x16\x25\0\0\x16\x25\1", 13);
+
 PicturePtr Picture::Decode(std::string_view bytes, std::string name) {
   const SurfacePtr loaded = LoadSurface(bytes);
   if (!loaded) return nullptr;
@@ -153,7 +156,9 @@ PicturePtr Picture::Decode(std::string_view bytes, std::string name) {
     for (int x = 0; x < surface->w; ++x) texels.push_back(Multiply(row + x * 4));
   }
   PicturePtr picture = MakeMultiplied(surface->w, surface->h, std::move(texels));
-  if (picture) picture->name_ = std::move(name);
+  if (!picture) return nullptr;
+  picture->name_ = std::move(name);
+  if (bytes.substr(0, bytes.find("IDAT")).find(kTwiceAsLarge) != bytes.npos) picture->pixelsPerUnit = 200;
   return picture;
 }
 
@@ -380,7 +385,8 @@ PicturePtr PictureStore::Glow(Picture& picture, const PicturePtr& light) {
 SpritePtr Sprite::Whole(PicturePtr picture) {
   if (!picture) return nullptr;
   const Cut all{0, 0, picture->Width(), picture->Height()};
-  return Make(std::move(picture), all);
+  const float pixelsPerUnit = picture->pixelsPerUnit;
+  return Make(std::move(picture), all, {0.5f, 0.5f}, {}, pixelsPerUnit);
 }
 
 SpritePtr Sprite::Make(PicturePtr picture, Cut cut, Vec2 pivot, Border border, float pixelsPerUnit,

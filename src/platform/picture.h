@@ -46,6 +46,9 @@ class Picture {
   bool SavePng(const std::string& path) const;
 
   Filter filter = Filter::Smooth;
+  // What a sprite of the whole picture has. 200 for a PNG that says 144 dots an inch: it is drawn twice as
+  // large as it is shown, to be sharp on a large screen.
+  float pixelsPerUnit = 100;
 
   // For developers who look for what fills the memory.
   static std::vector<const Picture*> Every();  // in the order of their making

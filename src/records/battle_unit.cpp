@@ -1,7 +1,7 @@
 #include "records/battle_unit.h"
 
-#include "battle/battle_engine.h"
-#include "screens/widgets/lwf_bundle_loader.h"
+#include "assets/lwf_bundle_loader.h"
+#include "services/battle_engine.h"
 
 namespace Korvath::Models {
 

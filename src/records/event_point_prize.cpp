@@ -1,9 +1,6 @@
 #include "records/event_point_prize.h"
 
-#include "assets/asset_bundle_service.h"
-#include "assets/image_helper.h"
 #include "platform/text.h"
-#include "screens/widgets/keyed_icons.h"
 
 namespace Korvath::Models {
 
@@ -32,7 +29,7 @@ std::string Points(i64 points) {
 EventPointPrize::EventPointPrize(const JsonDictionary& from) : Model(from) {}
 
 std::string EventPointPrize::GetQuantityString() const {
-  if (item && !ResourceOf(item->itemIconId).empty()) return {};
+  if (!GetResourceKey().empty()) return {};
   return quantity < 1000 ? platform::ToText(quantity) : "999＋";
 }
 
@@ -62,15 +59,8 @@ std::string EventPointPrize::GetNowQuantityString() const {
   return Points(nowQuantity);
 }
 
-void EventPointPrize::SetIconSprite(const Ref<SwitchableImage>& icon) const {
-  if (quest) return icon->object.SetActive(false);
-  if (!item && !recipe && !card) return icon->ChangeTexture(i64{prizeType});
-  const std::string path = card
-                               ? ImageHelper::GetCardIconSPath(card->cardId, card->rarity, card->colorType)
-                               : ImageHelper::GetItemIconPath(item ? item->itemIconId : recipe->recipeIconId);
-  const SpritePtr sprite = AssetBundleService::LoadAsset<Sprite>(path);
-  icon->Image()->sprite = sprite;
-  if (item && !sprite) icon->ChangeTexture(ResourceOf(item->itemIconId));
+std::string_view EventPointPrize::GetResourceKey() const {
+  return item ? ResourceOf(item->itemIconId) : std::string_view();
 }
 
 }  // namespace Korvath::Models

@@ -2,10 +2,6 @@
 #include "core/model.h"
 #include "platform/base.h"
 
-namespace Korvath {
-class SwitchableImage;
-}
-
 namespace Korvath::Models {
 
 // What an event gives at a number of points.
@@ -54,7 +50,7 @@ struct EventPointPrize : Model {
   i64 GetNextQuantity() const;  // the points still needed for the next prize
   std::string GetNextQuantityString() const;
   std::string GetNowQuantityString() const;
-  void SetIconSprite(const Ref<SwitchableImage>& icon) const;  // hides it for a quest
+  std::string_view GetResourceKey() const;  // of an item that is a resource; else empty
 
   i64 eventItemId = in.I64("event_item_id");
   i64 prizeId = in.I64("prize_id");

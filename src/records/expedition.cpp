@@ -1,7 +1,7 @@
 #include "records/expedition.h"
 
-#include "account/local_notification_service.h"
 #include "platform/text.h"
+#include "services/local_notification_service.h"
 
 namespace Korvath::Models {
 

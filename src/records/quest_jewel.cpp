@@ -1,6 +1,6 @@
 #include "records/quest_jewel.h"
 
-#include "account/local_notification_service.h"
+#include "services/local_notification_service.h"
 
 namespace Korvath::Models {
 

@@ -8,7 +8,7 @@
 #include "net/rpc_caller.h"
 #include "platform/log.h"
 #include "platform/text.h"
-#include "screens/modal_service.h"
+#include "stage/modal_service.h"
 
 namespace Korvath {
 

@@ -1,9 +1,9 @@
-#include "account/age_check_view.h"
-
 #include <gmock/gmock.h>
 
+#include "contexts/account.h"
 #include "net/commands/home.h"
 #include "net/rpc_service.h"
+#include "platform/ui/text_input.h"
 #include "support/client.h"
 
 namespace Korvath {
@@ -13,7 +13,7 @@ TEST_F(Client, TheAgeIsAskedOnceAndReachesTheServer) {
   LogIn();
   const platform::Living owner;
   for (const auto& [button, band] : {std::pair("belowButton", 1), std::pair("aboveButton", 2)}) {
-    const auto context = std::make_shared<AgeCheckView::Context>();
+    const auto context = std::make_shared<AgeCheckViewContext>();
     context->onCloseWindow = {
         &owner, [](int ageType) { Start(RpcService::Instance()->CallWait(Commands::Age::Set(ageType))); }};
     Add(context);

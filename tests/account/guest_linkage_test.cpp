@@ -1,11 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "account/guest_linkage_confirm_view.h"
-#include "account/guest_linkage_view.h"
-#include "account/guest_restore_view.h"
+#include "contexts/account.h"
 #include "core/config_service.h"
 #include "net/commands/application.h"
 #include "net/rpc_service.h"
+#include "platform/ui/text_input.h"
 #include "records/user_service.h"
 #include "support/client.h"
 
@@ -63,7 +62,7 @@ class GuestLinkageTest : public Client {
 TEST_F(GuestLinkageTest, AnAccountMovesToAnotherDevice) {
   Play("ネコマタ");
   const std::string account = guest.GuestId(), restoreCode = guest.RestoreCode();
-  Add(std::make_shared<GuestLinkageView::Context>());
+  Add(std::make_shared<GuestLinkageViewContext>());
   TakePicture("linkage_menu");
 
   Press("modelChangeIssueButton");
@@ -118,7 +117,7 @@ TEST_F(GuestLinkageTest, ARefusedLinkIsExplainedWhereTheCodeWasEntered) {
   Play("ネコマタ");
   const std::string code = Await(guest.Issue())->LinkageCode;
   ConfigService::Instance().General.OSPlatform = Configs::General::kBrowser;
-  Add(std::make_shared<GuestLinkageView::Context>());
+  Add(std::make_shared<GuestLinkageViewContext>());
   Press("pcLinkageButton");
   EXPECT_EQ(Top(), "GuestLinkageInputView");
   Enter("codeField", code);
@@ -138,7 +137,7 @@ TEST_F(GuestLinkageTest, ARefusedLinkIsExplainedWhereTheCodeWasEntered) {
 TEST_F(GuestLinkageTest, TheRestoreCodeIsShownBeforeAndAfterTheStart) {
   int cancelled = 0;
   const platform::Living owner;
-  const auto context = std::make_shared<GuestRestoreView::Context>();
+  const auto context = std::make_shared<GuestRestoreViewContext>();
   context->Nickname = "ネコマタ";
   context->RestoreCode = guest.RestoreCode();
   context->OnCancel = {&owner, [&] { ++cancelled; }};
@@ -152,12 +151,12 @@ TEST_F(GuestLinkageTest, TheRestoreCodeIsShownBeforeAndAfterTheStart) {
   Press("closeButton");
   EXPECT_EQ(cancelled, 1);
 
-  Add(std::make_shared<GuestLinkageView::Context>());
+  Add(std::make_shared<GuestLinkageViewContext>());
   Press("restoreConfirmButton");
   TakePicture("restore_confirm");
   EXPECT_EQ(Text("restoreCodeText"), guest.RestoreCode());
   Press("closeButton");
-  Add(std::make_shared<LinkageDescriptionPopUp::Context>());
+  Add(std::make_shared<LinkageDescriptionPopUpContext>());
   TakePicture("linkage_description");
   Press("confirmButton");
   EXPECT_EQ(Top(), "GuestLinkageView");

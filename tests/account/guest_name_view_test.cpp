@@ -1,5 +1,5 @@
-#include "account/guest_name_view.h"
-
+#include "contexts/account.h"
+#include "platform/ui/text_input.h"
 #include "support/client.h"
 
 namespace Korvath {

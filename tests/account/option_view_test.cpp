@@ -1,10 +1,11 @@
-#include "account/option_view.h"
-
 #include <gmock/gmock.h>
 
+#include "contexts/account.h"
 #include "core/config_service.h"
+#include "core/save_data_service.h"
 #include "platform/content.h"
 #include "platform/outside/notifications.h"
+#include "platform/ui/slider.h"
 #include "support/client.h"
 
 namespace Korvath {
@@ -18,7 +19,7 @@ class OptionTest : public Client {
   OptionTest() { LogIn(); }
   ~OptionTest() override { platform::Notifications::UseUsual(); }
 
-  void OpenOptions() { Add(std::make_shared<OptionView::Context>()); }
+  void OpenOptions() { Add(std::make_shared<OptionViewContext>()); }
   void Switch(const std::string& button, bool on) {
     Tap(button + (on ? ".defaultOnButton" : ".defaultOffButton"));
   }

@@ -3,7 +3,7 @@
 #include "assets/asset_bundle_load_helper.h"
 #include "platform/scenes.h"
 #include "platform/ui/text.h"
-#include "screens/modal_service.h"
+#include "stage/modal_service.h"
 #include "support/asset_server.h"
 #include "support/client.h"
 

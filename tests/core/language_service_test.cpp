@@ -1,8 +1,8 @@
 #include "core/language_service.h"
 
 #include "core/csv_helper.h"
-#include "screens/widgets/text_widgets.h"
 #include "support/client.h"
+#include "widgets/text_widgets.h"
 
 namespace Korvath {
 namespace {

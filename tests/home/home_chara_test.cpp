@@ -1,7 +1,9 @@
+#include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "home/home_client.h"
 #include "platform/content.h"
 #include "support/asset_server.h"
+#include "widgets/ui_character.h"
 
 namespace Korvath {
 namespace {

@@ -1,9 +1,10 @@
 #pragma once
-#include "account/app_review_service.h"
-#include "core/engine.h"
-#include "home/home_view.h"
+#include "contexts/home.h"
 #include "platform/files.h"
 #include "platform/text.h"
+#include "platform/ui/button.h"
+#include "services/app_review_service.h"
+#include "start/engine.h"
 #include "support/client.h"
 
 namespace Korvath {
@@ -20,7 +21,7 @@ class HomeClient : public Client {
   }
 
   void GoHome() {
-    Open(std::make_shared<HomeView::Context>());
+    Open(std::make_shared<HomeViewContext>());
     Wait(1);  // for the menu to come in
   }
 

@@ -2,13 +2,13 @@
 
 #include <gmock/gmock.h>
 
-#include "account/guest_service.h"
+#include "contexts/home.h"
 #include "core/config_service.h"
 #include "home/home_client.h"
-#include "home/home_link_pop_up.h"
 #include "platform/device.h"
 #include "platform/outside/host_page.h"
 #include "platform/outside/offer_wall.h"
+#include "services/guest_service.h"
 
 namespace Korvath {
 namespace {

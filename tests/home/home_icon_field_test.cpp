@@ -27,8 +27,8 @@ TEST_F(HomeIconFieldTest, ShowsTheServersIconsInTheirPlaces) {
   SetStatus(R"({"icons": [{}]})");
   const StepHandle init = Start(Engine::AppInit());
   WaitUntil([&] { return !init.IsRunning(); });
-  ViewService::GetView<HomeView>()->OnMagicCloseClick();
-  ViewService::GetView<HomeView>()->OnMagicCloseClick();
+  ViewService::GetView<HomeViewBase>()->OnMagicCloseClick();
+  ViewService::GetView<HomeViewBase>()->OnMagicCloseClick();
   Wait(0.5);
   EXPECT_EQ(Count(), 1u) << "none of the old ones";
 }

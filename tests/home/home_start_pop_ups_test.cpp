@@ -1,18 +1,12 @@
 #include "home/home_start_pop_ups.h"
 
+#include "contexts/home.h"
+#include "contexts/quest.h"
+#include "contexts/tower.h"
 #include "core/config_service.h"
 #include "home/home_client.h"
-#include "home/home_confirmation_pop_up.h"
-#include "home/home_event_pop_up.h"
-#include "home/home_poster_view.h"
-#include "home/login_bonus_beginner_view.h"
-#include "home/login_bonus_continue_view.h"
-#include "home/login_bonus_special_base_view.h"
-#include "home/login_bonus_view.h"
 #include "platform/outside/web_view.h"
-#include "quest/not_clear_information_pop_up.h"
-#include "shop/purchase_service.h"
-#include "tower/not_clear_battle_tower_pop_up.h"
+#include "services/purchase_service.h"
 
 namespace Korvath {
 namespace {

@@ -1,10 +1,12 @@
+#include "contexts/events.h"
 #include "core/config_service.h"
 #include "core/save_data_service.h"
-#include "events/event_message_base_view.h"
 #include "home/home_client.h"
+#include "menus/header.h"
 #include "platform/content.h"
 #include "platform/object_builder.h"
 #include "platform/scenes.h"
+#include "stage/modal_service.h"
 
 namespace Korvath {
 namespace {

@@ -1,28 +1,18 @@
 #include "home/report_destinations.h"
 
-#include "account/option_view.h"
-#include "birth/gacha_select_generation1_view.h"
-#include "birth/gacha_select_generation2_view.h"
-#include "birth/gacha_view.h"
-#include "bonds/card_collection_view.h"
-#include "bonds/card_gift_select_card_view.h"
-#include "bonds/card_love_view.h"
-#include "bonds/collection_view.h"
-#include "deck/formation_view.h"
-#include "equipment/smithy_view.h"
-#include "facility/facility_view.h"
-#include "facility/garden_view.h"
-#include "facility/strategy_view.h"
-#include "home/mail_box2_view.h"
-#include "home/mission_view.h"
-#include "pavilion/pavilion_view.h"
+#include "contexts/account.h"
+#include "contexts/birth.h"
+#include "contexts/bonds.h"
+#include "contexts/deck.h"
+#include "contexts/equipment.h"
+#include "contexts/facility.h"
+#include "contexts/home.h"
+#include "contexts/pavilion.h"
+#include "contexts/quest.h"
+#include "contexts/roster.h"
+#include "contexts/shop.h"
+#include "contexts/story.h"
 #include "platform/text.h"
-#include "quest/quest_view.h"
-#include "roster/all_unit_view.h"
-#include "shop/inventory_view.h"
-#include "shop/magic_view.h"
-#include "shop/shop_view.h"
-#include "story/scenario_collection_view.h"
 #include "support/client.h"
 
 namespace Korvath {
@@ -50,7 +40,7 @@ void See(const ShopViewContext& context) {
   seen = platform::Format("tab {0}", context.tabType);
   context.onCloseEvent();
 }
-void See(const OptionView::Context& context) {
+void See(const OptionViewContext& context) {
   seen = "over";
   context.onClickClose();
 }
@@ -131,7 +121,7 @@ TEST_F(ReportDestinationsTest, EachCodeOpensItsScreen) {
   Expect<ShopViewContext>(34, "tab 2", true);
   Expect<ShopViewContext>(35, "tab 3", true);
   Expect<ShopViewContext>(36, "tab 4", true);
-  Expect<OptionView::Context>(37, "over", true);
+  Expect<OptionViewContext>(37, "over", true);
   Expect<MailBox2ViewContext>(38, "over", true);
   Expect<MagicViewContext>(39, "over", true);
   for (const int nowhere : {-1, 0, 5, 7, 40, 41, 42}) {

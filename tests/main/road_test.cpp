@@ -1,6 +1,6 @@
-#include "core/engine.h"
 #include "platform/layout.h"
 #include "platform/ui/pointer.h"
+#include "start/engine.h"
 #include "support/client.h"
 
 namespace Korvath {

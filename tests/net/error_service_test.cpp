@@ -1,13 +1,13 @@
 #include "net/error_service.h"
 
 #include "core/config_service.h"
-#include "core/engine.h"
 #include "net/http_requester.h"
 #include "net/log_report.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/outside/host_page.h"
 #include "platform/scenes.h"
+#include "start/engine.h"
 #include "support/client.h"
 
 namespace Korvath {

@@ -15,7 +15,7 @@
 #include "platform/log.h"
 #include "records/user_service.h"
 #include "sandbox/http_front.h"
-#include "screens/modal_service.h"
+#include "stage/modal_service.h"
 #include "support/client.h"
 
 namespace Korvath {

@@ -21,6 +21,14 @@ TEST(Picture, SurvivesBecomingAPng) {
   EXPECT_EQ(again->At(1, 1).a, 0);
 }
 
+TEST(Picture, IsShownHalfAsLargeWhenItSaysSo) {
+  std::string file = Picture::Make(2, 2, kTwoByTwo)->EncodePng();
+  EXPECT_EQ(Sprite::Whole(Picture::Decode(file))->NativeSize(), (Vec2{2, 2}));
+  // 144 dots an inch, between the head and the pixels.
+  file.insert(33, std::string("\0\0\0\x09pHYs\0\0\x16\x25\0\0\x16\x25\1\x49\x52\x24\xF0", 21));
+  EXPECT_EQ(Sprite::Whole(Picture::Decode(file))->NativeSize(), (Vec2{1, 1}));
+}
+
 TEST(Picture, IsNothingWhenItCannotBeRead) {
   const std::string whole = Picture::Make(2, 2, kTwoByTwo)->EncodePng();
   EXPECT_FALSE(Picture::Decode(""));

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "battle/battle_engine.h"
-#include "screens/widgets/lwf_bundle_loader.h"
+#include "assets/lwf_bundle_loader.h"
+#include "services/battle_engine.h"
 #include "support/quiet.h"
 
 namespace Korvath::Models {

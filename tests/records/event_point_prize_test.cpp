@@ -6,8 +6,8 @@
 #include "assets/image_helper.h"
 #include "platform/layout.h"
 #include "platform/text.h"
-#include "screens/widgets/keyed_icons.h"
 #include "support/client.h"
+#include "widgets/event_prize_icon.h"
 
 namespace Korvath::Models {
 namespace {
@@ -79,7 +79,7 @@ TEST_F(EventPointPrizeIcon, IsThePictureOfWhatThePrizeIs) {
   const auto show = [&](std::string_view text) {
     const Ref<SwitchableImage> icon = &Object::Make("icon", &root).Add<SwitchableImage>();
     icon->ChangeTexture("money");
-    Prize(text).SetIconSprite(icon);
+    SetIconSprite(Prize(text), icon);
     return icon;
   };
   const auto money = show(R"({"prize_type":1,"item_icon_id":60020001})");

@@ -4,7 +4,7 @@
 #include "core/singleton.h"
 #include "platform/ui/hand.h"
 #include "sandbox/local_transport.h"
-#include "screens/view_service.h"
+#include "stage/view_service.h"
 #include "support/temporary_folder.h"
 
 namespace Korvath {

@@ -6,8 +6,9 @@ import random
 import cairo
 
 from hero import HEROES, Figure, draw_face
-from make_title import HIGH, WIDE, blossoms, gradient, pagoda, petal, ridge
+from make_title import petal
 from palette import GOLD, SANS, dark, light, mix, rgb
+from scenery import HIGH, WIDE, blossoms, gradient, pagoda, ridge
 from shapes import Pen, box, canvas, glow, medallion, save, write
 from things import potion, purse
 

@@ -1,55 +1,85 @@
-"""Draws the icons that many screens show."""
+"""Draws the icons of items, equipment, gifts, furniture, seeds, runes and skills, under the numbers that the
+world's tables give them."""
 import math
 
 import cairo
 
-from palette import SANS, dark, rgb
-from shapes import Pen, box, canvas, save, write
-from things import bell, crystal, fan, leaf, ore, potion, purse, scroll
+import marks
+from equipment import KINDS, coat
+from furnishings import FURNISHINGS
+from palette import GOLD, WHITE, dark, light, rgb
+from shapes import Pen, box, canvas, glow, save, stroke, text
+from things import THINGS, around, ball, bell, coin, crystal, fan, flame, leaf, ore, potion, purse, scroll
+from world import table
 
-BUNDLES = "bundles"
+SIZE, MARGIN = 128, 4  # pixels; units around the thing's 100
 
 
-def items(out):
-    for number, draw in enumerate((potion, crystal, purse, scroll, leaf, ore, bell, fan), 1):
-        surface, c = canvas(96, 96)
-        c.scale(0.96, 0.96)
-        draw(Pen(c))
-        save(surface, out / f"bundles/Icons/ItemImages/Raw/{number}.png")
+def icon(draw, *arguments):
+    surface, c = canvas(100 + 2 * MARGIN, 100 + 2 * MARGIN, SIZE / (100 + 2 * MARGIN))
+    c.translate(MARGIN, MARGIN)
+    draw(Pen(c), *arguments)
+    return surface
+
+
+# --- currencies and points, which no table lists
+
+def magic(p):
+    """Beads on a string."""
+    tone = rgb("#A45BE8")
+    p.line([*around(7, 33), around(7, 33)[0]], light(tone, 0.6), 4)
+    for x, y in around(7, 33):
+        ball(p, x, y, 16, tone)
+
+
+def money(p):
+    coin(p, GOLD)
+
+
+def battle_coin(p):
+    coin(p, rgb("#C3CEDB"))
+
+
+def firefly(p):
+    flame(p, rgb("#9BE06A"))
+
+
+OTHERS = {60010001: magic, 60020001: money, 60030001: battle_coin, 11050008: firefly,
+          1: potion, 2: crystal, 3: purse, 4: scroll, 5: leaf, 6: ore, 7: bell, 8: fan}
+
+
+def items():
+    """Shape and tone of everything that lies in a player's bag."""
+    found = {}
+    for item in table("items") + table("gifts"):
+        number, shape = str(item["icon_id"]), item["shape"]
+        if shape == "scroll" and number.startswith("32"):
+            shape = "picture_scroll"  # it changes the background of a hall
+        if item["item_name"] == "虹灯明":
+            shape = "rainbow_candle"
+        found[number] = shape, item["colour"]
+    return found
 
 
 # --- what the movies in Lwf show
 
-def badge(out, name, text, color):
+def badge(words, tone):
     surface, c = canvas(104, 44)
     box(c, 4, 4, 96, 36, 17)
-    Pen(c).fill(color, shade=0.25, outline=0.6, line=4)
+    Pen(c).fill(tone, shade=0.25, outline=0.6, line=4)
     box(c, 7, 7, 90, 30, 14)
-    c.set_source_rgba(1, 1, 1, 0.75)
-    c.set_line_width(1.5)
-    c.stroke()
-    c.select_font_face(SANS, cairo.FONT_SLANT_NORMAL, cairo.FONT_WEIGHT_BOLD)
-    c.set_font_size(22)
-    extents = c.text_extents(text)
-    c.move_to(52 - extents.x_bearing - extents.width / 2, 22 - extents.y_bearing - extents.height / 2)
-    c.text_path(text)
-    c.set_source_rgb(*dark(color, 0.7))
-    c.set_line_width(4)
-    c.set_line_join(cairo.LINE_JOIN_ROUND)
-    c.stroke_preserve()
-    c.set_source_rgb(1, 1, 1)
-    c.fill()
-    save(surface, out / f"bundles/Lwf/badge/{name}.png")
+    stroke(c, WHITE, 1.5, 0.75)
+    text(c, words, 52, 21.5, 22, WHITE, 0.5, True, edge=dark(tone, 0.7))
+    return surface
 
 
 def sparkle(size):
     surface, c = canvas(size, size)
     middle = size / 2
-    glow = cairo.RadialGradient(middle, middle, 0, middle, middle, middle)
-    glow.add_color_stop_rgba(0, 1, 1, 1, 0.8)
-    glow.add_color_stop_rgba(0.35, 1, 1, 1, 0.22)
-    glow.add_color_stop_rgba(1, 1, 1, 1, 0)
-    c.set_source(glow)
+    halo = cairo.RadialGradient(middle, middle, 0, middle, middle, middle)
+    for at, alpha in ((0, 0.8), (0.35, 0.22), (1, 0)):
+        halo.add_color_stop_rgba(at, *WHITE, alpha)
+    c.set_source(halo)
     c.paint()
     for turn in range(4):
         c.save()
@@ -60,26 +90,62 @@ def sparkle(size):
         c.line_to(0, 0)
         c.line_to(-middle * 0.16, -middle * 0.16)
         c.curve_to(-middle * 0.06, -middle * 0.2, -middle * 0.06, -middle * 0.2, 0, -middle * 0.95)
-        c.set_source_rgb(1, 1, 1)
+        c.set_source_rgb(*WHITE)
         c.fill()
         c.restore()
     return surface
 
 
-def movies(out):
-    badge(out, "new", "NEW", rgb("#E4574C"))
-    badge(out, "success", "クリア", rgb("#3F8F6B"))
-    badge(out, "great", "大成功", rgb("#E8A32E"))
-    for folder in ("badge", "rarity"):
-        save(sparkle(48), out / f"bundles/Lwf/{folder}/sparkle.png")
+# --- by folder: numbers, and what is drawn for each
+
+def equipment(part, shape, element, rarity):
+    tone = rgb(marks.ELEMENTS[element][1])
+
+    def draw(p):
+        if rarity > 3:
+            glow(p.c, 50, 50, 54, light(tone, 0.45), 0.75)
+        KINDS[part][shape](p, tone)
+
+    return icon(draw)
 
 
-JOBS = {"items": items, "badges": movies}
+ICONS = {
+    "items": ("ItemImages", lambda shape, tone: icon((THINGS | {"coat": coat})[shape], rgb(tone))),
+    "furniture": ("ItemImages", lambda shape, tone: icon(FURNISHINGS[shape], rgb(tone))),
+    "seeds": ("ItemImages", lambda mark: icon(marks.seed, mark)),
+    "equipment": ("EquipmentImages", equipment),
+    "runes": ("RuneImages", lambda mark: marks.picture("rune", mark, SIZE)),
+    "skills": ("SkillImages", lambda mark: marks.picture("skill", mark, SIZE)),
+}
 
 
 def jobs():
-    return dict.fromkeys(JOBS)
+    skills = {str(skill[key]) for skill in table("heroes", "skills")
+              for key in ("active_skill_icon_id", "passive_skill_icon_id") if skill.get(key)}
+    return {
+        "items": items(),
+        "furniture": {piece["icon_id"]: (piece["shape"], piece["colour"]) for piece in table("furniture")},
+        "seeds": {seed["icon_id"]: (seed["mark"],) for seed in table("seeds")},
+        "equipment": {str(piece["icon_id"]): (piece["part_type"], "glaive" if "薙刀" in piece["equipment_name"] else
+                                              piece["shape"], piece["element"], piece["rarity"])
+                      for piece in table("equipment")},
+        "runes": {key: (key,) for key in sorted({rune["icon_id"] for rune in table("runes")})},
+        "skills": {key: (key,) for key in sorted(skills)},
+        "others": None, "movies": None,
+    }
 
 
-def make(out, name, _):
-    JOBS[name](out)
+def make(out, name, numbers):
+    if name in ICONS:
+        folder, draw = ICONS[name]
+        for number, looks in numbers.items():
+            save(draw(*looks), out / f"bundles/Icons/{folder}/Raw/{number}.png", twice=True)
+    elif name == "others":
+        for number, draw in OTHERS.items():
+            save(icon(draw), out / f"bundles/Icons/ItemImages/Raw/{number}.png", twice=True)
+    else:
+        for file, words, tone in (("new", "NEW", "#E4574C"), ("success", "クリア", "#3F8F6B"),
+                                  ("great", "大成功", "#E8A32E")):
+            save(badge(words, rgb(tone)), out / f"bundles/Lwf/badge/{file}.png")
+        for folder in ("badge", "rarity"):
+            save(sparkle(48), out / f"bundles/Lwf/{folder}/sparkle.png")

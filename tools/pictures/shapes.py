@@ -1,5 +1,7 @@
 """Shapes, strokes and texts that all pictures share."""
 import math
+import struct
+import zlib
 
 import cairo
 
@@ -16,9 +18,17 @@ def canvas(width, height, scale=1):
     return surface, c
 
 
-def save(surface, path):
+def save(surface, path, twice=False):
+    """`twice`: drawn at twice the size that it has on the screen. The game reads that from the file, so a
+    picture that is shown in its own size is sharp too."""
     path.parent.mkdir(parents=True, exist_ok=True)
     surface.write_to_png(str(path))
+    if twice:
+        bytes_ = path.read_bytes()
+        chunk = b"pHYs" + struct.pack(">IIB", 5669, 5669, 1)  # 144 dots an inch
+        head = 33  # the signature and the first chunk
+        path.write_bytes(bytes_[:head] + struct.pack(">I", 9) + chunk + struct.pack(">I", zlib.crc32(chunk))
+                         + bytes_[head:])
 
 
 class Pen:

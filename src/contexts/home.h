@@ -1,0 +1,93 @@
+#pragma once
+#include "records/event_prize.h"
+#include "records/home_report.h"
+#include "records/login_bonus.h"
+#include "records/love.h"
+#include "records/poster.h"
+#include "records/user_status.h"
+#include "stage/view_base.h"
+
+namespace Korvath {
+
+struct HistoryViewContext : Opens<"HistoryView"> {};
+
+struct HomeConfirmationPopUpContext : Opens<"HomeConfirmationPopUp"> {
+  Callback<void()> OnCloseEvent;
+  List<Models::LoveBonus> loveBonus;
+};
+
+struct HomeEventPopUpContext : Opens<"HomeEventPopUp"> {
+  Callback<void()> onCloseEvent;
+  std::string title;
+  List<Models::UserStatus::EventPopupCard> cardsList;
+};
+
+struct HomeInformationPopUpContext : Opens<"HomeInformationPopUp"> {
+  void OnMissing() override { onCloseEvent(homeReport); }
+  Event<Shared<Models::HomeReport>> onCloseEvent;  // with the reports as they are then
+  Shared<Models::HomeReport> homeReport;
+};
+
+struct HomeLinkPopUpContext : Opens<"HomeLinkPopUp"> {
+  Callback<void()> OnCloseEvent;
+};
+
+struct HomePosterViewContext : Opens<"HomePosterView"> {
+  Callback<void()> onCloseEvent;
+  List<Models::Poster> posterList;
+};
+
+struct HomeViewContext : Opens<"HomeView"> {};
+// What other screens may tell the home screen, where that lies under them.
+class HomeViewBase : public ViewBase {
+ public:
+  virtual void OnMagicCloseClick() = 0;  // the shop for premium currency has closed
+};
+
+struct LoginBonusBeginnerViewContext : Opens<"LoginBonusBeginnerView"> {
+  Callback<void()> onCloseEvent;
+  List<Models::LoginBonus::BeginnersBonus> beginnersBonusList;
+};
+
+struct LoginBonusContinueViewContext : Opens<"LoginBonusContinueView"> {
+  Callback<void()> onCloseEvent;
+  Shared<Models::LoginBonus> loginBonusInfo;
+};
+
+// Each event has a screen of its own, "Event17053101LoginBonusView" and so on.
+struct LoginBonusSpecialEventViewContext : Opens<"LoginBonusSpecialBaseView"> {
+  Callback<void()> onCloseEvent;
+  Shared<Models::LoginBonus> loginBonusInfo;
+  List<Models::LoginBonus::SpecialBonus> specialBonusList;
+};
+
+struct LoginBonusViewContext : Opens<"LoginBonusView"> {
+  Callback<void()> onCloseEvent;
+  Shared<Models::LoginBonus> loginBonusInfo;
+};
+
+struct PosterBaseViewContext : Opens<"PosterBaseView"> {};
+
+struct MailBox2ViewContext : Opens<"MailBox2View"> {
+  void OnMissing() override { onCloseEvent(); }
+  Event<> onCloseEvent;
+};
+
+struct MissionViewContext : Opens<"MissionView"> {
+  // The missions of a tab; with none chosen the screen chooses.
+  enum eGroupType : int {
+    GroupNone,
+    GroupDaily,
+    GroupSpecial,
+    GroupSecret,
+    GroupWeekly,
+    GroupAchieve,
+    GroupMax,
+  };
+
+  void OnMissing() override { onCloseEvent(); }
+  Event<> onCloseEvent;
+  eGroupType selectGroupType = GroupNone;
+};
+
+}  // namespace Korvath

@@ -1,0 +1,30 @@
+#pragma once
+#include <optional>
+
+#include "stage/view_base.h"
+
+namespace Korvath {
+
+struct NotClearInformationPopUpContext : Opens<"NotClearInformationPopUp"> {
+  Callback<void()> onCloseEvent;
+};
+
+struct QuestSelectViewContext : Opens<"QuestSelectView"> {};
+
+// Where the quest map opens.
+struct QuestSelectMemory {
+  int selectIdType = 0;  // the list of parts, chapters or stages
+  std::string partId, chapterId, stageId, questId;
+  std::string loreCardId;  // the hero whose stories come first
+  int tabId = -1;          // main, week or festival; below 0 the player's last one
+};
+
+struct QuestViewContext : Opens<"QuestView"> {
+  enum class StartWindowType : int { Quest, Expedition, Lore };
+  using SelectMemory = QuestSelectMemory;
+
+  StartWindowType eStartWindow = StartWindowType::Quest;
+  std::optional<SelectMemory> memory;
+};
+
+}  // namespace Korvath

@@ -1,0 +1,115 @@
+#include "menus/super_menu.h"
+
+#include "contexts/account.h"
+#include "contexts/facility.h"
+#include "contexts/tower.h"
+#include "core/config_service.h"
+#include "platform/object_builder.h"
+#include "records/user_service.h"
+#include "widgets/outside.h"
+
+namespace Korvath {
+
+using LightButton = Models::UserStatus::EventLightButtons::Constants;
+
+namespace {
+
+constexpr std::string_view kUpgrading = "1";
+
+const platform::Part<SuperMenu> part;
+
+bool IsSP() {
+  return ConfigService::Instance().General.IsSP();
+}
+
+bool IsOpen(const Shared<Models::UserStatus::FacilityState>& facility) {
+  return facility && facility->state != kUpgrading;
+}
+
+}  // namespace
+
+void SuperMenuBattleTowerButton::OnCreated() {
+  battleTowerButton->OnPress(this, [this] { OnClick(); });
+  battleTowerTooltip->SetActive(false);
+}
+
+void SuperMenuBattleTowerButton::Setup(bool active) {
+  isActive = active;
+  SetWindow();
+}
+
+void SuperMenuBattleTowerButton::SetWindow() {
+  battleTowerButton->SetInteractable(isActive);
+  battleTowerButton->image->sprite = isActive ? battleTowerOffSprite : battleTowerGraySprite;
+  battleTowerLavel->sprite = isActive ? battleTowerlavelSprite : battleTowerlavelGraySprite;
+  if (isActive) battleTowerTooltip->SetActive(false);
+}
+
+void SuperMenuBattleTowerButton::OnClick() {
+  if (isActive) onClickEvent();
+}
+
+void SuperMenuBattleTowerButton::OnPointerEnter(ui::PointerEvent&) {
+  if (std::exchange(isOverButton, true)) return;
+  if (isActive) {
+    battleTowerButton->image->sprite = battleTowerOnSprite;
+  } else {
+    battleTowerTooltip->SetActive(true);
+  }
+}
+
+void SuperMenuBattleTowerButton::OnPointerExit(ui::PointerEvent&) {
+  if (!std::exchange(isOverButton, false)) return;
+  if (isActive) {
+    battleTowerButton->image->sprite = battleTowerOffSprite;
+  } else {
+    battleTowerTooltip->SetActive(false);
+  }
+}
+
+void SuperMenuBattleTowerButton::OnPointerUp(ui::PointerEvent& event) {
+  if (IsSP()) OnPointerExit(event);
+}
+
+void SuperMenu::Init() {
+  const Models::UserStatus& status = *UserService::Instance()->status;
+  entries->Bind({.pavilion = true,
+                 .garden = IsOpen(status.garden),
+                 .smithy = IsOpen(status.smithy),
+                 .strategy = IsOpen(status.strategy)});
+  entries->HistoryButton()->OnPress(this, [] {
+    const auto context = std::make_shared<FacilityViewContext>();
+    context->moveView = "history";
+    ViewService::Instance()->ChangeView(context);
+  });
+  if (battleTowerButton) {
+    battleTowerButton->Setup(status.isBattleTowerOpened);
+    battleTowerButton->onClickEvent.Add(
+        this, [] { ViewService::Instance()->ChangeView(std::make_shared<BattleTowerViewContext>()); });
+  }
+  contanctUsButton->OnPress(
+      this, [] { OpenOutside(WebViewWindow::News::GetNewsUrl(WebViewWindow::News::Category::Contact)); });
+  linkageButton->object.SetActive(!IsSP());
+  linkageButton->OnPress(this, [] {
+    ViewService::Instance()->AddModalView(std::make_shared<LinkageDescriptionPopUpContext>());
+  });
+
+  entries->onNewsClosed.Add(this, [this] { UpdateNotification(); });
+  entries->onShopClosed.Add(this, [this] { UpdateNotification(); });
+  entries->onUseItem.Add(this, [this](const JsonObject& answer) { onUseItemClose(answer); });
+  if (missionButtonEffect) {
+    missionButtonEffect->SetActive(status.CheckLightButton(LightButton::LightButtonMission));
+  }
+  if (shopButtonEffect) shopButtonEffect->SetActive(status.CheckLightButton(LightButton::LightButtonShop));
+}
+
+void SuperMenu::UpdateNotification() {
+  const Models::UserStatus& status = *UserService::Instance()->status;
+  const Shared<Models::UserStatus::MailBoxCount>& mails = status.mailBoxCount;
+  entries->ShowMails(mails ? mails->count - mails->receivedCount : 0);
+  entries->ShowMissions(status.missionAttainsCount);
+  ShowCount(shopBadgeObject, status.newItemCount);
+  if (IsSP()) UpdateHomeButtons();
+}
+
+}  // namespace Korvath

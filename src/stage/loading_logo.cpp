@@ -1,0 +1,30 @@
+#include "stage/loading_logo.h"
+
+#include "platform/object_builder.h"
+#include "platform/tween.h"
+#include "platform/ui/canvas.h"
+
+namespace Korvath {
+
+namespace {
+
+// One for each frame while the game loads at its lowest frame rate.
+constexpr float kStepsPerSecond = 5;
+
+const platform::Part<LoadingLogo> part;
+
+}  // namespace
+
+void LoadingLogo::OnCreated() {
+  loadingText->text = (*currentPattern)[0];
+  if (delay <= 0) return;
+  object.GetOrAdd<ui::CanvasGroup>()->alpha = 0;
+  platform::tween::Alpha(object, 1, 0.3f).Delay(delay);
+}
+
+void LoadingLogo::OnUpdate() {
+  loadingText->text = (*currentPattern)[static_cast<std::size_t>(DotCount)];
+  DotCount = std::fmod(DotCount + kStepsPerSecond * Clock::UnscaledFrameTime(), 4.0f);
+}
+
+}  // namespace Korvath

@@ -1,0 +1,13 @@
+#include "start/game.h"
+
+#include "platform/scenes.h"
+
+namespace Korvath {
+
+namespace {
+
+const platform::Screen<Game> screen("Game");
+
+}  // namespace
+
+}  // namespace Korvath

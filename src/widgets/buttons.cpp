@@ -1,0 +1,184 @@
+#include "widgets/buttons.h"
+
+#include "core/config_service.h"
+#include "platform/object_builder.h"
+
+namespace Korvath {
+
+namespace {
+
+constexpr std::string_view kTabSound = "_10670001";
+
+const platform::Part<NormalButton> normalButton;
+const platform::Part<MoveButton> moveButton;
+const platform::Part<MouseOverArea> mouseOverArea;
+const platform::Part<FunctionalButton> functionalButton;
+const platform::Part<ToggleButton> toggleButton;
+const platform::Part<ToggleButtonMouseOn> toggleButtonMouseOn;
+const platform::Part<TabButton> tabButton;
+const platform::Part<CheckBoxButton> checkBoxButton;
+
+bool IsSP() {
+  return ConfigService::Instance().General.IsSP();
+}
+
+}  // namespace
+
+void NormalButton::SetInteractable(bool interactable) {
+  button->SetInteractable(interactable);
+  button->image->sprite = interactable ? offSprite : disableSprite;
+}
+
+void NormalButton::OnPointerUp(ui::PointerEvent&) {
+  if (IsSP()) Show(offSprite);
+}
+
+void NormalButton::Show(const platform::SpritePtr& sprite) {
+  if (button->IsInteractable()) button->image->sprite = sprite;
+}
+
+void MoveButton::OnCreated() {
+  subButton->OnPress(this, [this] { OnClick(); });
+}
+
+void MoveButton::SetActive(bool active) {
+  isActive = active;
+  subButton->SetInteractable(active);
+  animationObject->ChangeState(active ? MenuAnimatorObject::StateNormal : MenuAnimatorObject::StateDisabled);
+}
+
+void MoveButton::OnPointerEnter(ui::PointerEvent&) {
+  if (!isActive || isOverButton) return;
+  isOverButton = true;
+  animationObject->ChangeState(MenuAnimatorObject::StateHighlighted);
+}
+
+void MoveButton::OnPointerExit(ui::PointerEvent&) {
+  if (!isActive || !isOverButton) return;
+  isOverButton = false;
+  animationObject->ChangeState(MenuAnimatorObject::StateNormal);
+}
+
+void MoveButton::OnPointerDown(ui::PointerEvent&) {
+  if (!isActive || !isOverButton) return;
+  isOverButton = false;
+  animationObject->ChangeState(MenuAnimatorObject::StatePressed);
+}
+
+void MoveButton::OnPointerUp(ui::PointerEvent&) {
+  if (!isActive) return;
+  animationObject->ChangeState(isOverButton ? MenuAnimatorObject::StateHighlighted
+                                            : MenuAnimatorObject::StateNormal);
+}
+
+void MouseOverArea::SetOnPointEnterDelegate(Callback<void()> callback) {
+  m_eventOnPointEnter.RemoveAll();
+  m_eventOnPointEnter.Add(std::move(callback));
+}
+
+void MouseOverArea::SetOnPointExitDelegate(Callback<void()> callback) {
+  m_eventOnPointExit.RemoveAll();
+  m_eventOnPointExit.Add(std::move(callback));
+}
+
+void MouseOverArea::OnPointerUp(ui::PointerEvent&) {
+  if (IsSP()) m_eventOnPointExit();
+}
+
+void FunctionalButton::ShowState(ui::WidgetState state, bool atOnce) {
+  if (!object.IsShown()) return;
+  const platform::Color tint =
+      state == ui::WidgetState::Disabled ? childSetting.DisabledColor : platform::Color();
+  for (const Ref<ui::Graphic>& graphic : object.AllBelow<ui::Graphic>()) {
+    if (&graphic->object != &object) graphic->CrossFade(tint, atOnce ? 0 : childSetting.FadeDuration);
+  }
+  ui::Button::ShowState(state, atOnce);
+}
+
+void ToggleButton::OnStarted() {
+  isOn = toggle->IsOn();
+  if (offGraphic) offGraphic->SetActive(!isOn);
+  toggle->OnChange(this, [this](bool on) { OnValueChanged(on); });
+}
+
+void ToggleButton::OnValueChanged(bool on) {
+  if (offGraphic) offGraphic->SetActive(!on);
+  const bool turnedOn = !std::exchange(isOn, toggle->IsOn()) && isOn;
+  if (!turnedOn) return;
+  onClickAction();
+  if (toggleType == ToggleType::Tab) {
+    SoundService::Instance()->PlaySe(kTabSound);
+  } else {
+    SoundService::Instance()->PlaySystemSe_forCode(SystemSoundNames::SysSeNames::BUTTON_OK);
+  }
+}
+
+void ToggleButtonMouseOn::Preview(bool shown) {
+  if (!isOn && toggle->check) toggle->check->object.SetActive(shown);
+}
+
+void TabButton::OnCreated() {
+  defaultButtonSprite = defaultButton->image->sprite;
+  defaultButton->OnPress(this, [this] { OnClick(); });
+}
+
+void TabButton::Setup(int type, bool chosen) {
+  buttonType = type;
+  SetState(chosen);
+}
+
+void TabButton::SetState(bool chosen) {
+  isButton = chosen;
+  ChangeButton();
+}
+
+void TabButton::OnClick() {
+  SoundService::Instance()->PlaySe(kTabSound);
+  onClickEvent(isButton, buttonType);
+  isButton = !isButton;
+  ChangeButton();
+}
+
+void TabButton::ChangeButton() {
+  defaultButton->isChosen = isButton;
+  if (isButton) {
+    defaultButton->SetInteractable(false);
+    defaultButton->image->sprite = changeButtonSprite;
+    isOverButton = false;
+  } else if (!isOverButton) {
+    defaultButton->SetInteractable(true);
+    defaultButton->image->sprite = defaultButtonSprite;
+  }
+}
+
+void TabButton::OnPointerEnter(ui::PointerEvent&) {
+  if (isButton || isOverButton) return;
+  defaultButton->image->sprite = changeButtonSprite;
+  isOverButton = true;
+}
+
+void TabButton::OnPointerExit(ui::PointerEvent&) {
+  if (isButton || !isOverButton) return;
+  defaultButton->image->sprite = defaultButtonSprite;
+  isOverButton = false;
+}
+
+void TabButton::OnPointerUp(ui::PointerEvent& event) {
+  if (IsSP()) OnPointerExit(event);
+}
+
+void CheckBoxButton::OnCreated() {
+  if (!toggle->text.empty()) text->text = std::exchange(toggle->text, "");
+  toggle->Follow(this, [this](bool) {
+    UpdateDisp();
+    OnCheckChanged();
+  });
+}
+
+void CheckBoxButton::UpdateDisp() {
+  const ui::StatePictures& pictures = Checked() ? checkSpriteState : defaultSpriteState;
+  toggle->SetPictures(pictures);
+  toggle->image->sprite = pictures.pressed;
+}
+
+}  // namespace Korvath

@@ -1,0 +1,35 @@
+#include "widgets/flick_handler.h"
+
+#include <numbers>
+
+#include "core/config_service.h"
+#include "platform/object_builder.h"
+
+namespace Korvath {
+
+namespace {
+
+constexpr float kDegrees = 180 / std::numbers::pi_v<float>;
+
+const platform::Part<FlickHandler> part;
+
+}  // namespace
+
+void FlickHandler::SetLister(OnFlickDelegate listener) {
+  if (listener) m_onFlick = std::move(listener);
+}
+
+void FlickHandler::OnBeginDrag(ui::PointerEvent& event) {
+  m_startPosition = event.position;
+  m_startTime = Clock::UnscaledTime();
+}
+
+void FlickHandler::OnEndDrag(ui::PointerEvent& event) {
+  if (!m_onFlick || !ConfigService::Instance().General.IsSP()) return;
+  const platform::Vec2 way = event.position - m_startPosition;
+  const float seconds = static_cast<float>(Clock::UnscaledTime() - m_startTime);
+  if (way.Length() < distance || seconds > time) return;
+  m_onFlick({way.Length(), seconds, std::atan2(way.y, way.x) * kDegrees, &object});
+}
+
+}  // namespace Korvath

@@ -1,0 +1,41 @@
+#include "widgets/home_button_sub.h"
+
+#include "platform/object_builder.h"
+
+namespace Korvath {
+
+namespace {
+
+constexpr platform::Vec3 kPlaceOfLwf{18, -4, 0};
+
+const platform::Part<HomeButtonSub> part;
+
+}  // namespace
+
+void HomeButtonSub::OnCreated() {
+  homeButton->OnPress(this, [this] { OnClick(); });
+}
+
+void HomeButtonSub::Setup() {
+  if (spHomeButtonPrefab) {
+    homeButtonLwf->object.SetActive(false);
+    spHomeButtonPrefab.Create(&object)->SetSprite(spButtonType);
+    return;
+  }
+  homeButtonLwf->LoadOverButton({this, [this] { isLoad = true; }});
+  homeButtonLwf->object.SetLocalPosition(kPlaceOfLwf);
+}
+
+void HomeButtonSub::OnPointerEnter(ui::PointerEvent&) {
+  if (!isLoad || isOverButton) return;
+  isOverButton = true;
+  homeButtonLwf->GotoAndPlay("on");
+}
+
+void HomeButtonSub::OnPointerExit(ui::PointerEvent&) {
+  if (!isLoad || !isOverButton) return;
+  isOverButton = false;
+  homeButtonLwf->GotoAndStop("normal");
+}
+
+}  // namespace Korvath
