@@ -5,8 +5,9 @@ import random
 
 import cairo
 
+from figure import Figure
 from held import crossed
-from hero import HEROES, Figure, draw_face
+from hero import HEROES
 from make_title import petal
 from palette import GOLD, SANS, dark, light, mix, rgb
 from scenery import HIGH, WIDE, blossoms, gradient, pagoda, ridge
@@ -168,8 +169,7 @@ def head(p):
     c.save()
     c.scale(0.27, 0.27)
     c.translate(-115, -62)
-    Figure(c, HEROES[0]).draw()
-    draw_face(c, HEROES[0], "joy")
+    Figure(c, HEROES[0], {"face": "joy"}).draw()
     c.restore()
 
 
@@ -536,8 +536,7 @@ def banner(title, text, above, below, hero=None, size=BANNER):
         c.save()
         c.translate(width - 112, -2)
         c.scale(0.19, 0.19)
-        Figure(c, HEROES[hero]).draw()
-        draw_face(c, HEROES[hero], "joy")
+        Figure(c, HEROES[hero], {"face": "joy"}).draw()
         c.restore()
     room = width - (104 if hero is not None else 24)
     letters(c, title, 12 + room / 2, height * 0.48, 23, (1, 1, 1), INK, room=room)

@@ -55,13 +55,13 @@ class Pen:
         if closed:
             c.close_path()
 
-    def fill(self, color, shade=0.16, outline=0.55, line=LINE):
-        """Lighter above, darker below."""
+    def fill(self, color, shade=0.16, outline=0.55, line=LINE, warm=False):
+        """Lighter above, darker below; `warm` as skin is."""
         c = self.c
         x1, y1, x2, y2 = c.path_extents()
         paint = cairo.LinearGradient(0, y1, 0, y2)
         paint.add_color_stop_rgb(0, *light(color, shade / 2))
-        paint.add_color_stop_rgb(1, *(mix(color, BLUSH, shade) if color == SKIN else dark(color, shade)))
+        paint.add_color_stop_rgb(1, *(mix(color, BLUSH, shade) if warm or color == SKIN else dark(color, shade)))
         c.set_source(paint)
         if outline:
             c.fill_preserve()
