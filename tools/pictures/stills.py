@@ -47,13 +47,15 @@ def picture(sitter, pose, width, height, scale=1, middle=(300, 450), part="all",
 
 def fitted(sitter, pose, width, height):
     """Scale and middle for a picture that holds everything; the soles stay where they are."""
-    edge, floor = 300, 856
-    pixels = pixels_of(picture(sitter, pose, width + 2 * edge, height + 2 * edge)) >> 24 > 8
+    far, floor, edge = 3, 856, 8
+    pixels = pixels_of(picture(sitter, pose, width, height, scale=1 / far)) >> 24 > 8
     rows, columns = pixels.any(1).nonzero()[0], pixels.any(0).nonzero()[0]
-    left, right, top = int(columns[0]) - edge, int(columns[-1]) - edge, int(rows[0]) - edge
-    scale = min(1, (width - 12) / (right - left), (floor - 6) / (floor - top))
-    x = min(max(width / 2, right - (width / 2 - 6) / scale), left + (width / 2 - 6) / scale)
-    return {"scale": scale, "middle": (x, floor - (floor - height / 2) / scale)}
+    left, right = (300 + (int(columns[i]) - width / 2) * far for i in (0, -1))
+    top = 450 + (int(rows[0]) - height / 2) * far
+    scale = min(1, (width - 2 * edge) / (right - left), (floor - edge) / (floor - top))
+    half = (width / 2 - edge) / scale
+    across = min(max(300, right - half), left + half)
+    return {"scale": scale, "middle": (across, floor - (floor - height / 2) / scale)}
 
 
 def with_faces(folder, faces, sitter, pose, width, height, ground=None, **how):
