@@ -20,7 +20,7 @@ constexpr int kMeasuredAt = 256;  // pixels: large enough for exact widths
 constexpr int kPageSize = 1024, kMaxPages = 8;
 
 std::map<std::string, std::string>& Families() {
-  static std::map<std::string, std::string> families;
+  static std::map<std::string, std::string> families{{"serif", "Noto Serif CJK JP"}};
   return families;
 }
 

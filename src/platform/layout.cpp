@@ -3,6 +3,7 @@
 #include <charconv>
 #include <map>
 #include <memory>
+#include <set>
 #include <stdexcept>
 
 #include "platform/json_reader.h"
@@ -14,7 +15,7 @@ namespace {
 
 class TreeBuilder : public JsonEvents {
  public:
-  explicit TreeBuilder(LayoutNode& root) : root_(root) {}
+  TreeBuilder(LayoutNode& root, const char* origin) : root_(root), origin_(origin) {}
   void Null() override { Place(); }
   void Truth(bool value) override {
     LayoutNode& node = Place();
@@ -44,6 +45,11 @@ class TreeBuilder : public JsonEvents {
     open_.push_back(&node);
   }
   LayoutNode& Place() {
+    LayoutNode& node = Next();
+    node.origin = origin_;
+    return node;
+  }
+  LayoutNode& Next() {
     if (open_.empty()) return root_;
     LayoutNode& parent = *open_.back();
     if (parent.kind == LayoutNode::Kind::List) return parent.items.emplace_back();
@@ -51,6 +57,7 @@ class TreeBuilder : public JsonEvents {
   }
 
   LayoutNode& root_;
+  const char* origin_;
   std::vector<LayoutNode*> open_;
   std::string key_;
 };
@@ -63,6 +70,7 @@ struct Entry {
 struct Store {
   Layouts::Source source = nullptr;
   std::map<std::string, Entry, std::less<>> entries;
+  std::map<std::string, std::unique_ptr<LayoutNode>, std::less<>> styles;  // whole
   // Objects and templates keep pointing into layouts that have been replaced.
   std::vector<std::unique_ptr<LayoutNode>> retired;
 };
@@ -72,9 +80,16 @@ Store& TheStore() {
   return store;
 }
 
+// Names live as long as the program, for layouts that have been replaced are still pointed into.
+const char* Keep(std::string name) {
+  static std::set<std::string> names;
+  return names.insert(std::move(name)).first->c_str();
+}
+
 std::unique_ptr<LayoutNode> Parse(std::string_view name, std::string_view text) {
   auto root = std::make_unique<LayoutNode>();
-  if (ParseLayout(text, *root) && root->kind == LayoutNode::Kind::Object) return root;
+  if (ParseLayout(text, *root, Keep(std::string(name) + ".json")) && root->kind == LayoutNode::Kind::Object)
+    return root;
   log::Error("layout " + std::string(name) + ": not a JSON object");
   return nullptr;
 }
@@ -87,6 +102,52 @@ Entry& Load(std::string_view name) {
     entry.root = Parse(name, text);
   }
   return entry;
+}
+
+void ForgetStyles() {
+  for (auto& [name, style] : TheStore().styles) TheStore().retired.push_back(std::move(style));
+  TheStore().styles.clear();
+}
+
+constexpr std::string_view kStyles = "Styles";
+
+void SetOrigin(LayoutNode& node, const char* origin) {
+  node.origin = origin;
+  for (LayoutNode::Member& member : node.members) SetOrigin(member.node, origin);
+  for (LayoutNode& item : node.items) SetOrigin(item, origin);
+}
+
+// What `node` leaves open is as in `base`; what only the base has comes first, so it is drawn below.
+void Complete(LayoutNode& node, const LayoutNode& base) {
+  std::vector<LayoutNode::Member> members;
+  for (const LayoutNode::Member& other : base.members) {
+    const auto own =
+        std::find_if(node.members.begin(), node.members.end(),
+                     [&](const LayoutNode::Member& member) { return member.name == other.name; });
+    if (own == node.members.end()) {
+      members.push_back(other);
+    } else if (own->node.kind == LayoutNode::Kind::Object) {
+      Complete(own->node, other.node);
+    }
+  }
+  node.members.insert(node.members.begin(), members.begin(), members.end());
+}
+
+std::unique_ptr<LayoutNode> MakeStyle(const LayoutNode& name, int depth = 0) {
+  const std::string from = std::string(name.origin) + ": ";
+  if (depth > 8) throw std::runtime_error(from + "\"" + name.text + "\" is like itself");
+  const LayoutNode* styles = Load(kStyles).root.get();
+  const LayoutNode* told = styles ? styles->Find(name.text) : nullptr;
+  const bool isStyle = told;
+  if (!told) told = Load(name.text).root.get();
+  if (!told) throw std::runtime_error(from + "there is no style \"" + name.text + "\"");
+  auto style = std::make_unique<LayoutNode>(*told);
+  if (isStyle) SetOrigin(*style, Keep(std::string(kStyles) + ".json, " + name.text));
+  if (const LayoutNode* like = told->Find("like")) {
+    std::erase_if(style->members, [](const LayoutNode::Member& member) { return member.name == "like"; });
+    Complete(*style, *MakeStyle(*like, depth + 1));
+  }
+  return style;
 }
 
 void CollectUnused(const LayoutNode& node, const std::string& path, std::vector<std::string>& found) {
@@ -134,7 +195,9 @@ void LayoutView::Add(const LayoutView& weaker) {
 const LayoutNode* LayoutView::Find(std::string_view name) const {
   const LayoutNode* strongest = nullptr;
   for (const LayoutNode* layer : *this) {
-    if (const LayoutNode* member = layer->Find(name)) {
+    // Where an object is expected, a text alone is what stands on it.
+    const bool isText = layer->kind == LayoutNode::Kind::Text && name == "text";
+    if (const LayoutNode* member = isText ? layer : layer->Find(name)) {
       member->used = true;
       if (!strongest) strongest = member;
     }
@@ -150,6 +213,7 @@ LayoutView LayoutView::Child(std::string_view name) const {
       child.Add(member);
     }
   }
+  child.AddStyle();
   return child;
 }
 
@@ -162,7 +226,23 @@ LayoutView LayoutView::Item(std::size_t index) const {
   }
   Find("items");  // marks them
   Find("each");
+  item.AddStyle();
   return item;
+}
+
+LayoutView LayoutView::Above(const LayoutNode* member) const {
+  LayoutView stronger;
+  for (const LayoutNode* layer : *this) {
+    const auto& members = layer->members;
+    if (std::any_of(members.begin(), members.end(), [&](const auto& one) { return &one.node == member; }))
+      break;
+    stronger.Add(layer);
+  }
+  return stronger;
+}
+
+void LayoutView::AddStyle() {
+  if (const LayoutNode* like = Find("like")) Add(&Layouts::Style(*like));
 }
 
 std::size_t LayoutView::Count(std::size_t otherwise) const {
@@ -188,6 +268,7 @@ void Layouts::Set(std::string name, std::string_view text) {
   Entry& entry = TheStore().entries[name];
   if (entry.root) TheStore().retired.push_back(std::move(entry.root));
   entry = {Parse(name, text), false};
+  ForgetStyles();
 }
 
 void Layouts::Forget() {
@@ -195,20 +276,21 @@ void Layouts::Forget() {
     if (entry.root) TheStore().retired.push_back(std::move(entry.root));
   }
   TheStore().entries.clear();
+  ForgetStyles();
 }
 
 LayoutView Layouts::Of(std::string_view className) {
   LayoutView view;
-  std::string_view next = className;
-  for (int depth = 0; depth < 4 && !next.empty(); ++depth) {
-    const LayoutNode* root = Load(next).root.get();
-    if (!root) break;
-    view.Add(root);
-    const LayoutNode* like = root->Find("like");
-    if (like) like->used = true;
-    next = like ? std::string_view(like->text) : std::string_view();
-  }
+  view.Add(Load(className).root.get());
+  view.AddStyle();
   return view;
+}
+
+const LayoutNode& Layouts::Style(const LayoutNode& name) {
+  auto& styles = TheStore().styles;
+  const auto known = styles.find(name.text);
+  if (known != styles.end()) return *known->second;
+  return *styles.emplace(name.text, MakeStyle(name)).first->second;
 }
 
 void Layouts::ReportUnused(std::string_view className) {
@@ -226,8 +308,8 @@ std::vector<std::string> UnusedNames(const LayoutNode& root) {
   return found;
 }
 
-bool ParseLayout(std::string_view text, LayoutNode& result) {
-  TreeBuilder builder(result);
+bool ParseLayout(std::string_view text, LayoutNode& result, const char* origin) {
+  TreeBuilder builder(result, origin);
   return ReadJson(text, builder);
 }
 

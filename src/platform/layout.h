@@ -19,6 +19,7 @@ struct LayoutNode {
   mutable bool deferred = false;  // belongs to a template, so it is asked for only when that is copied
   double number = 0;
   std::string text;
+  const char* origin = "";  // the file, and the style in it
   struct Member;
   std::vector<Member> members;  // in the file's order
   std::vector<LayoutNode> items;
@@ -33,7 +34,7 @@ struct LayoutNode::Member {
 };
 
 // What the layout files say of one object, the strongest word first: the screen around it, then what it is
-// nested in, then the layout of its own class.
+// nested in, then the style that one of them names ("like"), then the layout of its own class.
 class LayoutView {
  public:
   void Add(const LayoutNode* weaker);
@@ -44,16 +45,20 @@ class LayoutView {
   const LayoutNode* Find(std::string_view name) const;
   LayoutView Child(std::string_view name) const;
   LayoutView Item(std::size_t index) const;
+  // The layers that are stronger than the one with this member.
+  LayoutView Above(const LayoutNode* member) const;
   // How many elements of a list are laid out.
   std::size_t Count(std::size_t otherwise) const;
   void MarkDeferred() const;
+  // Adds what the strongest "like" names.
+  void AddStyle();
 
   // The layers themselves, strongest first.
   const LayoutNode* const* begin() const { return layers_.data(); }
   const LayoutNode* const* end() const { return layers_.data() + count_; }
 
  private:
-  static constexpr std::size_t kMost = 12;
+  static constexpr std::size_t kMost = 16;
   std::array<const LayoutNode*, kMost> layers_{};
   std::uint8_t count_ = 0;
 };
@@ -68,13 +73,16 @@ class Layouts {
   static void Set(std::string name, std::string_view text);
   static void Forget();
 
-  // All layers for a class: its own file, then those it says it is like.
+  // All layers for a class: its own file, then what that says it is like.
   static LayoutView Of(std::string_view className);
+  // A style of Styles.json, or the layout of another class, with all that it is like itself. Throws for an
+  // unknown name.
+  static const LayoutNode& Style(const LayoutNode& name);
   // Reports each name in the class's file that nothing has asked for, once.
   static void ReportUnused(std::string_view className);
 };
 
-bool ParseLayout(std::string_view text, LayoutNode& result);
+bool ParseLayout(std::string_view text, LayoutNode& result, const char* origin = "");
 // The paths of all that nothing has asked for.
 std::vector<std::string> UnusedNames(const LayoutNode& root);
 

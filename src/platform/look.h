@@ -6,23 +6,23 @@
 #include "platform/geometry.h"
 #include "platform/picture.h"
 
-// What widgets without a picture look like.
+// The shared look, night lacquer and gold. Its pictures are drawn by tools/pictures/make_look.py.
 namespace platform::look {
 
-// The screens' own texts are white, yellow and red, so the ground is dark.
-inline constexpr Color kGround{0.086f, 0.110f, 0.149f, 1};
-inline constexpr Color kPanel{0.133f, 0.169f, 0.224f, 1};
-inline constexpr Color kLine{0.275f, 0.333f, 0.424f, 1};
-inline constexpr Color kText{0.925f, 0.941f, 0.961f, 1};
-inline constexpr Color kFaintText{0.580f, 0.635f, 0.710f, 1};
-inline constexpr Color kAccent{0.216f, 0.467f, 0.612f, 1};
-inline constexpr Color kFieldText{0.133f, 0.169f, 0.224f, 1};  // on input fields, which are light
-inline constexpr Color kFieldHint{0.475f, 0.522f, 0.588f, 1};
-inline constexpr Color kShade{0.031f, 0.043f, 0.063f, 0.6f};  // behind popups
+constexpr Color Rgb(std::uint32_t rgb) {
+  const auto part = [rgb](int shift) { return static_cast<float>(rgb >> shift & 0xff) / 255; };
+  return {part(16), part(8), part(0), 1};
+}
 
-// Readable sizes on the 1024 × 576 picture.
-inline constexpr float kTextSize = 20, kSmallTextSize = 16, kTitleSize = 28;
+inline constexpr Color kGround = Rgb(0x0c0f24);  // where nothing is drawn
+inline constexpr Color kText = Rgb(0xfff4dc), kFaintText = Rgb(0xb4bbdd), kAsleepText = Rgb(0x8f96b8);
+inline constexpr Color kChosenText = Rgb(0xffe9b0);
+inline constexpr Color kFieldText = Rgb(0x2b1607), kFieldHint = Rgb(0x75603f);  // on paper and gold
+inline constexpr Color kAccent = Rgb(0x3c52b0);
 
+inline constexpr float kTextSize = 20;
+
+// What widgets without a picture of their own show.
 enum class Part : std::uint8_t {
   Panel,
   Button,
@@ -34,6 +34,7 @@ enum class Part : std::uint8_t {
   ToggleCheck,
   SliderBar,
   SliderFill,
+  GaugeFill,
   SliderKnob,
   InputField,
   InputFieldFocused,
@@ -42,13 +43,14 @@ enum class Part : std::uint8_t {
   ScrollKnob,
   Missing,  // stands for a picture that could not be loaded
 };
-
-// Nine-slice sprites, drawn once. The native size is the smallest that looks right; marks, boxes and knobs
-// are meant to be shown in it.
 SpritePtr Get(Part part);
 
-// As layouts name them: "panel", "buttonPressed" …, and "accent", "faintText" …; nothing for other names.
-SpritePtr Named(std::string_view part);
+// A picture of the look by its name ("row", "main_hover"), with the edges that keep their size; nothing for
+// other names.
+SpritePtr Named(std::string_view name);
+// The same control in another state ("_hover", "_pressed", "_asleep", "_chosen"); nothing where it has none.
+SpritePtr InState(std::string_view name, std::string_view state);
+// Its colours as layouts name them: "gold", "mist" …
 std::optional<Color> NamedColor(std::string_view name);
 
 }  // namespace platform::look

@@ -340,18 +340,34 @@ Rect Object::LocalRect() const {
 
 void Object::ReadPlacement() {
   if (layout_.IsEmpty()) return;
-  if (const LayoutNode* node = layout_.Find("anchor")) {
+  LayoutView place = layout_;
+  // A field may be called so, too.
+  if (const LayoutNode* node = layout_.Find("box"); node && node->kind == LayoutNode::Kind::List) {
+    Rect box;
+    detail::Read(*node, box);
+    anchorMin_ = anchorMax_ = {0, 1};
+    pivot_ = {0.5f, 0.5f};
+    position_ = {box.x + box.width / 2, -box.y - box.height / 2};
+    sizeDelta_ = {box.width, box.height};
+    placed_ = sized_ = true;
+    place = layout_.Above(node);
+  }
+  const auto said = [&](std::string_view name) {
+    layout_.Find(name);  // a weaker word is no mistake
+    return place.Find(name);
+  };
+  if (const LayoutNode* node = said("anchor")) {
     const Rect anchors = ReadAnchors(*node);
     anchorMin_ = {anchors.x, anchors.y};
     anchorMax_ = {anchors.width, anchors.height};
     placed_ = true;
   }
-  if (const LayoutNode* node = layout_.Find("pivot")) detail::Read(*node, pivot_);
-  if (const LayoutNode* node = layout_.Find("size")) {
+  if (const LayoutNode* node = said("pivot")) detail::Read(*node, pivot_);
+  if (const LayoutNode* node = said("size")) {
     detail::Read(*node, sizeDelta_);
     sized_ = true;
   }
-  if (const LayoutNode* node = layout_.Find("at")) {
+  if (const LayoutNode* node = said("at")) {
     detail::Read(*node, position_);
     placed_ = true;
   }

@@ -27,11 +27,19 @@ bool IsTrue(const LayoutNode* node) {
   return node && node->kind == LayoutNode::Kind::Truth && node->number != 0;
 }
 
+// Takes away what a style would bring.
+bool IsNull(const LayoutNode* node) {
+  return node && node->kind == LayoutNode::Kind::Null;
+}
+
 // What a plain addition to a layout is, judged by what it says.
 const ComponentClass* PlainType(const LayoutView& layout) {
-  if (const LayoutNode* type = layout.Find("type")) {
-    if (const ComponentClass* part = Parts::Find(type->text)) return part;
-    throw std::runtime_error("layout: there is no part \"" + type->text + "\"");
+  // A style only says what it usually is: a field's own class may be another one.
+  const LayoutNode* kind = layout.Find("kind");
+  if (const LayoutNode* type = layout.Find("type")) kind = type;
+  if (kind) {
+    if (const ComponentClass* part = Parts::Find(kind->text)) return part;
+    throw std::runtime_error("layout: there is no part \"" + kind->text + "\"");
   }
   if (layout.Find("text")) return Parts::Find("Text");
   if (layout.Find("picture") || layout.Find("color")) return Parts::Find("Image");
@@ -119,9 +127,9 @@ void ObjectBuilder::Finish(Frame& frame, const LayoutView& file, const LayoutVie
   AddFurtherComponents(frame);
   // A class without a file of its own may still be laid out by what stands around it.
   if (!file.IsEmpty()) {
-    Arrange(frame, **file.begin());
+    Arrange(frame, file);
   } else if (!frame.nested.empty()) {
-    Arrange(frame, **frame.layout.begin());
+    Arrange(frame, frame.layout);
   }
 }
 
@@ -142,8 +150,16 @@ LayoutView ObjectBuilder::FieldLayout(std::string_view name) {
 
 Object& ObjectBuilder::MakeChild(Frame& frame, std::string_view name, const LayoutView& layout) {
   Object& child = Object::Make(std::string(name), frame.object, layout);
-  if (const LayoutNode* target = layout.Find("in")) frame.nested.emplace_back(&child, target->text);
+  PutInside(frame, child, layout);
   return child;
+}
+
+// "in" names what it stands in, and "inside" what all of a layout's parts stand in that don't say it.
+void ObjectBuilder::PutInside(Frame& frame, Object& child, const LayoutView& layout) {
+  const LayoutNode* target = layout.Find("in");
+  if (!target) target = frame.layout.Find("inside");
+  if (target && !target->text.empty() && target->text != child.name)
+    frame.nested.emplace_back(&child, target->text);
 }
 
 Object* ObjectBuilder::FieldObject(std::string_view name) {
@@ -156,8 +172,10 @@ Object* ObjectBuilder::FieldObject(std::string_view name) {
     real = same->text;
     layout = FieldLayout(real);
   }
-  if (!frame.holder.empty())
+  if (!frame.holder.empty()) {
     frame.object = &Object::Make(std::exchange(frame.holder, {}), frame.object, frame.layout);
+    PutInside(*frame.outer, *frame.object, frame.layout);
+  }
   for (const auto& [child, target] : frame.nested) {
     if (child->name == real) return child;
   }
@@ -199,7 +217,7 @@ void ObjectBuilder::MakeAdditions(Frame& frame, const LayoutView& news) {
     for (const auto& [key, member] : layer->members) {
       if (key.size() < 2 || key[0] != '+') continue;
       const std::string name = key.substr(1);
-      if (frame.object->Child(name)) continue;
+      if (frame.object->Child(name) || IsNull(frame.layout.Find(key))) continue;
       const LayoutView layout = frame.layout.Child(key);
       const ComponentClass* type = PlainType(layout);
       Object& child = MakeChild(frame, name, layout);
@@ -218,13 +236,14 @@ void ObjectBuilder::AddFurtherComponents(Frame& frame) {
     for (const auto& [name, settings] : layer->members) {
       const ComponentClass* type = Parts::Find(name);
       if (!type) throw std::runtime_error("layout: there is no part \"" + name + "\"");
+      if (IsNull(with.Find(name))) continue;
       const LayoutView own = with.Child(name);
       if (!Find(*frame.object, *type)) Build(*frame.object, *type, own);
     }
   }
 }
 
-void ObjectBuilder::Arrange(Frame& frame, const LayoutNode& file) {
+void ObjectBuilder::Arrange(Frame& frame, const LayoutView& file) {
   std::vector<Object*> touched{frame.object};
   for (const auto& [child, path] : frame.nested) {
     const Ref<Object> target = frame.object->Find(path);
@@ -234,19 +253,28 @@ void ObjectBuilder::Arrange(Frame& frame, const LayoutNode& file) {
     child->SetParent(target.Get());
     touched.push_back(target.Get());
   }
-  // The file's order is the drawing order; what it does not name comes last.
+  // The file's order is the drawing order. What only its style names lies below, and what nobody names above.
+  constexpr int kLast = std::numeric_limits<int>::max(), kLayer = 10000, kInside = 100 * kLayer;
   const auto order = [&](const Object* object) {
-    for (std::size_t i = 0; i < file.members.size(); ++i) {
-      const std::string& name = file.members[i].name;
-      if (name == object->name || (name[0] == '+' && std::string_view(name).substr(1) == object->name)) {
-        return static_cast<int>(i);
+    int first = 0;
+    for (const LayoutNode* layer : file) {
+      for (std::size_t i = 0; i < layer->members.size(); ++i) {
+        const std::string& name = layer->members[i].name;
+        if (name == object->name || (name[0] == '+' && std::string_view(name).substr(1) == object->name)) {
+          return first + static_cast<int>(i);
+        }
       }
+      first -= kLayer;
     }
-    return std::numeric_limits<int>::max();
+    return kLast;
   };
   for (Object* parent : touched) {
+    // What is put into another part lies above what that holds itself.
+    const int lowest = parent == frame.object ? 0 : kInside;
     for (Object* child : parent->children_) {
-      if (child->order_ == std::numeric_limits<int>::max()) child->order_ = order(child);
+      if (child->order_ != kLast) continue;
+      child->order_ = order(child);
+      if (child->order_ != kLast) child->order_ += lowest;
     }
     std::stable_sort(parent->children_.begin(), parent->children_.end(),
                      [](const Object* a, const Object* b) { return a->order_ < b->order_; });

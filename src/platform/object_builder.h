@@ -62,7 +62,8 @@ class ObjectBuilder {
   static void FinishPlain(Object& object, const LayoutView& layout);
   static void MakeAdditions(Frame& frame, const LayoutView& news);
   static void AddFurtherComponents(Frame& frame);
-  static void Arrange(Frame& frame, const LayoutNode& file);
+  static void Arrange(Frame& frame, const LayoutView& file);
+  static void PutInside(Frame& frame, Object& child, const LayoutView& layout);
   static Object& MakeChild(Frame& frame, std::string_view name, const LayoutView& layout);
 
   static Frame* top_;

@@ -331,9 +331,11 @@ void Painter::Image(const PicturePtr& picture, const Rect& to, Color color, cons
   Quad(picture, CornersOf(to), CornersOf(texture), color, material);
 }
 
-void Painter::Image(const SpritePtr& sprite, const Rect& to, Color color, const Material* material,
+void Painter::Image(const SpritePtr& sprite, const Rect& box, Color color, const Material* material,
                     bool simple) {
   if (!sprite) return;
+  const float over = sprite->Overhang();
+  const Rect to{box.x - over, box.y - over, box.width + 2 * over, box.height + 2 * over};
   const Rect whole = sprite->TextureRect();
   const Border& border = sprite->Edges();
   if (simple || border.IsEmpty()) {
@@ -367,13 +369,20 @@ void Painter::Image(const SpritePtr& sprite, const Rect& to, Color color, const 
 void Painter::Filled(const SpritePtr& sprite, const Rect& to, FillFrom from, float amount, Color color,
                      const Material* material) {
   if (!sprite || !(amount > 0)) return;
-  const float part = std::min(amount, 1.0f);
+  const bool isWide = from == FillFrom::Left || from == FillFrom::Right;
+  const Border& edges = sprite->Edges();
+  float part = std::min(amount, 1.0f);
+  // A gauge keeps its round ends, however little is in it.
+  const float ends = isWide ? edges.left + edges.right : edges.bottom + edges.top;
+  if (ends > 0)
+    part = std::clamp(ends * 100 / sprite->PixelsPerUnit() / (isWide ? to.width : to.height), part, 1.0f);
   const auto cut = [&](Rect rect) {
     if (from == FillFrom::Right) rect.x += rect.width * (1 - part);
     if (from == FillFrom::Top) rect.y += rect.height * (1 - part);
-    (from == FillFrom::Left || from == FillFrom::Right ? rect.width : rect.height) *= part;
+    (isWide ? rect.width : rect.height) *= part;
     return rect;
   };
+  if (ends > 0) return Image(sprite, cut(to), color, material);
   Image(sprite->Texture(), cut(to), color, material, cut(sprite->TextureRect()));
 }
 

@@ -67,8 +67,8 @@ class Painter {
   // `texture` is a part of the picture, 0 to 1 from the lower left corner.
   void Image(const PicturePtr& picture, const Rect& to, Color color = {}, const Material* material = nullptr,
              const Rect& texture = {0, 0, 1, 1});
-  // Stretched over `to`; a sprite with borders is drawn as nine slices unless `simple`.
-  void Image(const SpritePtr& sprite, const Rect& to, Color color = {}, const Material* material = nullptr,
+  // Stretched over the box; a sprite with borders is drawn as nine slices unless `simple`.
+  void Image(const SpritePtr& sprite, const Rect& box, Color color = {}, const Material* material = nullptr,
              bool simple = false);
   // Only the part `amount` of it, 0 to 1.
   void Filled(const SpritePtr& sprite, const Rect& to, FillFrom from, float amount, Color color = {},

@@ -389,7 +389,8 @@ SpritePtr Sprite::Whole(PicturePtr picture) {
   return Make(std::move(picture), all, {0.5f, 0.5f}, {}, pixelsPerUnit);
 }
 
-SpritePtr Sprite::Make(PicturePtr picture, Cut cut, Vec2 pivot, Border border, float pixelsPerUnit) {
+SpritePtr Sprite::Make(PicturePtr picture, Cut cut, Vec2 pivot, Border border, float pixelsPerUnit,
+                       float overhang) {
   if (!picture) return nullptr;
   const int left = std::clamp(cut.x, 0, picture->Width()), top = std::clamp(cut.y, 0, picture->Height());
   const int right = std::clamp(cut.x + cut.width, left, picture->Width());
@@ -400,6 +401,7 @@ SpritePtr Sprite::Make(PicturePtr picture, Cut cut, Vec2 pivot, Border border, f
   sprite->pivot_ = pivot;
   sprite->border_ = border;
   sprite->pixelsPerUnit_ = pixelsPerUnit > 0 ? pixelsPerUnit : 100;
+  sprite->overhang_ = overhang;
   return sprite;
 }
 

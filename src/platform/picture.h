@@ -89,16 +89,20 @@ class Sprite {
   static SpritePtr Whole(PicturePtr picture);
   // The cut is kept inside the picture.
   static SpritePtr Make(PicturePtr picture, Cut cut, Vec2 pivot = {0.5f, 0.5f}, Border border = {},
-                        float pixelsPerUnit = 100);
+                        float pixelsPerUnit = 100, float overhang = 0);
 
   const PicturePtr& Texture() const { return picture_; }
   const Cut& Pixels() const { return cut_; }
   Vec2 Pivot() const { return pivot_; }  // parts of the size, from the lower left corner
   const Border& Edges() const { return border_; }
   float PixelsPerUnit() const { return pixelsPerUnit_; }
+  // How far it reaches beyond the box that it is drawn in, on all sides: its shadow or its light.
+  float Overhang() const { return overhang_; }
 
   // In layout units: a picture with 100 pixels per unit is shown pixel by pixel.
-  Vec2 NativeSize() const { return Vec2(cut_.width, cut_.height) * (100 / pixelsPerUnit_); }
+  Vec2 NativeSize() const {
+    return Vec2(cut_.width, cut_.height) * (100 / pixelsPerUnit_) - Vec2{2 * overhang_, 2 * overhang_};
+  }
   // The cut as texture coordinates: 0 to 1 from the lower left corner of the picture.
   Rect TextureRect() const;
 
@@ -108,7 +112,7 @@ class Sprite {
   Cut cut_;
   Vec2 pivot_;
   Border border_;
-  float pixelsPerUnit_ = 100;
+  float pixelsPerUnit_ = 100, overhang_ = 0;
 };
 
 // How a picture is coloured while it is drawn. A widget changes only its own copy.

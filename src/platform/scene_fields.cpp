@@ -101,15 +101,16 @@ const LayoutNode* FieldValue(std::string_view name) {
 
 void RefuseValue(std::string_view name, const std::runtime_error& error) {
   std::string path(name);
+  const LayoutNode* node = FieldValue(name);
+  const std::string origin = node && *node->origin ? " (" + std::string(node->origin) + ")" : "";
   for (const Object* at = ObjectBuilder::Current().object; at; at = at->Parent())
     path = at->name + "." + path;
-  throw std::runtime_error(path + ": " + error.what());
+  throw std::runtime_error(path + ": " + error.what() + origin);
 }
 
 namespace {
 
-// Names in the plain look, in place of those of shipped pictures and of web colours.
-constexpr std::string_view kLook = "look/";
+constexpr std::string_view kLook = "look/";  // its pictures know their edges
 
 [[noreturn]] void Refuse(const char* wanted) {
   throw std::runtime_error(std::string("expected ") + wanted);
@@ -159,8 +160,8 @@ void Read(const LayoutNode& node, Rect& value) {
 }
 
 void Read(const LayoutNode& node, Color& value) {
-  const std::optional<Color> color =
-      node.text.starts_with(kLook) ? look::NamedColor(node.text.substr(kLook.size())) : ParseColor(node.text);
+  std::optional<Color> color = look::NamedColor(node.text);
+  if (!color) color = ParseColor(node.text);
   if (!color) Refuse("a color");
   value = *color;
 }

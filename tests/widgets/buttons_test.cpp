@@ -42,16 +42,16 @@ class Dressed : public ViewBase {
   Ref<MouseOverArea> area = scene["area"];
 };
 constexpr const char* kDressed = R"({
-  "tab": {"at": [-300, 100], "size": [100, 40], "picture": "look/button", "changeButtonSprite": "look/panel"},
-  "normal": {"at": [-150, 100], "size": [100, 40], "onSprite": "look/buttonHighlighted", "offSprite": "look/button",
-             "disableSprite": "look/buttonDisabled"},
-  "swap": {"at": [0, 100], "picture": "look/button", "highlighted": "look/buttonHighlighted",
-           "changeButtonOffSprite": "look/panel", "changeButtonOnSprite": "look/inputField"},
-  "toggle": {"at": [150, 100], "size": [100, 40], "picture": "look/button", "toggleType": "tab",
-             "check": {"picture": "look/toggleCheck"}, "offGraphic": {"picture": "look/toggleBox"}},
-  "box": {"at": [-300, 0], "picture": "look/panel", "pressed": "look/toggleBox", "checkPressed": "look/toggleCheck",
+  "tab": {"at": [-300, 100], "size": [100, 40], "picture": "look/normal", "changeButtonSprite": "look/row"},
+  "normal": {"at": [-150, 100], "size": [100, 40], "onSprite": "look/normal_hover", "offSprite": "look/normal",
+             "disableSprite": "look/normal_asleep"},
+  "swap": {"at": [0, 100], "picture": "look/normal", "highlighted": "look/normal_hover",
+           "changeButtonOffSprite": "look/row", "changeButtonOnSprite": "look/field"},
+  "toggle": {"at": [150, 100], "size": [100, 40], "picture": "look/normal", "toggleType": "tab",
+             "check": {"picture": "look/check_on"}, "offGraphic": {"picture": "look/check"}},
+  "box": {"at": [-300, 0], "picture": "look/row", "pressed": "look/check", "checkPressed": "look/check_on",
           "text": "次回から表示しない"},
-  "area": {"at": [0, 0], "size": [100, 40], "color": "look/accent", "with": {"Image": {}}}
+  "area": {"at": [0, 0], "size": [100, 40], "color": "gold", "with": {"Image": {}}}
 })";
 
 class ButtonsTest : public Client {
@@ -226,7 +226,7 @@ class PressFeedbackTest : public ButtonsTest {
       "button": {"at": [-200, 0], "with": {"ButtonClickSEPlayer": {"seCode": "cancel"}, "ButtonScaleAnimation": {}}},
       "toggle": {"at": [0, 0], "with": {"ButtonScaleAnimation": {"isScaleUp": true}}},
       "side": {"at": [200, 0], "with": {"ButtonClickSEPlayer": {}}},
-      "picture": {"at": [0, 200], "size": [50, 50], "color": "look/accent", "with": {"ButtonClickSEPlayer": {}}}
+      "picture": {"at": [0, 200], "size": [50, 50], "color": "gold", "with": {"ButtonClickSEPlayer": {}}}
     })");
     StandIn<Pressed>("PressedView");
     Client::Open("PressedView");

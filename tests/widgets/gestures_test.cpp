@@ -24,9 +24,9 @@ class GesturesTest : public Client {
  protected:
   GesturesTest() {
     platform::Layouts::Set("Touched", R"({
-      "flicks": {"at": [0, 150], "size": [600, 200], "color": "look/panel", "with": {"Image": {}}},
-      "holds": {"at": [-200, -100], "size": [100, 100], "color": "look/accent", "with": {"Image": {}}},
-      "map": {"at": [200, -100], "size": [200, 100], "color": "look/accent"}
+      "flicks": {"at": [0, 150], "size": [600, 200], "color": "gold", "with": {"Image": {}}},
+      "holds": {"at": [-200, -100], "size": [100, 100], "color": "gold", "with": {"Image": {}}},
+      "map": {"at": [200, -100], "size": [200, 100], "color": "gold"}
     })");
     StandIn<Touched>("TouchedView");
     Open("TouchedView");

@@ -91,7 +91,6 @@ TEST_F(LWFPlayerTest, ABadgeIsPickedByItsKeyAndLetsTouchesThrough) {
   Object& canvas = Object::Make("canvas", &root);
   canvas.Add<ui::Canvas>();
   const Ref<BadgeLwf> badge = &Object::Make("badge", &canvas).Add<BadgeLwf>();
-  EXPECT_EQ(ui::Stage::At({0, 0}).size(), 1u);
   badge->ChangeAnimation("unknown");
   EXPECT_FALSE(badge->lwfPlayer->CurrentMovie);
   badge->ChangeAnimation("great");

@@ -22,7 +22,7 @@ class PagerTest : public Client {
  protected:
   // Six cards on a page, in two rows.
   explicit PagerTest(const std::string& type = "ScrollPager") {
-    platform::Layouts::Set("Cards", R"({"pager": {"type": ")" + type + R"(", "size": [688, 300],
+    platform::Layouts::Set("Cards", R"({"pager": {"type": ")" + type + R"(", "size": [560, 316],
         "scrollRect": {"content": {"cellSize": [180, 120], "spacing": [10, 10]}}}})");
     StandIn<Cards>("CardsView");
     Open("CardsView");

@@ -40,7 +40,7 @@ TEST_F(SmallWidgetsTest, TextsTakeTheGamesColoursAndOutlines) {
 }
 
 TEST_F(SmallWidgetsTest, ImagesFollowThePointerAndTheirState) {
-  const std::string sprites = R"("mouseOff": "look/button", "mouseOn": "look/buttonPressed")";
+  const std::string sprites = R"("mouseOff": "look/normal", "mouseOn": "look/normal_pressed")";
   Generation1MouseOn& changing = Make<Generation1MouseOn>("{" + sprites + "}");
   const Ref<ui::Image> image = changing.object.GetBelow<ui::Image>();
   ui::PointerEvent event;
@@ -50,12 +50,12 @@ TEST_F(SmallWidgetsTest, ImagesFollowThePointerAndTheirState) {
   EXPECT_EQ(image->sprite, platform::look::Get(platform::look::Part::Button));
 
   PanelIconManager& panels = Make<PanelIconManager>(
-      R"({"panelContainer": {"+a": {"color": "#FFFFFF"}, "+b": {}}, "unusablePanel": "look/inputField"})");
+      R"({"panelContainer": {"+a": {"color": "#FFFFFF"}, "+b": {}}, "unusablePanel": "look/field"})");
   panels.SetPanel(true);
   EXPECT_EQ(panels.object.Find("a")->Get<ui::Image>()->sprite,
             platform::look::Get(platform::look::Part::InputField));
 
-  SpHomeButton& home = Make<SpHomeButton>(R"({"Sprites": ["look/panel", "look/button"]})");
+  SpHomeButton& home = Make<SpHomeButton>(R"({"Sprites": ["look/row", "look/normal"]})");
   home.SetSprite(SpHomeButton::SpriteType::FORMATION);
   home.SetSprite(SpHomeButton::SpriteType::COLLECTION);
   EXPECT_EQ(home.Get<ui::Image>()->sprite, platform::look::Get(platform::look::Part::Button));

@@ -14,10 +14,10 @@ class Meadow : public ViewBase {
 };
 
 constexpr const char* kMeadow = R"({
-  "following": {"at": [-300, 0], "size": [200, 60], "color": "look/accent",
+  "following": {"at": [-300, 0], "size": [200, 60], "color": "gold",
                 "m_tooltipWindow": {"+words": {"text": "行動力は5分に1回復します。"}}, "m_viewPosition": [150, 60],
                 "with": {"Image": {}}},
-  "beside": {"at": [0, 0], "size": [200, 60], "color": "look/accent",
+  "beside": {"at": [0, 0], "size": [200, 60], "color": "gold",
              "tooptipObject": {"+words": {"text": "部隊が編成されていません。"}}, "m_viewPosition": [0, 60],
              "with": {"Image": {}}},
   "still": {"at": [300, 0], "size": [200, 60],

@@ -5,6 +5,7 @@
 namespace ui {
 
 namespace look = platform::look;
+using platform::Rect;
 using platform::Vec2;
 
 namespace {
@@ -43,15 +44,42 @@ void Button::OnCopied(const Component& from) {
   const Button& other = static_cast<const Button&>(from);
   text = other.text;
   isChosen = other.isChosen;
+  sign = other.sign;
+  bold_ = other.bold_;
+  signSize_ = other.signSize_;
 }
 
-void Button::DrawFace(platform::Painter& painter, const platform::Rect& rect, bool isPlain) {
-  if (isPlain) DrawPart(painter, isChosen ? look::Part::ButtonChosen : Plate(State()), rect);
-  const bool isNamed = isPlain && text.empty() && object.ChildCount() == 0;
-  if ((text.empty() && !isNamed) || object.Get<Text>()) return;
-  const platform::Rect inside{rect.x + kMargin / 2, rect.y, rect.width - kMargin, rect.height};
-  DrawWords(painter, inside, isNamed ? object.name : text,
-            isPlain && !isChosen && State() == WidgetState::Disabled ? look::kFaintText : look::kText);
+// Gives the place where the words begin.
+float Button::DrawSign(platform::Painter& painter, const Rect& inside, const std::string& words) const {
+  constexpr float kGap = 6;
+  const platform::TextStyle style{.size = WordsSize(), .bold = bold_, .wrap = false};
+  const float width = words.empty() ? 0 : kGap + platform::PreferredWidth(words, style);
+  const Vec2 whole = sign->NativeSize();
+  const Vec2 size = whole * (signSize_ / std::max({whole.x, whole.y, 1.0f}));
+  const float left = std::max(inside.x, inside.Center().x - (size.x + width) / 2);
+  const platform::Color color{1, 1, 1, State() == WidgetState::Disabled ? 0.5f : 1.0f};
+  painter.Image(sign, {left, inside.Center().y - size.y / 2, size.x, size.y}, color);
+  return left + size.x + kGap;
+}
+
+void Button::DrawFace(platform::Painter& painter, const Rect& rect, bool isPlain) {
+  const look::Part plate = isChosen ? look::Part::ButtonChosen : Plate(State());
+  if (isPlain) DrawPart(painter, plate, rect);
+  const bool isNamed = isPlain && text.empty() && !sign && object.ChildCount() == 0;
+  const std::string& words = isNamed ? object.name : text;
+  if ((words.empty() && !sign) || object.Get<Text>()) return;
+  // The words stand in the middle of the upper face, not on the lip below it.
+  const platform::SpritePtr shown = isPlain ? look::Get(plate) : image ? image->Shown() : nullptr;
+  const float lip = shown ? (shown->Edges().bottom - shown->Edges().top) * 50 / shown->PixelsPerUnit() : 0;
+  Rect inside{rect.x + kMargin / 2, rect.y + lip, rect.width - kMargin, rect.height};
+  platform::TextAlign align = platform::TextAlign::MiddleCenter;
+  if (sign) {
+    const float start = DrawSign(painter, inside, words);
+    inside = {start, inside.y, inside.Right() - start, inside.height};
+    align = platform::TextAlign::MiddleLeft;
+  }
+  if (!words.empty())
+    DrawWords(painter, inside, words, WordsColor(), align, bold_ && State() != WidgetState::Disabled);
 }
 
 }  // namespace ui

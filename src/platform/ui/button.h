@@ -7,7 +7,8 @@ namespace ui {
 class Button : public Selectable {
  public:
   std::string text = scene("text", "");
-  bool isChosen = scene("chosen", false);  // the one of several that counts now, in the plain look
+  bool isChosen = scene("chosen", false);                           // the one of several that counts now
+  platform::SpritePtr sign = scene("sign", platform::SpritePtr{});  // before the words, or alone
   platform::Event<> pressed;
 
   // Listeners run in the order in which they came; `pressed` removes them.
@@ -23,6 +24,13 @@ class Button : public Selectable {
 
  protected:
   void DrawFace(platform::Painter& painter, const platform::Rect& rect, bool isPlain) override;
+  bool IsTheChosenOne() const override { return isChosen; }
+
+ private:
+  float DrawSign(platform::Painter& painter, const platform::Rect& inside, const std::string& words) const;
+
+  bool bold_ = scene("bold", true);
+  float signSize_ = scene("signSize", 20.0f);
 };
 
 }  // namespace ui

@@ -2,8 +2,36 @@
 
 #include "platform/clock.h"
 #include "platform/tween.h"
+#include "platform/ui/pointer.h"
 
 namespace ui {
+
+namespace {
+
+template <class... Handlers>
+bool IsOneOf(const platform::Component& component) {
+  return (dynamic_cast<const Handlers*>(&component) || ...);
+}
+
+bool HearsTouches(const platform::Component& component) {
+  return IsOneOf<PointerDownHandler, PointerClickHandler, PointerUpHandler, PointerEnterHandler,
+                 PointerExitHandler, DragHandler, ScrollHandler>(component);
+}
+
+}  // namespace
+
+bool Graphic::TakesTouches() const {
+  if (takesTouches) return *takesTouches;
+  for (const platform::Object* at = &object; at; at = at->Parent()) {
+    const std::vector<Component*>& there = at->Components();
+    if (std::none_of(there.begin(), there.end(), [](const Component* one) { return HearsTouches(*one); }))
+      continue;
+    return at == &object || std::none_of(there.begin(), there.end(), [](const Component* one) {
+             return one->role == platform::Role::Graphic;
+           });
+  }
+  return false;
+}
 
 void Graphic::OnCopied(const Component& from) {
   const Graphic& other = static_cast<const Graphic&>(from);

@@ -12,7 +12,10 @@ namespace ui {
 class Graphic : public platform::Component {
  public:
   platform::Color color;
-  bool takesTouches = scene("touch", true);
+  // Left open, it catches touches for a control on its own object, or for one above that has no picture of
+  // its own. Covers say it: true.
+  std::optional<bool> takesTouches;
+  bool TakesTouches() const;
   platform::MaterialPtr material = scene("material", platform::MaterialPtr{});  // nothing for the plain look
 
   // `rect` is the object's rectangle in its own space, into which the painter has been moved. Called in
@@ -29,7 +32,9 @@ class Graphic : public platform::Component {
 
  protected:
   explicit Graphic(platform::Color standard = {})
-      : Component(platform::Role::Graphic), color(scene("color", standard)) {}
+      : Component(platform::Role::Graphic), color(scene("color", standard)) {
+    if (platform::detail::FieldValue("touch")) takesTouches = scene("touch", true);
+  }
 
  private:
   platform::Color tintBefore_, tint_;

@@ -54,7 +54,8 @@ Rect Image::Filled(Rect rect) const {
 }
 
 void Image::Draw(Painter& painter, const Rect& rect) {
-  const platform::SpritePtr& shown = stateSprite ? stateSprite : sprite;
+  const bool isFull = fullSprite && fillAmount >= 1;
+  const platform::SpritePtr& shown = stateSprite ? stateSprite : isFull ? fullSprite : sprite;
   if (IsRoomLeft()) return;
   if (!shown) {
     const bool isWhite = color.r == 1 && color.g == 1 && color.b == 1;
@@ -66,6 +67,11 @@ void Image::Draw(Painter& painter, const Rect& rect) {
     return;
   }
   Rect to = rect;
+  if (track) {
+    constexpr float kEdge = 2;
+    painter.Image(track, rect, color, material.get());
+    to = {rect.x + kEdge, rect.y + kEdge, rect.width - 2 * kEdge, rect.height - 2 * kEdge};
+  }
   const Vec2 size = shown->NativeSize();
   if (keepsAspect && size.x > 0 && size.y > 0) {
     const Vec2 fitted = size * std::min(rect.width / size.x, rect.height / size.y);
@@ -91,6 +97,8 @@ void Image::OnCopied(const Component& from) {
   keepsAspect = other.keepsAspect;
   fillAmount = other.fillAmount;
   fillFrom = other.fillFrom;
+  track = other.track;
+  fullSprite = other.fullSprite;
 }
 
 RawImage::RawImage() : laidOut_(platform::detail::IsLaidOut()) {}

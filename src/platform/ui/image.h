@@ -30,9 +30,13 @@ class Image : public Graphic {
   // Only this part is shown, measured from one side.
   float fillAmount = scene("fillAmount", 1.0f);
   platform::FillFrom fillFrom = scene("fillFrom", platform::FillFrom::Left);
+  // A gauge lies in its track, and has another colour once it is full.
+  platform::SpritePtr track = scene("track", platform::SpritePtr{});
+  platform::SpritePtr fullSprite = scene("full", platform::SpritePtr{});
 
   Image();
   void SetNativeSize();
+  const platform::SpritePtr& Shown() const { return stateSprite ? stateSprite : sprite; }
   // Without a picture or a colour in its layout it leaves the room to a widget's plain look.
   void LeaveRoom() { leavesRoom_ = true; }
   bool IsRoomLeft() const { return leavesRoom_ && !sprite && !stateSprite && !isBox_; }

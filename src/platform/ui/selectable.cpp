@@ -7,6 +7,12 @@ namespace ui {
 using platform::Object;
 using platform::SpritePtr;
 
+namespace {
+
+constexpr float kSmallest = 14;  // letters that can be read
+
+}  // namespace
+
 void Face::Draw(platform::Painter& painter, const platform::Rect& rect) {
   if (!widget_ || painter.IsHidden()) return;
   const bool isPlain = widget_->IsPlain();
@@ -19,8 +25,15 @@ void Face::Draw(platform::Painter& painter, const platform::Rect& rect) {
 }
 
 Selectable::Selectable() {
-  pictures_ = {scene("highlighted", SpritePtr()), scene("pressed", SpritePtr()),
-               scene("disabled", SpritePtr())};
+  // A picture of the shared look brings its states.
+  constexpr std::string_view kLook = "look/";
+  const platform::LayoutNode* picture = platform::detail::FieldValue("picture");
+  const std::string_view name = picture ? std::string_view(picture->text) : std::string_view();
+  const auto state = [&](const char* suffix) {
+    return name.starts_with(kLook) ? platform::look::InState(name.substr(kLook.size()), suffix) : nullptr;
+  };
+  pictures_ = {scene("highlighted", state("_hover")), scene("pressed", state("_pressed")),
+               scene("disabled", state("_asleep")), scene("chosenPicture", state("_chosen"))};
   colors_.normal = scene("normalColor", colors_.normal);
   colors_.highlighted = scene("highlightedColor", colors_.highlighted);
   colors_.pressed = scene("pressedColor", colors_.pressed);
@@ -92,11 +105,14 @@ void Selectable::OnCopied(const Component& from) {
   interactable_ = other.interactable_;
   pictures_ = other.pictures_;
   colors_ = other.colors_;
+  fontSize_ = other.fontSize_;
+  wordsColor_ = other.wordsColor_;
   state_ = Judge();
   ShowState(state_, true);
 }
 
 void Selectable::ShowState(WidgetState state, bool atOnce) {
+  chosen_ = IsTheChosenOne();
   if (!image) return;
   SpritePtr picture;
   platform::Color tint = colors_.normal;
@@ -104,18 +120,14 @@ void Selectable::ShowState(WidgetState state, bool atOnce) {
     picture = wanted;
     if (!wanted) tint = color;
   };
-  switch (state) {
-    case WidgetState::Highlighted:
-      show(pictures_.highlighted, colors_.highlighted);
-      break;
-    case WidgetState::Pressed:
-      show(pictures_.pressed, colors_.pressed);
-      break;
-    case WidgetState::Disabled:
-      show(pictures_.disabled, colors_.disabled);
-      break;
-    default:
-      break;
+  if (chosen_ && pictures_.chosen) {
+    picture = pictures_.chosen;
+  } else if (state == WidgetState::Highlighted) {
+    show(pictures_.highlighted, colors_.highlighted);
+  } else if (state == WidgetState::Pressed) {
+    show(pictures_.pressed, colors_.pressed);
+  } else if (state == WidgetState::Disabled) {
+    show(pictures_.disabled, colors_.disabled);
   }
   image->stateSprite = picture;
   image->CrossFade(tint, atOnce ? 0 : colors_.fadeSeconds);
@@ -129,11 +141,26 @@ void Selectable::DrawPart(platform::Painter& painter, platform::look::Part part,
 }
 
 void Selectable::DrawWords(platform::Painter& painter, const platform::Rect& rect, const std::string& words,
-                           platform::Color color, platform::TextAlign align) {
-  const platform::TextStyle style{
-      .size = platform::look::kTextSize, .align = align, .wrap = false, .bestFit = true, .minSize = 8};
+                           platform::Color color, platform::TextAlign align, bool bold) {
+  const platform::TextStyle style{.size = WordsSize(),
+                                  .align = align,
+                                  .bold = bold,
+                                  .wrap = false,
+                                  .bestFit = true,
+                                  .minSize = kSmallest};
   words_.Set(words, style, {rect.width, rect.height});
   words_.Draw(painter, {rect.x, rect.y}, color);
+}
+
+float Selectable::WordsSize() const {
+  if (fontSize_ > 0) return fontSize_;
+  const float height = object.Size().y;
+  return height >= 56 ? 22 : height >= 44 ? platform::look::kTextSize : height >= 36 ? 18 : 16;
+}
+
+platform::Color Selectable::WordsColor() const {
+  if (IsTheChosenOne()) return platform::look::kChosenText;
+  return state_ == WidgetState::Disabled ? platform::look::kAsleepText : wordsColor_;
 }
 
 WidgetState Selectable::Judge() const {
@@ -153,7 +180,7 @@ WidgetState Selectable::Judge() const {
 
 void Selectable::Refresh() {
   const WidgetState now = Judge();
-  if (now == state_) return;
+  if (now == state_ && chosen_ == IsTheChosenOne()) return;
   state_ = now;
   ShowState(now, !object.IsShown());
 }

@@ -8,9 +8,10 @@ namespace ui {
 
 enum class WidgetState : std::uint8_t { Normal, Highlighted, Pressed, Disabled };
 
-// Pictures that take the place of the widget's own one. Where one is missing, the colours show the state.
+// Pictures that take the place of the widget's own one. Where one is missing, the colours show the state. The
+// chosen one of several shows that whatever happens to it.
 struct StatePictures {
-  platform::SpritePtr highlighted, pressed, disabled;
+  platform::SpritePtr highlighted, pressed, disabled, chosen;
 };
 
 struct StateColors {
@@ -80,9 +81,15 @@ class Selectable : public platform::Component,
   // A part of the plain look, in the material of the image.
   void DrawPart(platform::Painter& painter, platform::look::Part part, const platform::Rect& rect,
                 platform::Color color = {}) const;
-  // One line, smaller when it does not fit.
+  // One line, as large as suits the widget's height, smaller when it does not fit.
   void DrawWords(platform::Painter& painter, const platform::Rect& rect, const std::string& words,
-                 platform::Color color, platform::TextAlign align = platform::TextAlign::MiddleCenter);
+                 platform::Color color, platform::TextAlign align = platform::TextAlign::MiddleCenter,
+                 bool bold = false);
+  float WordsSize() const;
+  // The colour of words on the widget as it is now.
+  platform::Color WordsColor() const;
+  // Whether it is the one of several that counts.
+  virtual bool IsTheChosenOne() const { return false; }
   bool IsPlain() const { return image && &image->object == &object && image->IsRoomLeft(); }
 
  private:
@@ -91,10 +98,12 @@ class Selectable : public platform::Component,
   void Refresh();
 
   bool interactable_ = scene("interactable", true);
+  float fontSize_ = scene("fontSize", 0.0f);
+  platform::Color wordsColor_ = scene("textColor", platform::look::kText);
   StatePictures pictures_;
   StateColors colors_;
   WidgetState state_ = WidgetState::Normal;
-  bool over_ = false, hovers_ = false, pressed_ = false;
+  bool over_ = false, hovers_ = false, pressed_ = false, chosen_ = false;
   platform::TextLayout words_;
 };
 

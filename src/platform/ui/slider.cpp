@@ -27,6 +27,7 @@ Rect Bar(const Rect& rect, float height, float knob) {
 Slider::Slider() {
   value_ = Fitted(value_, min_, max_);
   if (platform::detail::FieldValue("fill")) fill = static_cast<Ref<Image>>(scene["fill"]);
+  if (!fill && image && image->track) fill = image;
   if (platform::detail::FieldValue("handle")) handle = static_cast<Ref<platform::Object>>(scene["handle"]);
 }
 
@@ -54,9 +55,13 @@ void Slider::Show() {
   if (handle) handle->SetAnchors({Part(), handle->AnchorMin().y}, {Part(), handle->AnchorMax().y});
 }
 
+bool Slider::IsGauge() const {
+  return image && image->takesTouches == false;
+}
+
 float Slider::KnobWidth() const {
   if (handle) return handle->Size().x;
-  return IsPlain() ? look::Get(look::Part::SliderKnob)->NativeSize().x : 0;
+  return IsPlain() && !IsGauge() ? look::Get(look::Part::SliderKnob)->NativeSize().x : 0;
 }
 
 float Slider::KnobX() const {
@@ -102,19 +107,22 @@ void Slider::OnCopied(const Component& from) {
 
 void Slider::DrawFace(platform::Painter& painter, const Rect& rect, bool isPlain) {
   if (!isPlain) return;
-  const platform::SpritePtr bar = look::Get(look::Part::SliderBar), knob = look::Get(look::Part::SliderKnob);
-  const float height = bar->NativeSize().y;
-  const Rect whole = Bar(rect, height, knob->NativeSize().x);
-  DrawPart(painter, look::Part::SliderBar, whole);
-  if (!fill) {
-    const platform::Color color{1, 1, 1, State() == WidgetState::Disabled ? 0.6f : 1.0f};
-    DrawPart(painter, look::Part::SliderFill, {whole.x, whole.y, whole.width * Part(), height}, color);
+  constexpr float kEdge = 2;
+  const float height = look::Get(look::Part::SliderBar)->NativeSize().y;
+  const Rect track = Bar(rect, height, KnobWidth());
+  const bool isAsleep = State() == WidgetState::Disabled && !IsGauge();
+  const platform::Color color{1, 1, 1, isAsleep ? 0.35f : 1.0f};
+  DrawPart(painter, look::Part::SliderBar, track, color);
+  if (!fill && Part() > 0) {
+    const look::Part colored = IsGauge() && Part() < 1 ? look::Part::GaugeFill : look::Part::SliderFill;
+    const float room = track.width - 2 * kEdge, thickness = height - 2 * kEdge;
+    DrawPart(painter, colored,
+             {track.x + kEdge, track.y + kEdge, std::max(thickness, room * Part()), thickness}, color);
   }
-  // One that cannot be pulled is a gauge.
-  if (handle || State() == WidgetState::Disabled) return;
-  const Vec2 size = knob->NativeSize();
+  if (handle || IsGauge()) return;
+  const Vec2 size = look::Get(look::Part::SliderKnob)->NativeSize();
   DrawPart(painter, look::Part::SliderKnob,
-           {KnobX() - size.x / 2, rect.Center().y - size.y / 2, size.x, size.y});
+           {KnobX() - size.x / 2, rect.Center().y - size.y / 2, size.x, size.y}, color);
 }
 
 }  // namespace ui

@@ -40,6 +40,7 @@ class Slider : public Selectable, public DragHandler {
   void DrawFace(platform::Painter& painter, const platform::Rect& rect, bool isPlain) override;
 
  private:
+  bool IsGauge() const;  // it only shows, and nobody can pull it
   float KnobX() const;
   float KnobWidth() const;
   void Follow(const PointerEvent& event);

@@ -218,11 +218,10 @@ std::vector<Filtering> Filters(const std::vector<Item>& items) {
 }
 
 bool Hits(const Item& item, Vec2 point) {
-  if (item.component->role != Role::Graphic || !static_cast<Graphic*>(item.component)->takesTouches) {
-    return false;
-  }
-  return item.touchable && item.clip.Contains(point) && item.map.Determinant() != 0 &&
-         item.component->object.LocalRect().Contains(item.map.Inverse().Apply(point));
+  return item.component->role == Role::Graphic && item.touchable && item.clip.Contains(point) &&
+         item.map.Determinant() != 0 &&
+         item.component->object.LocalRect().Contains(item.map.Inverse().Apply(point)) &&
+         static_cast<Graphic*>(item.component)->TakesTouches();
 }
 
 }  // namespace

@@ -35,6 +35,18 @@ Vec2 Text::PreferredSize() const {
   return Measure(text, object.Size().x);
 }
 
+// It stands where the words would.
+platform::Rect Text::PlateIn(const platform::Rect& rect) const {
+  const float room = style.wrap ? rect.width - 2 * platePadding.x : 0;
+  const Vec2 words = Measure(text, room);
+  const float width =
+      std::max(plateSize.x, (room > 0 ? std::min(words.x, room) : words.x) + 2 * platePadding.x);
+  const float height = std::max(plateSize.y, words.y + 2 * platePadding.y);
+  const int place = static_cast<int>(style.align);
+  return {rect.x + (rect.width - width) * static_cast<float>(place % 3) / 2,
+          rect.y + (rect.height - height) * static_cast<float>(2 - place / 3) / 2, width, height};
+}
+
 void Text::Draw(platform::Painter& painter, const platform::Rect& rect) {
   if (!object.IsPlaced() && (!measured_ || measured_->text != (text.empty() ? object.name : text))) {
     object.ArrangeLater();
@@ -52,8 +64,18 @@ void Text::Draw(platform::Painter& painter, const platform::Rect& rect) {
       effects.push_back(static_cast<const TextEffect*>(component)->Settings());
     }
   }
-  layout_.Set(text, style, {rect.width, rect.height});
-  layout_.Draw(painter, {rect.x, rect.y}, color, effects);
+  if (!plate) {
+    layout_.Set(text, style, {rect.width, rect.height});
+    return layout_.Draw(painter, {rect.x, rect.y}, color, effects);
+  }
+  const platform::Rect below = PlateIn(rect);
+  painter.Image(plate, below, {1, 1, 1, color.a});
+  const Vec2 room = Vec2{below.width, below.height} - platePadding * 2;
+  platform::TextStyle centred = style;
+  const bool isOneLine = Measure(text, style.wrap ? room.x : 0).y < 2 * style.size;
+  centred.align = isOneLine ? platform::TextAlign::MiddleCenter : platform::TextAlign::MiddleLeft;
+  layout_.Set(text, centred, room);
+  layout_.Draw(painter, Vec2{below.x, below.y} + platePadding, color, effects);
 }
 
 // Code gives most texts their words later: there is room for some from the start.
@@ -69,6 +91,9 @@ void Text::OnCopied(const Component& from) {
   Graphic::OnCopied(from);
   text = other.text;
   style = other.style;
+  plate = other.plate;
+  plateSize = other.plateSize;
+  platePadding = other.platePadding;
 }
 
 void TextEffect::OnCopied(const Component& from) {

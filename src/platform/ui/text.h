@@ -9,6 +9,10 @@ class Text : public Graphic {
  public:
   std::string text = scene("text", "");
   platform::TextStyle style;  // "fontSize", "align", "bold" … in a layout
+  // Lies below the words and is as large as they need, at least so large: a title, a badge, a hint.
+  platform::SpritePtr plate = scene("plate", platform::SpritePtr{});
+  platform::Vec2 plateSize = scene("plateSize", platform::Vec2{});
+  platform::Vec2 platePadding = scene("platePadding", platform::Vec2{});
 
   Text();
 
@@ -21,6 +25,7 @@ class Text : public Graphic {
 
  private:
   platform::Vec2 Measure(const std::string& shown, float width) const;
+  platform::Rect PlateIn(const platform::Rect& rect) const;
 
   bool laidOut_;
   platform::TextLayout layout_;

@@ -12,7 +12,7 @@ using platform::Vec2;
 
 namespace {
 
-constexpr float kBoxSize = 26, kGap = 8, kPlainHeight = 44;
+constexpr float kBoxSize = 28, kGap = 10, kPlainHeight = 44;
 
 }  // namespace
 
@@ -84,18 +84,25 @@ void Toggle::OnCopied(const Component& from) {
 }
 
 void Toggle::DrawFace(platform::Painter& painter, const Rect& rect, bool isPlain) {
-  const platform::Color color = isPlain && State() == WidgetState::Disabled ? look::kFaintText : look::kText;
   float left = rect.x;
   if (isPlain) {
     const Rect box{rect.x, rect.Center().y - kBoxSize / 2, kBoxSize, kBoxSize};
+    const platform::Color color{1, 1, 1, State() == WidgetState::Disabled ? 0.5f : 1.0f};
     DrawPart(painter, look::Part::ToggleBox, box, color);
     if (on_ && !check) DrawPart(painter, look::Part::ToggleCheck, box, color);
     left = box.Right() + kGap;
   }
   const bool isNamed = isPlain && text.empty() && object.ChildCount() == (check ? 1u : 0u);
   if ((text.empty() && !isNamed) || object.Get<Text>()) return;
-  DrawWords(painter, {left, rect.y, rect.Right() - left, rect.height}, isNamed ? object.name : text, color,
-            isPlain ? platform::TextAlign::MiddleLeft : platform::TextAlign::MiddleCenter);
+  const Rect beside{left, rect.y, rect.Right() - left, rect.height};
+  if (isPlain) {
+    const platform::Color color = State() == WidgetState::Disabled ? look::kAsleepText
+                                  : on_                            ? look::kText
+                                                                   : look::kFaintText;
+    DrawWords(painter, beside, isNamed ? object.name : text, color, platform::TextAlign::MiddleLeft);
+  } else {
+    DrawWords(painter, beside, text, WordsColor(), platform::TextAlign::MiddleCenter, on_);
+  }
 }
 
 Ref<Toggle> ToggleGroup::Active() const {

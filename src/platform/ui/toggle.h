@@ -46,6 +46,7 @@ class Toggle : public Selectable {
 
  protected:
   void DrawFace(platform::Painter& painter, const platform::Rect& rect, bool isPlain) override;
+  bool IsTheChosenOne() const override { return on_; }
 
  private:
   friend class ToggleGroup;

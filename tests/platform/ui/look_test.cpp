@@ -33,7 +33,7 @@ TEST_F(LookTest, ALayoutDressesTextsAndImages) {
   Layouts::Set("LookTestCard", R"({
     "title": {"text": "桜", "fontSize": 28, "align": "middleCenter", "bold": true, "bestFit": true, "color": "red",
               "with": {"Outline": {"effectColor": "#00ff0080", "distance": [2, -2]}, "Shadow": {}}},
-    "panel": {"picture": "look/panel", "color": "look/accent", "material": "grey"},
+    "panel": {"picture": "look/row", "color": "gold", "material": "grey"},
     "gauge": {"picture": "no such picture", "border": [1, 2, 3, 4], "fillFrom": "right", "fillAmount": 0.5}
   })");
   LookTestCard& card = object.Add<LookTestCard>();
@@ -50,7 +50,7 @@ TEST_F(LookTest, ALayoutDressesTextsAndImages) {
   EXPECT_EQ(effects[1]->Settings(), platform::TextEffect{platform::TextEffect::Kind::Shadow});
 
   EXPECT_EQ(card.panel->sprite, platform::look::Get(platform::look::Part::Panel));
-  EXPECT_EQ(card.panel->color, platform::look::kAccent);
+  EXPECT_EQ(card.panel->color, *platform::look::NamedColor("gold"));
   EXPECT_EQ(card.panel->material->look, platform::Material::Look::Grey);
   EXPECT_EQ(card.gauge->sprite->Texture(), platform::look::Get(platform::look::Part::Missing)->Texture());
   EXPECT_EQ(card.gauge->sprite->Edges(), (platform::Border{1, 2, 3, 4}));
