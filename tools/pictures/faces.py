@@ -52,7 +52,8 @@ def draw_face(figure):
             for x in (214, 224, 234) if blush > 0.5 else ():
                 p.line(flip([(x + 3, 301), (x - 3, 311)]), rgb("#E0685E"), 3, 0.8)
     if blush:
-        p.inside([(x + 20 * figure.pose["turn"], y) for x, y in HEAD], cheeks)  # as the face turns on the head
+        turned = 20 * figure.pose["turn"]  # against the face, the head stays behind
+        p.inside([(x + turned, y) for x, y in HEAD], cheeks)
     for side, flip in enumerate((list, mirrored)):
         outer, middle, inner = BROWS[brows]
         p.line(flip([outer, middle, (inner[0], inner[1] - worry)]), brow, 6 if hero.lashes else 9)
@@ -87,9 +88,10 @@ CLOSED = {
 
 
 def draw_mouth(p, mouth, ink, rest):
-    c = p.c
-    lines = {None: rest, "frown": [(278, 331), (300, 321), (322, 331)], "sad": [(284, 329), (300, 321), (316, 329)],
-             "wavy": [(280, 325), (290, 320), (300, 326), (310, 320), (320, 326)], "line": [(286, 325), (314, 325)]}
+    lines = {None: rest, "frown": [(278, 331), (300, 321), (322, 331)],
+             "sad": [(284, 329), (300, 321), (316, 329)],
+             "wavy": [(280, 325), (290, 320), (300, 326), (310, 320), (320, 326)],
+             "line": [(286, 325), (314, 325)]}
     holes = {"laugh": [[270, 313], (300, 319), [330, 313], (319, 340), (300, 347), (281, 340)],
              "cry": [(300, 311), (281, 326), (300, 340), (319, 326)],
              "gasp": [(300, 314), (289, 327), (300, 340), (311, 327)],
@@ -136,7 +138,8 @@ def draw_eye(p, hero, flip, ink, kind, lid):
         p.oval(x, y, wide * 0.43, high * 0.48, dark(hero.eyes, 0.85))
         p.oval(x, y + high * 0.62, wide * 0.6, high * 0.2, light(hero.eyes, 0.75), 0.5)
         # The lid's shadow, and the light from above.
-        p.line(flip([(210, 262), (222, top + 3), (242, top - 1 + flat), (266, top + 10)]), dark(hero.eyes, 0.8), 10, 0.3)
+        p.line(flip([(210, 262), (222, top + 3), (242, top - 1 + flat), (266, top + 10)]),
+               dark(hero.eyes, 0.8), 10, 0.3)
         p.oval(x - 9, max(y - 13, top + 10 + flat), 8, 9, WHITE, 0.97)
         p.oval(x + 9, y + 14, 5, 5, WHITE, 0.85)
         if kind == "low":

@@ -18,13 +18,13 @@ FLOOR = 856  # where the soles stand
 
 # Angles in degrees: 0 hangs down (a weapon: its usual angle), 90 points ahead, 180 up, below 0 behind.
 POSE = dict(
-    ahead=0, lift=0,                     # the whole figure: ahead of its place, above the ground
-    hip=236, lean=5, head=0, turn=0.7,   # hip height; lean of the trunk; tilt of the head; 0 looks at us, 1 ahead
-    squash=0,                            # above 0 flat and wide, below 0 long and thin
+    ahead=0, lift=0,                         # the whole figure: ahead of its place, above the ground
+    hip=236, lean=5, head=0,                 # hip height; lean of the trunk; tilt of the head
+    turn=0.7, squash=0,                      # 0 looks at us, 1 ahead; above 0 flat and wide, below 0 long
     right_arm=(22, 30), left_arm=(-16, 26),  # shoulder, elbow; the right hand holds the weapon
     right_leg=(62, 0), left_leg=(-52, 0),    # where the foot is: ahead, up; hip and knee follow
-    weapon=0, slide=0, both=0,           # its angle; how far a shaft is pushed through the hand; 1: in both hands
-    charge=0, trail=0,                   # bow string, magic, spirit fire: 0 to 1; degrees of the blade's trace, or: the arrow flies
+    weapon=0, slide=0, both=0,               # its angle; how far a shaft is pushed through; 1: in both hands
+    charge=0, trail=0,                       # string, magic, fire: 0 to 1; degrees of the blade's trace
     wind=0, face="normal")
 
 
@@ -60,7 +60,8 @@ class Hero:
 # --- geometry
 
 def toward(point, angle, length):
-    return point[0] - math.sin(math.radians(angle)) * length, point[1] + math.cos(math.radians(angle)) * length
+    angle = math.radians(angle)
+    return point[0] - math.sin(angle) * length, point[1] + math.cos(angle) * length
 
 
 def between(a, b, part):
@@ -185,13 +186,14 @@ class Figure:
         shape[low] = [shape[low][0] + droop[0], shape[low][1] + droop[1]]
         self.pen.shape(shape + [between(middle, start, 1.22)], h.cloth)
         back = [between(end, middle, 0.17)[i] - end[i] for i in (0, 1)]
-        self.pen.line([(x + back[0], y + back[1]) for x, y in (between(shape[2], shape[3], k) for k in (0.06, 0.94))],
-                      h.trim, 9)
+        seam = [between(shape[2], shape[3], k) for k in (0.06, 0.94)]
+        self.pen.line([(x + back[0], y + back[1]) for x, y in seam], h.trim, 9)
 
     def hand(self, side):
         """A fist with its thumb."""
         (x, y), skin = self.palm(side), self.hero.skin
-        self.pen.shape([(x - 19, y), (x, y - 20), (x + 19, y), (x, y + 20)], skin, line=4, warm=self.hero.warm)
+        self.pen.shape([(x - 19, y), (x, y - 20), (x + 19, y), (x, y + 20)], skin, line=4,
+                       warm=self.hero.warm)
         self.pen.line([(x - 11, y + 5), (x - 1, y + 1)], dark(skin, 0.4), 3)
 
     def weapon(self):
@@ -202,7 +204,8 @@ class Figure:
         c.transform(self.held)
         if kind in BLADE and p["charge"] > 0:
             for width, alpha in ((66, 0.22), (38, 0.5)):
-                self.pen.line([(-4, y) for y in BLADE[kind]], light(self.hero.eyes, 0.5), width, alpha * p["charge"])
+                self.pen.line([(-4, y) for y in BLADE[kind]], light(self.hero.eyes, 0.5), width,
+                              alpha * p["charge"])
         draw_weapon(self)
         c.restore()
 
@@ -213,7 +216,8 @@ class Figure:
         for way, edge in ((steps, 1), (steps[::-1], 0.45)):
             for part in way:
                 angle = 180 - self.angle + self.pose["trail"] * part
-                c.line_to(*toward(start, angle, REACH[self.hero.weapon] * 0.9 * (edge + (0.78 - edge) * part)))
+                c.line_to(*toward(start, angle,
+                                  REACH[self.hero.weapon] * 0.9 * (edge + (0.78 - edge) * part)))
         c.close_path()
         c.set_source_rgba(0.93, 0.97, 1, 0.8)
         c.fill()
@@ -247,19 +251,20 @@ class Figure:
         pen, h = self.pen, self.hero
         middle = between(*knees, 0.5)
         way = math.atan2(middle[1] - self.hip[1], middle[0] - self.hip[0])
-        spread = abs((knees[0][0] - knees[1][0]) * math.sin(way) - (knees[0][1] - knees[1][1]) * math.cos(way))
+        apart = [a - b for a, b in zip(*knees)]
+        spread = abs(apart[0] * math.sin(way) - apart[1] * math.cos(way))
 
         def hem(side, down):
             x, y = math.cos(way) * down - math.sin(way) * side, math.sin(way) * down + math.cos(way) * side
             return self.hip[0] + x + self.lag[0] * 0.35, min(self.hip[1] + y + self.lag[1] * 0.2, FLOOR - 4)
         if not h.skirt:
-            pen.shape([self.at(238, 530), self.at(362, 530), self.at(374, 600), hem(-56, 42), hem(0, 34), hem(56, 42),
-                       self.at(226, 600)], h.inner, shade=0.1, outline=0)
+            pen.shape([self.at(238, 530), self.at(362, 530), self.at(374, 600), hem(-56, 42), hem(0, 34),
+                       hem(56, 42), self.at(226, 600)], h.inner, shade=0.1, outline=0)
             return
         wide = min(92 + spread * 0.42, 150)
         low = [hem(-wide, 74), hem(-wide * 0.5, 92), hem(0, 96), hem(wide * 0.5, 92), hem(wide, 74)]
-        pen.shape([list(self.at(240, 530)), list(self.at(360, 530)), list(low[0]), *low[1:4], list(low[4])], h.inner,
-                  shade=0.22)
+        pen.shape([list(self.at(240, 530)), list(self.at(360, 530)), list(low[0]), *low[1:4], list(low[4])],
+                  h.inner, shade=0.22)
         for k, x in ((1, 322), (2, 300), (3, 278)):
             pen.line([self.at(x, 560), low[k]], dark(h.inner, 0.4), 4, 0.7)
         pen.line([between(q, self.hip, 0.1) for q in low], light(h.trim, 0.2), 7)
@@ -272,29 +277,31 @@ class Figure:
             x, y = toward(toward(self.hip, hang, down), hang + 90, -side)
             return x + self.lag[0] * 0.75, min(y - abs(self.lag[0]) * 0.22 + self.lag[1] * 0.5, FLOOR - 2)
         low = [hem(136, 92), hem(92, 112), hem(0, 88), hem(-92, 112), hem(-136, 92)]
-        pen.shape([list(self.at(246, 376)), list(self.at(354, 376)), self.at(392, 520), list(low[0]), *low[1:4],
-                   list(low[4]), self.at(208, 520)], dark(h.cloth, 0.28), shade=0.25)
+        pen.shape([list(self.at(246, 376)), list(self.at(354, 376)), self.at(392, 520), list(low[0]),
+                   *low[1:4], list(low[4]), self.at(208, 520)], dark(h.cloth, 0.28), shade=0.25)
         for side in (0, 4):
-            pen.line([self.at(340 if side == 0 else 260, 560), between(low[side], low[2], 0.22)], dark(h.cloth, 0.55),
-                     4, 0.7)
+            pen.line([self.at(340 if side == 0 else 260, 560), between(low[side], low[2], 0.22)],
+                     dark(h.cloth, 0.55), 4, 0.7)
 
     def chest(self):
         p, h, c = self.pen, self.hero, self.c
         c.save()
         c.transform(self.trunk)
         p.shape([[272, 340], [328, 340], (334, 378), [300, 396], (266, 378)], dark(h.skin, 0.12))
-        p.shape([[252, 366], (226, 384), (228, 450), [236, 540], (300, 552), [364, 540], (372, 450), (374, 384),
-                 [348, 366], (300, 388)], h.cloth)
+        p.shape([[252, 366], (226, 384), (228, 450), [236, 540], (300, 552), [364, 540], (372, 450),
+                 (374, 384), [348, 366], (300, 388)], h.cloth)
         c.translate(-12 * self.pose["turn"], 0)
         p.shape([[270, 364], [300, 432], [330, 364], (300, 380)], light(h.trim, 0.75), outline=0.4, line=3)
         for flip in (list, mirrored):
-            p.shape(flip([[250, 364], [272, 360], (288, 402), [324, 470], [306, 488], (268, 420)]), h.trim, line=4)
+            p.shape(flip([[250, 364], [272, 360], (288, 402), [324, 470], [306, 488], (268, 420)]), h.trim,
+                    line=4)
         c.translate(12 * self.pose["turn"], 0)
         p.shape([[230, 500], (300, 516), [370, 500], [368, 552], (300, 566), [232, 552]], h.trim)
         p.line([(232, 526), (300, 540), (368, 526)], light(h.trim, 0.55), 6)
         c.translate(-18 * self.pose["turn"], 0)
         for flip in (list, mirrored):
-            p.shape(flip([[300, 518], (268, 506), (252, 528), (270, 552), [300, 538]]), dark(h.trim, 0.2), line=4)
+            p.shape(flip([[300, 518], (268, 506), (252, 528), (270, 552), [300, 538]]), dark(h.trim, 0.2),
+                    line=4)
         p.oval(300, 529, 11, 13, light(h.trim, 0.4))
         c.restore()
 
@@ -317,7 +324,8 @@ class Figure:
     def skull(self):
         p, h = self.pen, self.hero
         for flip in (list, mirrored):
-            p.shape(flip([(198, 234), (178, 226), (176, 256), (192, 284), (204, 278)]), h.skin, line=4, warm=h.warm)
+            p.shape(flip([(198, 234), (178, 226), (176, 256), (192, 284), (204, 278)]), h.skin, line=4,
+                    warm=h.warm)
         p.shape(HEAD, h.skin, shade=0.22, warm=h.warm)
 
         def shadow_of_hair():

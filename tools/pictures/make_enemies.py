@@ -1,7 +1,4 @@
 """Makes every picture of the spirits."""
-import json
-import pathlib
-
 from figure import FLOOR, Figure, Hero
 from motions import FOX, LANTERN, ONI
 from palette import dark, rgb
@@ -10,8 +7,8 @@ from sheets import save_sheets
 from spirits import Lantern, Masked
 from stills import Sitter, save_stills
 from weapons import shine
+from world import table
 
-WORLD = pathlib.Path(__file__).resolve().parents[2] / "sandbox/world"
 DEMON = dict(eyes="#FFD45E", inner="#E8B64A", trim="#5A4A3A", style="spiky", weapon="club", gaze="keen",
              wears=("horns", "stripes", "fangs"))
 
@@ -40,18 +37,19 @@ SIZES = {"oni": 1.05, "lantern": 0.84, "masked": 1}
 
 # Who came through the gate in the night that the prologue tells of.
 PROLOGUE = (
-    dict(card_id=29000002, card_name="赤い月の影", look=dict(draw="masked", cloth="#2A1426", trim="#E0483A",
-                                                        paint="#B5392F", size=1.9, shift=(236, 178))),
-    dict(card_id=30300000, card_name="影の群れ", look=dict(draw="masked", cloth="#2B2440", trim="#8E6BF0")),
-    dict(card_id=30400000, card_name="夜の小鬼", look=dict(draw="oni", skin="#C8503A", cloth="#3A2A4A", hair="#2A2036",
-                                                       size=0.8)),
+    {"card_id": 29000002, "card_name": "赤い月の影", "look": dict(
+        draw="masked", cloth="#2A1426", trim="#E0483A", paint="#B5392F", size=1.9, shift=(236, 178))},
+    {"card_id": 30300000, "card_name": "影の群れ", "look": dict(
+        draw="masked", cloth="#2B2440", trim="#8E6BF0")},
+    {"card_id": 30400000, "card_name": "夜の小鬼", "look": dict(
+        draw="oni", skin="#C8503A", cloth="#3A2A4A", hair="#2A2036", size=0.8)},
 )
 
 
 def jobs():
-    spirits = json.loads((WORLD / "spirits.json").read_text())
+    rows = table("spirits", "enemies") + table("spirits", "bosses") + table("spirits", "kept")
     found = {}
-    for row in [*spirits["enemies"], *spirits["bosses"], *spirits["kept"], *PROLOGUE]:
+    for row in [*rows, *PROLOGUE]:
         look = {**row["look"], **OWN.get(row["card_id"], {})}
         kind, shift = look.pop("draw"), look.pop("shift", (0, 0))
         look.setdefault("size", SIZES[kind])

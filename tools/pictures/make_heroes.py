@@ -1,14 +1,10 @@
 """Makes every picture of the heroes."""
-import json
-import pathlib
-
 from figure import Figure, Hero
 from hero import sitter
 from motions import MOTIONS
 from sheets import save_sheets
 from stills import save_stills
-
-WORLD = pathlib.Path(__file__).resolve().parents[2] / "sandbox/world"
+from world import table
 
 USUAL = {"spiky": ("headband",), "bob": ("ahoge",), "tail": (), "long": ("clips",)}  # goes with the hair
 
@@ -42,16 +38,15 @@ OWN = {
 
 # Those of a higher rank wear a mantle, by the way they chose; the number is in their folders' names.
 MANTLES = {2: "day mantle", 3: "night mantle"}
-# In the night of the prologue the founders are in their second life, and three heroes of today fight beside them.
-PROLOGUE = {f"10{job}25001_{way}": f"10{job}15001_{way}" for job, way in enumerate((2, 3, 3, 2, 2, 2, 2, 3), 1)} | {
-    "10123001": "10125002", "10621001": "10625002", "10721002": "10723001"}
+# In the prologue's night the founders are in their second life, and three heroes of today stand by them.
+PROLOGUE = {"10123001": "10125002", "10621001": "10625002", "10721002": "10723001"}
+PROLOGUE |= {f"10{job}25001_{way}": f"10{job}15001_{way}" for job, way in enumerate("23322223", 1)}
 FORMER = {"10010103": "10125002", "10110201": "10424001"}  # ids that some screens still ask for
 
 
 def jobs():
-    heroes = json.loads((WORLD / "heroes.json").read_text())["heroes"]
     found = {}
-    for row in heroes:
+    for row in table("heroes"):
         look = {"wears": USUAL[row["look"]["style"]], "lashes": row["gender"] == 2, **row["look"],
                 **OWN.get(row["card_id"], {})}
         found[str(row["card_id"])] = {"name": row["card_name"], "look": look}

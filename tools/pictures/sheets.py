@@ -1,6 +1,7 @@
 """Sprite sheets: the frames of a motion in one picture, and the atlas that finds them there.
 
-A frame has 360 x 500 pixels, the ground lies 67 below its middle. Allies look to the left, enemies to the right.
+A frame has 360 x 500 pixels, the ground lies 67 below its middle. Allies look to the left, enemies to the
+right.
 The parts of a motion ("backjump_in", "backjump_loop", …) lie in one sheet, one after the other."""
 import json
 import math
@@ -20,21 +21,24 @@ OVER = 150, 260  # so far may a figure reach beyond its frame, to the sides and 
 
 
 def save_sheets(bundles, folder, make, motions, kinds, whole, shift=(0, 0)):
-    """Everything that moves, and the picture that stands for it until then. `make` draws the figure from a context,
-    a pose and the lag. Sides that are not in `whole` only stand there: that is how the hero screens show them.
-    `shift`: where it stands in its frame, against the others."""
+    """Everything that moves, and the picture that stands for it until then. `make` draws the figure from a
+    context, a pose and the lag. Sides that are not in `whole` only stand there: that is how the hero screens
+    show them. `shift`: where it stands in its frame, against the others."""
     found = {}
     for name in motions.keys() - {"rest"}:
         found.setdefault(re.sub("_(in|loop|out|action)$", "", name), []).append(name)
-    found = {sheet: [frame for name in sorted(names, key=ORDER.index) for frame in frames(make, motions, name, kinds)]
-             for sheet, names in found.items()}
+    for sheet, names in found.items():
+        found[sheet] = [shown for name in sorted(names, key=ORDER.index)
+                        for shown in frames(make, motions, name, kinds)]
     unique = {id(pixels): pixels for shown in found.values() for pixels, _ in shown}
     colors = Palette(numpy.concatenate([pixels.ravel() for pixels in unique.values()]), 95)
     indexed = {key: colors.find(pixels) for key, pixels in unique.items()}
     for side in ("ally", "enemy"):
         for name in found if side in whole else ("idle",):
-            save_sheet(bundles / f"UnitImages-{folder}-{side}" / name, found[name], side, shift, indexed, colors)
-        save_sheet(bundles / f"StillUnitImages-{folder}-{side}" / "pause", found["idle"][:1], side, shift, indexed, colors)
+            save_sheet(bundles / f"UnitImages-{folder}-{side}" / name, found[name], side, shift, indexed,
+                       colors)
+        save_sheet(bundles / f"StillUnitImages-{folder}-{side}" / "pause", found["idle"][:1], side, shift,
+                   indexed, colors)
 
 
 def frames(make, motions, name, kinds):
@@ -76,7 +80,8 @@ def save_sheet(path, shown, side, shift, indexed, colors):
         sheet[top:top + h, left:left + w] = part if side == "ally" else part[:, ::-1]
         entries[f"{number:04}"] = {
             "f": {"x": left, "y": top, "w": w, "h": h}, "r": False, "ss": {"w": WIDE, "h": HIGH},
-            "sss": {"x": (x if side == "ally" else WIDE - x - w) + shift[0], "y": y + shift[1], "w": w, "h": h}}
+            "sss": {"x": (x if side == "ally" else WIDE - x - w) + shift[0], "y": y + shift[1], "w": w,
+                    "h": h}}
     path.parent.mkdir(parents=True, exist_ok=True)
     path.with_name(f"{path.name}_p0.png").write_bytes(colors.png(sheet))
     path.with_name(f"{path.name}_p0.json").write_text(
@@ -99,7 +104,7 @@ def packed(parts):
 
 
 class Palette:
-    """The few colours that come closest to those of many pixels. A picture of them is a quarter of the size."""
+    """The few colours that come closest to those of many pixels: such pictures are a quarter of the size."""
 
     def __init__(self, pixels, size=255):
         pixels = pixels[pixels != 0]  # the first colour is none

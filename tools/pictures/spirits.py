@@ -79,22 +79,24 @@ class Masked(Spirit):
         hands = pose["right_arm"][0], pose["left_arm"][0]
         if fire > 0.1:
             self.flame(*toward((190, -330 * self.tall), hands[1] - 30, 190), 42 * fire, VIOLET)
-        self.shape([(300, 190), (206, 210), (166, 330), [136, 480], (192, 452), (300, 470), (408, 452), [464, 480],
-                    (434, 330), (394, 210)], rgb("#2B2440"), line=6)
-        self.shape([[250, 380], [350, 380], (400, 500), (430, 640), [462, 790], (420, 760), [388, 836], (346, 770),
-                    [300, 850], (256, 770), [208, 832], (180, 760), [136, 792], (170, 640), (200, 500)], cloth,
+        self.shape([(300, 190), (206, 210), (166, 330), [136, 480], (192, 452), (300, 470), (408, 452),
+                    [464, 480], (434, 330), (394, 210)], rgb("#2B2440"), line=6)
+        self.shape([[250, 380], [350, 380], (400, 500), (430, 640), [462, 790], (420, 760), [388, 836],
+                    (346, 770), [300, 850], (256, 770), [208, 832], (180, 760), [136, 792], (170, 640),
+                    (200, 500)], cloth,
                    shade=0.4, line=6)
         for x in (252, 300, 350):
             self.line([(300 + (x - 300) * 0.7, 560), (x + (x - 300) * 0.4, 752)], dark(cloth, 0.5), 5, 0.8)
         for flip, arm, rest in ((list, hands[0], 34), (mirrored, hands[1], -34)):
             def sleeve():
-                p.shape(flip([[246, 384], (196, 410), (140, 500), [84, 590], (96, 660), [130, 716], (190, 640),
-                              (230, 560), (244, 470)]), light(cloth, 0.06), shade=0.3, line=6)
+                p.shape(flip([[246, 384], (196, 410), (140, 500), [84, 590], (96, 660), [130, 716],
+                              (190, 640), (230, 560), (244, 470)]), light(cloth, 0.06), shade=0.3, line=6)
                 p.line(flip([(92, 596), (112, 660), (134, 700)]), trim, 12)
                 if flip is list and "holds" in look:
                     HELD[look["holds"]](self, p)
             self.turned(*flip([(240, 400)])[0], arm - rest + self.lag[0] * 0.15, sleeve)
-            self.shape(flip([[250, 372], [276, 372], (296, 430), (318, 500), [296, 516], (262, 440)]), trim, line=5)
+            self.shape(flip([[250, 372], [276, 372], (296, 430), (318, 500), [296, 516], (262, 440)]), trim,
+                       line=5)
         self.line([(212, 556), (300, 580), (388, 556)], trim, 16)
         self.turned(300, 260, -pose["head"], self.mask)
         if fire > 0.1:
@@ -105,11 +107,12 @@ class Masked(Spirit):
         for flip in (list, mirrored):
             p.shape(flip([[176, 226], (170, 130), [190, 60], (240, 110), [286, 168]]), white, line=6)
             p.shape(flip([[196, 190], (194, 130), [200, 100], (230, 136), [250, 166]]), red, outline=0)
-        p.shape([(300, 148), (206, 172), (166, 244), (196, 306), (250, 352), [300, 404], (350, 352), (404, 306),
-                 (434, 244), (394, 172)], white, shade=0.14, line=6)
+        p.shape([(300, 148), (206, 172), (166, 244), (196, 306), (250, 352), [300, 404], (350, 352),
+                 (404, 306), (434, 244), (394, 172)], white, shade=0.14, line=6)
         if self.look.get("hat"):
             straw = rgb("#D9B673")
-            p.shape([[118, 204], (200, 120), [300, 62], (400, 120), [482, 204], (300, 176)], straw, shade=0.35, line=6)
+            p.shape([[118, 204], (200, 120), [300, 62], (400, 120), [482, 204], (300, 176)], straw,
+                    shade=0.35, line=6)
             for x in (170, 235, 365, 430):
                 p.line([(300 + (x - 300) * 0.2, 84), (x, 178)], dark(straw, 0.45), 4, 0.7)
 
@@ -129,7 +132,8 @@ class Masked(Spirit):
             elif eyes in ("happy", "shut", "wink"):
                 p.line(flip([(190, 268), (230, 244 if eyes != "shut" else 282), (268, 268)]), INK, 12)
             else:
-                p.shape(flip([[190, 262], (226, 244 if eyes == "half" else 232), [270, 272], (228, 284)]), INK, line=4)
+                p.shape(flip([[190, 262], (226, 244 if eyes == "half" else 232), [270, 272], (228, 284)]),
+                        INK, line=4)
                 p.oval(*flip([(232, 263)])[0], 11, 9, rgb("#FFD45E"))
             if eyes == "low":
                 p.shape(flip([[206, 288], (196, 312), (206, 324), (216, 312)]), WATER, line=3)
@@ -151,8 +155,8 @@ def flute(spirit, p):
 def sweets(spirit, p):
     p.line([(84, 690), (60, 500)], rgb("#B98A5A"), 9)
     for y, tone in ((574, "#9AD06A"), (540, "#FBF3DF"), (506, "#F0A0B8")):
-        p.shape([(x + (y - 690) * 0.126 + 84, y + d) for x, d in ((-22, 0), (0, -20), (22, 0), (0, 20))], rgb(tone),
-                line=5)
+        p.shape([(x + (y - 690) * 0.126 + 84, y + d) for x, d in ((-22, 0), (0, -20), (22, 0), (0, 20))],
+                rgb(tone), line=5)
 
 
 def pole(spirit, p):
@@ -179,10 +183,11 @@ class Lantern(Spirit):
         SHAPES[self.look.get("shape", "lantern")](self)
 
     def arms(self, color=None):
-        for flip, arm, rest in ((list, self.pose["right_arm"][0], 80), (mirrored, self.pose["left_arm"][0], -80)):
+        for flip, arm, rest in ((list, self.pose["right_arm"][0], 80),
+                                (mirrored, self.pose["left_arm"][0], -80)):
             self.turned(*flip([(160, 580)])[0], arm - rest, lambda: self.pen.shape(
-                flip([[172, 560], (110, 570), [52, 520], [62, 560], [30, 566], [64, 590], [48, 620], (110, 614),
-                      [176, 604]]), color or dark(self.paper, 0.25), line=6))
+                flip([[172, 560], (110, 570), [52, 520], [62, 560], [30, 566], [64, 590], [48, 620],
+                      (110, 614), [176, 604]]), color or dark(self.paper, 0.25), line=6))
 
     def glowing(self, outline, draw=lambda: None, far=240, alpha=0.7):
         def within():
@@ -202,8 +207,9 @@ class Lantern(Spirit):
     def tongue(self):
         if self.tall > 0.5:
             out = 46 * max(0, self.pose["charge"]) + 20
-            self.shape([[262, 636], (300, 626), [334, 636], (340 - out, 740), (300 - out * 1.6, 800 + out * 0.4),
-                        (266 - out, 770), (250 - out * 0.4, 710)], rgb("#E0546A"), line=6)
+            self.shape([[262, 636], (300, 626), [334, 636], (340 - out, 740),
+                        (300 - out * 1.6, 800 + out * 0.4), (266 - out, 770),
+                        (250 - out * 0.4, 710)], rgb("#E0546A"), line=6)
 
     def fire(self, x=300, y=268, size=96, tone=BLUE):
         if self.lit > 0.05:
@@ -220,7 +226,8 @@ class Lantern(Spirit):
         p.c.translate(x, 486)
         p.c.scale(size, size)
         p.c.translate(-x, -486)
-        shut = {"tight": [[x - 62, 440], [x + 50, 486], [x - 62, 530]], "happy": [(x - 74, 506), (x, 452), (x + 74, 506)],
+        shut = {"tight": [[x - 62, 440], [x + 50, 486], [x - 62, 530]],
+                "happy": [(x - 74, 506), (x, 452), (x + 74, 506)],
                 "shut": [(x - 74, 470), (x, 500), (x + 74, 470)]}.get(eyes)
         if shut:
             p.line(shut, INK, 20)
@@ -272,9 +279,10 @@ def standing_lamp(s):
     s.glowing(outline, lambda: s.mouth(170, 430))
     s.tongue()
     s.shape([[386, 340], [434, 340], [436, 430], [412, 400], [404, 372]], rgb("#5E3A1C"), line=4)
-    for a, b in (((156, 334), (444, 334)), ((146, 732), (454, 732)), ((166, 334), (154, 732)), ((434, 334), (446, 732))):
-        s.line([list(a), list(b)], dark(wood, 0.5), 26)
-        s.line([list(a), list(b)], wood, 16)
+    for bar in ([[156, 334], [444, 334]], [[146, 732], [454, 732]], [[166, 334], [154, 732]],
+                [[434, 334], [446, 732]]):
+        s.line(bar, dark(wood, 0.5), 26)
+        s.line(bar, wood, 16)
     s.fire(y=326, tone=rgb("#FFB347"))
 
 
@@ -286,8 +294,8 @@ def candle(s):
     s.shape(outline, s.paper, shade=0.3, line=7)
     s.glowing(outline, lambda: s.mouth(196, 404), 200, 0.8)
     for x, y in ((232, 420), (372, 452), (344, 380)):
-        s.shape([[x - 14, 330], [x + 14, 330], (x + 13, y - 20), (x, y + 12), (x - 13, y - 20)], light(s.paper, 0.4),
-                outline=0.35, line=4)
+        s.shape([[x - 14, 330], [x + 14, 330], (x + 13, y - 20), (x, y + 12), (x - 13, y - 20)],
+                light(s.paper, 0.4), outline=0.35, line=4)
     s.line([(300, 330), (304, 288)], INK, 9)
     s.fire(302, 282, 110, rgb("#FFB347"))
 
@@ -300,11 +308,13 @@ def stone_lantern(s):
     outline = [[168, 376], [432, 376], [420, 706], [180, 706]]
     s.shape(outline, stone, shade=0.3, line=7)
     s.glowing(outline, lambda: s.mouth(190, 410), 220, 0.5)
-    s.shape([[250, 236], (300, 196), [350, 236], (420, 300), [520, 366], [504, 396], [96, 396], [80, 366], (180, 300)],
+    s.shape([[250, 236], (300, 196), [350, 236], (420, 300), [520, 366], [504, 396], [96, 396], [80, 366],
+             (180, 300)],
             dark(stone, 0.08), shade=0.35, line=7)
     s.shape([(300, 150), (328, 190), (318, 224), (282, 224), (272, 190)], stone, line=6)
     for x, y, w in ((150, 352, 60), (400, 340, 44), (214, 660, 30)):  # moss
-        s.shape([(x, y), (x + w / 2, y - 14), (x + w, y), (x + w / 2, y + 12)], rgb("#7CA85A"), outline=0.3, line=3)
+        s.shape([(x, y), (x + w / 2, y - 14), (x + w, y), (x + w / 2, y + 12)], rgb("#7CA85A"), outline=0.3,
+                line=3)
 
 
 def fireball(s):
@@ -313,9 +323,11 @@ def fireball(s):
         shine(c, *s.at(300, 520), 330, s.tone, 0.5 * s.lit)
     s.arms(s.paper)
     dx = s.lag[0] * 0.6
-    s.shape([[250 + dx, 190], (330, 300), [400 + dx * 0.7, 256], (440, 420), (452, 560), (380, 690), (300, 720),
-             (210, 690), (146, 560), (160, 420), [176 + dx * 0.8, 300], (230, 330)], s.paper, shade=0.3, line=7)
-    s.shape([[290 + dx * 0.5, 330], (360, 420), (392, 540), (350, 660), (300, 690), (240, 660), (206, 540), (230, 440)],
+    s.shape([[250 + dx, 190], (330, 300), [400 + dx * 0.7, 256], (440, 420), (452, 560), (380, 690),
+             (300, 720), (210, 690), (146, 560), (160, 420), [176 + dx * 0.8, 300],
+             (230, 330)], s.paper, shade=0.3, line=7)
+    s.shape([[290 + dx * 0.5, 330], (360, 420), (392, 540), (350, 660), (300, 690), (240, 660), (206, 540),
+             (230, 440)],
             light(s.paper, 0.55), outline=0)
 
 
@@ -338,5 +350,6 @@ def sliding_door(s):
         s.line([[126, y], [474, y]], wood, 14 if y in (256, 800) else 8)
 
 
-SHAPES = {"lantern": paper_lantern, "lamp": standing_lamp, "candle": candle, "stone": stone_lantern, "fire": fireball,
+SHAPES = {"lantern": paper_lantern, "lamp": standing_lamp, "candle": candle, "stone": stone_lantern,
+          "fire": fireball,
           "door": sliding_door}

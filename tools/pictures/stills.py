@@ -1,4 +1,4 @@
-"""The still pictures of heroes and spirits: portraits, standing, in the book, close up and in battle's cut-ins."""
+"""The still pictures of heroes and spirits: portraits, standing, in the book, close up, in cut-ins."""
 import math
 from dataclasses import dataclass
 from typing import Callable
@@ -7,7 +7,7 @@ import cairo
 import numpy
 
 from faces import FACES
-from palette import SERIF, SUMI, dark, light, rgb
+from palette import SERIF, SUMI, dark, rgb
 from shapes import box, canvas, save, text
 from sheets import Palette, pixels_of
 
@@ -47,13 +47,15 @@ def picture(sitter, pose, width, height, scale=1, middle=(300, 450), part="all",
 
 def fitted(sitter, pose, width, height):
     """Scale and middle for a picture that holds everything; the soles stay where they are."""
-    edge, floor = 300, 856
-    pixels = pixels_of(picture(sitter, pose, width + 2 * edge, height + 2 * edge)) >> 24 > 8
+    far, floor, edge = 3, 856, 8
+    pixels = pixels_of(picture(sitter, pose, width, height, scale=1 / far)) >> 24 > 8
     rows, columns = pixels.any(1).nonzero()[0], pixels.any(0).nonzero()[0]
-    left, right, top = int(columns[0]) - edge, int(columns[-1]) - edge, int(rows[0]) - edge
-    scale = min(1, (width - 12) / (right - left), (floor - 6) / (floor - top))
-    x = min(max(width / 2, right - (width / 2 - 6) / scale), left + (width / 2 - 6) / scale)
-    return {"scale": scale, "middle": (x, floor - (floor - height / 2) / scale)}
+    left, right = (300 + (int(columns[i]) - width / 2) * far for i in (0, -1))
+    top = 450 + (int(rows[0]) - height / 2) * far
+    scale = min(1, (width - 2 * edge) / (right - left), (floor - edge) / (floor - top))
+    half = (width / 2 - edge) / scale
+    across = min(max(300, right - half), left + half)
+    return {"scale": scale, "middle": (across, floor - (floor - height / 2) / scale)}
 
 
 def with_faces(folder, faces, sitter, pose, width, height, ground=None, **how):
@@ -77,10 +79,11 @@ def save_stills(out, name, title, sitter):
     near = dict(middle=(300, sitter.head + 66 * sitter.zoom))
     whole = fitted(sitter, sitter.calm, 600, 900)
     with_faces(out / f"CharactersFull-{name}/Raw", FACES, sitter, sitter.calm, 600, 900, **whole)
-    with_faces(out / f"CharactersCollection-{name}/Raw", LAMPS, sitter, sitter.lively, 720, 720, scale=1.3 / sitter.zoom,
-               ground=rays, **near)
+    with_faces(out / f"CharactersCollection-{name}/Raw", LAMPS, sitter, sitter.lively, 720, 720,
+               scale=1.3 / sitter.zoom, ground=rays, **near)
     for folder, file, shown in (
-            ("Up", "up", picture(sitter, {**sitter.lively, "face": "joy"}, 720, 720, scale=1.38 / sitter.zoom, **near)),
+            ("Up", "up", picture(sitter, {**sitter.lively, "face": "joy"}, 720, 720, scale=1.38 / sitter.zoom,
+                                 **near)),
             ("Special", "special", picture(sitter, sitter.bold, 640, 576, scale=1.05 / sitter.zoom,
                                            middle=(262, sitter.head + 40))),
             ("Ko", "ko", picture(sitter, {**sitter.bold, "face": "anger"}, 640, 400, scale=1.4 / sitter.zoom,
@@ -131,8 +134,9 @@ def portrait(sitter, size, code):
             c.set_source_rgba(*frame, 0.2)
             c.fill()
 
-    surface = picture(sitter, {**sitter.calm, "lean": 2, "turn": 0.35}, size, size, scale=size / 456 / sitter.zoom,
-                      middle=(290, sitter.head + 4 * sitter.zoom), ground=ground)
+    surface = picture(sitter, {**sitter.calm, "lean": 2, "turn": 0.35}, size, size,
+                      scale=size / 456 / sitter.zoom, middle=(290, sitter.head + 4 * sitter.zoom),
+                      ground=ground)
     c = cairo.Context(surface)
     for width, color in ((edge * 1.9, dark(frame, 0.6)), (edge, frame)):
         box(c, edge, edge, size - 2 * edge, size - 2 * edge, radius - edge / 2)

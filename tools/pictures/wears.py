@@ -45,9 +45,11 @@ def clips(figure, p, h):
 def horns(figure, p, h, tall=1):
     for flip in (list, mirrored):
         p.shape(flip([[x, 108 - (108 - y) * tall] if isinstance(q, list) else (x, 108 - (108 - y) * tall)
-                      for q in ([208, 112], (198, 56), [216, 0], (238, 46), [254, 96], (232, 114)) for x, y in [q]]),
+                      for q in ([208, 112], (198, 56), [216, 0], (238, 46), [254, 96],
+                                (232, 114)) for x, y in [q]]),
                 BONE, shade=0.35)
-        p.line(flip([(210, 108 - 32 * tall), (228, 108 - 28 * tall), (246, 108 - 32 * tall)]), dark(BONE, 0.4), 5)
+        p.line(flip([(210, 108 - 32 * tall), (228, 108 - 28 * tall), (246, 108 - 32 * tall)]),
+               dark(BONE, 0.4), 5)
 
 
 def one_horn(figure, p, h):
@@ -67,13 +69,14 @@ def helmet(figure, p, h):
     for flip in (list, mirrored):  # the neck guard
         p.shape(flip([[196, 170], (160, 196), [134, 262], (160, 266), [186, 250]]), dark(iron, 0.25))
         p.line(flip([(172, 202), (152, 258)]), edge, 4)
-    p.shape([[170, 198], (186, 110), (244, 58), (300, 46), (356, 58), (414, 110), [430, 198], (366, 168), (300, 160),
-             (234, 168)], iron, shade=0.3)
+    p.shape([[170, 198], (186, 110), (244, 58), (300, 46), (356, 58), (414, 110), [430, 198], (366, 168),
+             (300, 160), (234, 168)], iron, shade=0.3)
     for x in (232, 266, 334, 368):
         p.line([(300 + (x - 300) * 0.3, 54), (300 + (x - 300) * 1.1, 160)], dark(iron, 0.5), 4, 0.7)
     p.line([(174, 196), (234, 166), (300, 158), (366, 166), (426, 196)], dark(edge, 0.5), 17)
     p.line([(174, 196), (234, 166), (300, 158), (366, 166), (426, 196)], edge, 10)
-    p.shape([[300, 152], (262, 118), [226, 60], (276, 88), [300, 116], (324, 88), [374, 60], (338, 118)], edge, line=4)
+    p.shape([[300, 152], (262, 118), [226, 60], (276, 88), [300, 116], (324, 88), [374, 60], (338, 118)],
+            edge, line=4)
 
 
 def pin(motif, x=388, y=170, size=1.0):
@@ -152,7 +155,8 @@ def drop(p, h):
 
 
 def flame(p, h):
-    p.shape([[4, -42], (20, -14), (18, 12), (0, 20), (-18, 10), (-17, -10), [-14, -26], (-4, -16)], rgb("#F2703C"), line=4)
+    p.shape([[4, -42], (20, -14), (18, 12), (0, 20), (-18, 10), (-17, -10), [-14, -26], (-4, -16)],
+            rgb("#F2703C"), line=4)
     p.shape([[2, -18], (9, 0), (0, 12), (-9, 2)], rgb("#FFD45E"), outline=0)
 
 
@@ -223,7 +227,8 @@ def scarf(figure, p, h):
         x, y = a[0] + 92 + 34 * k + lag[0] * 1.2, a[1] + 92 - 46 * k + lag[1] * 0.6 - abs(lag[0]) * 0.5
         p.shape([list(a), ((a[0] + x) / 2 + 10, (a[1] + y) / 2 - 16), [x, y], [x - 16, y + 26],
                  ((b[0] + x) / 2 - 14, (b[1] + y) / 2 + 12), list(b)], dark(tone, 0.25 - 0.15 * k), line=4)
-    p.shape([figure.at(*q) for q in ((244, 366), (300, 352), (356, 366), (364, 392), (300, 414), (236, 392))], tone)
+    p.shape([figure.at(*q) for q in ((244, 366), (300, 352), (356, 366), (364, 392), (300, 414), (236, 392))],
+            tone)
     p.line([figure.at(*q) for q in ((250, 386), (296, 400), (350, 386))], dark(tone, 0.35), 4, 0.7)
 
 
@@ -232,7 +237,7 @@ def bird(figure, p, h):
     x, y = figure.at(386, 380)
     c = p.c
     c.save()
-    c.translate(x + min(0, figure.lag[0]) * 0.1, y - max(0, abs(figure.lag[0]) - 12) * 1.6)  # hops when it gets rough
+    c.translate(x, y - max(0, abs(figure.lag[0]) - 12) * 1.6)  # it hops when things get rough
     back, belly = rgb("#8C6A4A"), rgb("#F6EAD0")
     p.shape([[34, -6], [66, -16], [62, -4], [36, 8]], dark(back, 0.3), line=3)
     p.shape([(-24, -30), (-4, -50), (20, -38), (42, -6), (20, 12), (-10, 12), (-26, -8)], back, line=4)
@@ -250,12 +255,12 @@ def mantle(cloth, lining):
         cloth_, lining_, (lag, fall) = rgb(cloth), rgb(lining), figure.lag
         low = [(x + lag * 0.9, min(y - abs(lag) * 0.25 + fall * 0.4, 838)) for x, y in (
             figure.at(*q) for q in ((146, 746), (200, 782), (300, 762), (400, 782), (454, 746)))]
-        p.shape([list(figure.at(232, 372)), list(figure.at(368, 372)), figure.at(414, 520), list(low[4]), *low[3:0:-1],
-                 list(low[0]), figure.at(186, 520)], cloth_, shade=0.3)
+        p.shape([list(figure.at(232, 372)), list(figure.at(368, 372)), figure.at(414, 520), list(low[4]),
+                 *low[3:0:-1], list(low[0]), figure.at(186, 520)], cloth_, shade=0.3)
         p.line([(x, y - 13) for x, y in low], lining_, 13)
         for side in (-1, 1):
-            p.shape([figure.at(300 + side * x, y) for x, y in ((52, 352), (104, 366), (116, 402), (84, 412), (56, 388))],
-                    lining_, line=4)
+            collar = (52, 352), (104, 366), (116, 402), (84, 412), (56, 388)
+            p.shape([figure.at(300 + side * x, y) for x, y in collar], lining_, line=4)
     return "back", draw
 
 
@@ -291,7 +296,8 @@ def lantern(figure, p, h):
 def drum(figure, p, h):
     x, y = figure.at(352, 566)
     x += figure.lag[0] * 0.3
-    p.shape([(x - 30, y - 4), (x + 34, y - 4), (x + 38, y + 24), (x + 30, y + 50), (x - 26, y + 50), (x - 36, y + 24)],
+    p.shape([(x - 30, y - 4), (x + 34, y - 4), (x + 38, y + 24), (x + 30, y + 50), (x - 26, y + 50),
+             (x - 36, y + 24)],
             rgb("#B5392F"), line=4)
     p.oval(x, y, 33, 13, rgb("#7A4B2E"))
     p.oval(x, y - 1, 28, 10, rgb("#FBF3DF"))
