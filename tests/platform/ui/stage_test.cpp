@@ -29,7 +29,9 @@ class StageTest : public testing::Test {
   }
   Object& Box(Object& parent, const char* name, Rect place, Color color) {
     Object& object = Object::Make(name, &parent);
-    object.Add<ui::Image>().color = color;
+    ui::Image& image = object.Add<ui::Image>();
+    image.color = color;
+    image.takesTouches = true;
     object.SetSize({place.width, place.height});
     object.SetPosition(place.Center());
     return object;
