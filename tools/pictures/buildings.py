@@ -441,3 +441,12 @@ def bridge(p, x, y, w):
         for up in (14, 6):
             p.line([(a[0], a[1] - up), (b[0], b[1] - up)], dark(RED, 0.45), 4.4)
             p.line([(a[0], a[1] - up), (b[0], b[1] - up)], RED, 2.8)
+
+
+def at(p, draw, x, y, size, *more):
+    """A building in another size."""
+    p.c.save()
+    p.c.translate(x, y)
+    p.c.scale(size, size)
+    draw(p, 0, 0, *more)
+    p.c.restore()

@@ -1,4 +1,4 @@
-"""Open places at every season and hour, on 1024 x 576. The ground lies open in front, for talks and battles."""
+"""Open places at every season and hour, on 1024 x 576. The ground in front is free for talks and battles."""
 import contextlib
 import math
 import random
@@ -27,7 +27,7 @@ HOURS = {
     "dusk": (((0, "#10153A"), (0.16, "#2A2A63"), (0.28, "#65407F"), (0.38, "#B8627F"), (0.46, "#EBA07A")),
              ("#9A7CA8", "#56609C"), 1),
     "night": (((0, "#0A0F2C"), (0.25, "#1E2860"), (0.46, "#4A5A9E")), ("#6474B4", "#38447E"), 1),
-    "no moon": (((0, "#05060F"), (0.3, "#10163A"), (0.46, "#2B3468")), ("#4C5A98", "#242E62"), 1.1),
+    "no moon": (((0, "#05060F"), (0.3, "#10163A"), (0.46, "#2B3468")), ("#6474B0", "#3A4888"), 1.1),
 }
 HORIZON = 240
 
