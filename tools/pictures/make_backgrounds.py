@@ -12,7 +12,7 @@ from palette import GOLD, INK, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, HORIZON, WIDE, Place, fireflies, size_at
 from scenery import blossoms, pagoda
-from shapes import Pen, canvas, fill, glow, save, slope, stroke, text
+from shapes import Pen, canvas, fill, glow, save, slope, text
 from things import THINGS
 
 RED = b.RED

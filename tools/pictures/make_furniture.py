@@ -7,7 +7,7 @@ import math
 
 from furnishings import FURNISHINGS
 from isometric import CELL, Room
-from palette import CREAM, GOLD, GOLD_PALE, INK, PAPER, WHITE, dark, light, rgb
+from palette import CREAM, GOLD, GOLD_PALE, INK, PAPER, dark, light, rgb
 from shapes import canvas, fill, glow, save
 from sheets import pixels_of
 from things import blossom

@@ -14,7 +14,7 @@ from palette import WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE, Place, fireflies
 from scenery import gate, moon, pagoda, stars
-from shapes import Pen, box, fill, glow, slope
+from shapes import Pen, box, fill, slope
 from things import THINGS
 
 GOLDS = (rgb("#FFF0BE"), rgb("#F3CD73"), rgb("#B9802F"))

@@ -6,8 +6,8 @@ import random
 import cairo
 
 import buildings as b
-from palette import WHITE, dark, light, mix, rgb
-from scenery import HIGH, WIDE, blossoms, gradient, moon, ridge, stars
+from palette import WHITE, dark, light, rgb
+from scenery import HIGH, WIDE, gradient, moon, ridge, stars
 from shapes import Pen, glow
 
 # Grass above and below, leaves, bushes' flowers, mountains far and near, and what falls.
@@ -197,3 +197,29 @@ def fireflies(c, count, top, bottom=HIGH, seed=6):
         c.arc(x, y, 2, 0, 7)
         c.set_source_rgb(*rgb("#FBFFD8"))
         c.fill()
+
+
+def mist(c, x, y, rx, ry, color, alpha):
+    """Soft at all its edges."""
+    c.save()
+    c.translate(x, y)
+    c.scale(rx, ry)
+    paint = cairo.RadialGradient(0, 0, 0, 0, 0, 1)
+    for i in range(9):
+        paint.add_color_stop_rgba(i / 8, *color, alpha * (0.5 + 0.5 * math.cos(math.pi * i / 8)))
+    c.set_source(paint)
+    c.arc(0, 0, 1, 0, 7)
+    c.fill()
+    c.restore()
+
+
+def petals(c, count, seed, top=0, bottom=HIGH):
+    dice = random.Random(seed)
+    for _ in range(count):
+        c.save()
+        c.translate(dice.uniform(0, WIDE), dice.uniform(top, bottom))
+        c.rotate(dice.uniform(0, 6))
+        size = dice.uniform(0.8, 1.6)
+        Pen(c).shape([[0, -5 * size], (4 * size, 0), [0, 5 * size], (-3 * size, 0)], rgb("#FFD3E0"), line=0.8,
+                     outline=0.3)
+        c.restore()
