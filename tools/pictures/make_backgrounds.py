@@ -1,13 +1,14 @@
 """Draws the places of the stories; battles are fought there too, so the ground lies open in front.
 
-Each is a bundle of its own: "AnimateBG/<name>/<name>.png", on 1024 x 576. What stands before the heroes is in
-"Foreground/<name>/<name>.png".
+"AnimateBG/<name>/<name>.png" on 1024 x 576; what stands before heroes is "Foreground/<name>/<name>.png".
+The scrolls that can be hung in the home hall are "Backgrounds/<id>/<id>.png".
 """
 import math
 import random
 
 import buildings as b
 from furnishings import FURNISHINGS
+from make_scenes import floating
 from palette import GOLD, INK, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, HORIZON, WIDE, Place, fireflies, size_at
@@ -428,6 +429,45 @@ SCENES = {
 }
 
 
+# --- scrolls for the home hall
+
+def view(season, hour):
+    """The town's shrine; the middle is free for a hero."""
+    def draw(c):
+        place = Place(c, season, hour)
+        place.sky((640, 110), 46)
+        with place.land():
+            place.mountains(12)
+            pagoda(c, 250, 262, 136, 5, rgb("#B5493A"), rgb("#FFF0C0"))
+            place.houses(246, 7, 0.8)
+            place.ground(244, 220)
+            place.road([(560, 246, 60), (540, 300, 170), (512, 400, 420), (512, 590, 1100)])
+            b.torii(place.p, 560, 262, 130)
+            for x, y, s in ((60, 330, 120), (964, 330, 128), (850, 268, 70), (400, 262, 54)):
+                place.tree(x, y, s, x)
+            for x, y, size in ((470, 280, 1.0), (650, 280, 1.0), (330, 330, 1.5), (740, 330, 1.5)):
+                place.lantern(x, y, size)
+        place.lights += [(250 + dx, 250 - dy, 26) for dx,
+                         dy in ((-27, 4), (0, 4), (27, 4), (0, 44), (0, 80))]
+        place.shine()
+        if season == "summer":
+            fireflies(c, 16, 260)
+        place.fall(40)
+    return draw
+
+
+def lanterns_adrift(c):
+    river(c, "dusk")
+    for x, y, size in ((420, 316, 0.7), (520, 330, 0.8), (620, 318, 0.7), (360, 344, 1), (580, 350, 1.05),
+                       (800, 340, 0.9), (700, 356, 1.1)):
+        floating(c, x, y, size)
+
+
+SCROLLS = {"32010001": view("spring", "night"), "32020001": view("spring", "day"),
+           "32020000": view("summer", "evening"),
+           "32020002": view("autumn", "day"), "32020003": view("winter", "day"), "3203004": lanterns_adrift}
+
+
 # --- before the heroes
 
 def light_dots():
@@ -466,11 +506,13 @@ FORES = {"fore_fireflies": light_dots, "fore_kaakun": lambda: on_paper("crow", "
 
 
 def jobs():
-    return dict.fromkeys([*SCENES, *FORES])
+    return dict.fromkeys([*SCENES, *FORES, *SCROLLS])
 
 
 def make(out, name, _):
     if name in SCENES:
         save_photo(full_screen(SCENES[name]), out / f"bundles/AnimateBG/{name}/{name}.png")
+    elif name in SCROLLS:
+        save_photo(full_screen(SCROLLS[name]), out / f"bundles/Backgrounds-{name}/{name}.png")
     else:
         save(FORES[name](), out / f"bundles/Foreground/{name}/{name}.png", twice=True)

@@ -1,7 +1,7 @@
 """Draws the furniture of the palace's rooms: "Furniture/Images/Raw/<icon>.png".
 
-A picture stands on cells of 72 x 38 units; its lower edge lies 3 below the front cell's corner, its middle over
-the middle of its cells.
+A picture stands on cells of 72 x 38 units: its lower edge lies 3 below the front cell's corner, its middle
+over the middle of its cells.
 """
 import math
 

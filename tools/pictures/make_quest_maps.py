@@ -1,7 +1,7 @@
 """Draws the maps on which quests are chosen: "QuestMaps/<name>/<name>.png", on 1024 x 576.
 
-The stages stand along the road, from 220 to the left of the middle to 220 to its right. Below and to the right
-the land is calm, for scrolls and windows lie there.
+The stages stand along the road, from 220 to the left of the middle to 220 to its right. Below and to the
+right the land is calm, for scrolls and windows lie there.
 """
 import random
 

@@ -2,7 +2,7 @@
 
 pictures/town/
     spring, summer, autumn, winter      the land, 1024 x 576, without buildings
-    <building>_1, _2, _3                small, grown and splendid; 300 x 240, its ground is 16 above the lower edge
+    <building>_1, _2, _3                small, grown, splendid; 320 x 240, their ground 16 from below
     <building>_work                     under scaffolding
 Buildings are history, worship, pavilion, garden, strategy, smithy and storage. SPOTS tells where each one's
 ground lies on the land.
@@ -20,7 +20,7 @@ SPOTS = {"worship": (512, 240), "history": (206, 276), "pavilion": (826, 280), "
          "strategy": (396, 436), "smithy": (664, 438), "storage": (894, 456)}
 SIZES = {"worship": 1.1, "history": 1.16, "pavilion": 1.06, "garden": 1.02, "strategy": 1, "smithy": 1.1,
          "storage": 1.16}
-WIDE_HOUSE, HIGH_HOUSE, BELOW = 300, 240, 16
+WIDE_HOUSE, HIGH_HOUSE, BELOW = 320, 240, 16
 
 
 # --- the land
@@ -30,7 +30,7 @@ UP, FLAT = True, False  # how a road runs, so that its width is measured across
 ROADS = (
     ([(512, 270), (512, 310), (514, 370), (522, 440), (524, 540)],
      [(50, UP), (54, UP), (62, UP), (76, UP), (92, UP)]),
-    ([(206, 288), (236, 316), (330, 334), (512, 344)], [(40, UP), (34, UP), (22, FLAT), (26, FLAT)]),
+    ([(206, 288), (236, 316), (330, 334), (512, 344)], [(-40, UP), (-34, UP), (22, FLAT), (26, FLAT)]),
     ([(826, 296), (790, 322), (690, 338), (512, 346)], [(44, UP), (36, UP), (22, FLAT), (26, FLAT)]),
     ([(164, 484), (260, 497), (400, 499), (524, 492)], [(20, FLAT), (30, FLAT), (30, FLAT), (36, FLAT)]),
     ([(894, 484), (800, 497), (650, 499), (524, 492)], [(20, FLAT), (30, FLAT), (30, FLAT), (36, FLAT)]),
@@ -161,7 +161,11 @@ def house(name, grade):
     x, y = WIDE_HOUSE / 2, HIGH_HOUSE - BELOW
     half = HALF[name] * size
     if grade == 3:
-        glow(c, x, y - 70, 150, rgb("#FFE9A0"), 0.5)
+        c.save()
+        c.translate(x, y - 84)
+        c.scale(1.6, 1)
+        glow(c, 0, 0, 98, rgb("#FFE9A0"), 0.7)
+        c.restore()
         for side, tone in ((-1, "#C8463C"), (1, "#2F5DA8")):
             b.banner(p, x + side * (half + 2) - (8 if side > 0 else 6), y + 4, 76, rgb(tone), GOLD)
     b.at(p, getattr(b, name), x, y, size, *((False,) if name == "strategy" else ()))

@@ -50,11 +50,15 @@ class Place:
             if self.hour != "no moon":
                 moon(c, *moon_at, size)
         else:
-            glow(c, 300, 80, 380, (1, 1, 0.92), 0.75)
+            if self.hour == "evening":
+                glow(c, 330, HORIZON, 460, rgb("#FFE0A8"), 0.8)
+            else:
+                glow(c, 300, 80, 380, (1, 1, 0.92), 0.75)
             for _ in range(5):
                 x, y, s = dice.uniform(40, 980), dice.uniform(40, 150), dice.uniform(0.7, 1.2)
                 for dx, dy, r in ((-34, 4, 13), (-14, -3, 18), (10, -5, 20), (32, 3, 14)):
-                    self.p.oval(x + dx * s, y + dy * s, r * s * 1.25, r * s * 0.6, WHITE, 0.55)
+                    self.p.oval(x + dx * s, y + dy * s, r * s * 1.25, r * s * 0.6, WHITE,
+                                0.25 if self.hour == "evening" else 0.55)
 
     @contextlib.contextmanager
     def land(self):
@@ -113,8 +117,9 @@ class Place:
             self.c.fill()
             x += r * dice.uniform(1.0, 1.5)
 
-    def road(self, points, tone="#EBD6A8"):
+    def road(self, points, tone=None):
         """Of (x, y, width), from far to near."""
+        tone = tone or ("#EEF2F9" if self.season == "winter" else "#EBD6A8")
         left = [(x - w / 2, y) for x, y, w in points]
         right = [(x + w / 2, y) for x, y, w in reversed(points)]
         shape = [list(left[0]), *left[1:-1], list(left[-1]), list(right[0]), *right[1:-1], list(right[-1])]
@@ -124,6 +129,14 @@ class Place:
         b.grad(self.c, 0, points[0][1], 0, points[-1][1], (0, light(rgb(tone), 0.25)),
                (1, dark(rgb(tone), 0.08)))
         self.c.fill()
+        dice = random.Random(9)
+        for _ in range(130):
+            (x, y, w), (x1, y1, w1) = dice.choice(list(zip(points, points[1:])))
+            part = dice.random()
+            x, y, w = x + (x1 - x) * part, y + (y1 - y) * part, w + (w1 - w) * part
+            size = size_at(y) * dice.uniform(1.5, 4)
+            self.p.oval(x + dice.uniform(-0.46, 0.46) * w, y, size * 1.7, size * 0.6, dark(rgb(tone), 0.16),
+                        0.5)
 
     def water(self, top, high="#B4E2EC", low="#4C93C2", seed=2):
         c, dice = self.c, random.Random(seed)
