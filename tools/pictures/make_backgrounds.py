@@ -3,12 +3,14 @@
 "AnimateBG/<name>/<name>.png" on 1024 x 576; what stands before heroes is "Foreground/<name>/<name>.png".
 The scrolls that can be hung in the home hall are "Backgrounds/<id>/<id>.png".
 """
+import json
 import math
 import random
 
 import buildings as b
 from furnishings import FURNISHINGS
 from make_scenes import floating
+from make_title import falling, petal
 from palette import GOLD, INK, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, HORIZON, WIDE, Place, fireflies, size_at
@@ -39,7 +41,6 @@ def town(c, season="spring", hour="day"):
             for side in (x, 1024 - x):
                 place.lantern(side, y, 0.8 + i * 0.28)
     place.shine()
-    place.fall()
 
 
 def shrine(c):
@@ -61,7 +62,6 @@ def shrine(c):
                 place.lantern(side, y, 1 + i * 0.4)
     place.lights += [(690 + i * 30, 214, 16) for i in range(3)]
     place.shine()
-    place.fall()
 
 
 def paved(place, far=HORIZON + 8, half=(60, 900)):
@@ -106,6 +106,7 @@ def river(c, hour="evening"):
         c.rectangle(0, 366, WIDE, 210)
         b.grad(c, 0, 346, 0, HIGH, (0, rgb(place.high), 0), (0.12, place.high), (1, place.low))
         c.fill()
+        place.grass(384, 200)
         for x, y, s in ((30, 400, 16), (96, 380, 12), (990, 398, 17), (920, 380, 12)):
             b.bush(place.p, x, y, s * 1.6, rgb("#6FB868"), seed=x)
         reeds(place.p, (12, 60, 150, 880, 960, 1012), 372)
@@ -172,7 +173,6 @@ def lanterns(c):
         place.lantern(920, 350, 2.3)
     place.shine()
     fireflies(c, 10, 260, 400)
-    place.fall(20)
 
 
 def hill(c):
@@ -196,7 +196,6 @@ def hill(c):
                                  rgb(("#F58AAE", "#FFD75E", "#B793E6", "#FFFFFF", "#F27A6A", "#8FA6E8")[row]))
         place.tree(880, 300, 110, 5)
         place.tree(96, 290, 80, 7)
-    place.fall()
 
 
 def misty(c):
@@ -429,6 +428,41 @@ SCENES = {
 }
 
 
+# --- what moves in the air: the movie "<name>/<name>" with the clips "<name>_under" and "<name>_over"
+
+AIR = {"bg_town": "petal", "bg_shrine": "petal", "bg_night": "petal", "bg_hill": "petal",
+       "bg_lantern": "firefly",
+       "bg_river": "firefly", "bg_forest": "firefly", "bg_cave": "firefly"}
+
+
+def spark():
+    surface, c = canvas(48, 48)
+    glow(c, 24, 24, 24, rgb("#E8FF9A"), 0.9)
+    c.arc(24, 24, 2.4, 0, 7)
+    fill(c, rgb("#FBFFD8"))
+    return surface
+
+
+def glimmer(dice):
+    """A firefly lights up and goes out."""
+    frames, x, y = dice.randint(150, 330), dice.uniform(-490, 490), dice.uniform(-60, 200)
+    keys = {1: 0, frames // 4: 0.9, frames // 2: 0.5, frames * 3 // 4: 0.9, frames: 0}
+    path = {str(frame): {"at": [round(x + dice.uniform(-26, 26), 1), round(y + dice.uniform(-20, 14), 1)],
+                         "alpha": alpha} for frame, alpha in keys.items()}
+    return {"frames": frames, "parts": [{"picture": "firefly.png", "blend": "add", "keys": path}]}
+
+
+def air(folder, name):
+    kind, dice = AIR[name], random.Random(name)
+    one, count = {"petal": (falling, 16), "firefly": (glimmer, 20)}[kind]
+    clips = {f"{kind}{i}": one(dice) for i in range(count)}
+    clips[f"{name}_over"] = {"frames": 1, "parts": [{"clip": clip} for clip in clips]}
+    clips[f"{name}_under"] = {"frames": 1, "parts": []}
+    save({"petal": petal, "firefly": spark}[kind](), folder / f"{kind}.png")
+    movie = {"frames": 1, "clips": clips, "parts": []}
+    (folder / f"{name}.bytes").write_text(json.dumps(movie, indent=1) + "\n")
+
+
 # --- scrolls for the home hall
 
 def view(season, hour):
@@ -511,7 +545,10 @@ def jobs():
 
 def make(out, name, _):
     if name in SCENES:
-        save_photo(full_screen(SCENES[name]), out / f"bundles/AnimateBG/{name}/{name}.png")
+        folder = out / f"bundles/AnimateBG/{name}"
+        save_photo(full_screen(SCENES[name]), folder / f"{name}.png")
+        if name in AIR:
+            air(folder, name)
     elif name in SCROLLS:
         save_photo(full_screen(SCROLLS[name]), out / f"bundles/Backgrounds-{name}/{name}.png")
     else:

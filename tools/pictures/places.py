@@ -23,7 +23,7 @@ HOURS = {
     "day": (((0, "#7FC0E6"), (0.25, "#C9E8F1"), (0.42, "#FCEFD2")), None, 0),
     "mist": (((0, "#9DB4C4"), (0.3, "#D3E0E4"), (0.45, "#E9F0EC")), ("#DDE8EA", "#B9CCCB"), 0.3),
     "evening": (((0, "#3E4F9A"), (0.2, "#A8689A"), (0.33, "#F0946E"), (0.44, "#FBD48E")),
-                ("#F6B49A", "#A888B4"), 0.7),
+                ("#FFCDB2", "#BC9CC2"), 0.7),
     "dusk": (((0, "#10153A"), (0.16, "#2A2A63"), (0.28, "#65407F"), (0.38, "#B8627F"), (0.46, "#EBA07A")),
              ("#9A7CA8", "#56609C"), 1),
     "night": (((0, "#0A0F2C"), (0.25, "#1E2860"), (0.46, "#4A5A9E")), ("#6474B4", "#38447E"), 1),
@@ -84,16 +84,20 @@ class Place:
         ridge(self.c, top - 2, 54, self.hills[1], seed + 18)
 
     def ground(self, top=HORIZON, tufts=180, high=None, low=None):
-        c, p, dice = self.c, self.p, random.Random(6)
-        high, low = high or self.high, low or self.low
+        c, high, low = self.c, high or self.high, low or self.low
         c.rectangle(0, top, WIDE, HIGH - top)
         b.grad(c, 0, top, 0, HIGH, (0, high), (1, low))
         c.fill()
+        self.grass(top, tufts)
+
+    def grass(self, top, tufts):
+        """Tufts and flowers."""
+        p, dice, low = self.p, random.Random(6), rgb(self.low)
         for _ in range(tufts):
             x, y = dice.uniform(0, WIDE), top + 8 + (HIGH - top) * dice.random() ** 0.8
             s = size_at(y)
             for k in (-2, 0, 2):
-                p.line([(x + k * s, y), (x + k * 1.8 * s, y - 6 * s)], dark(rgb(low), 0.14), 1.3 * s, 0.6)
+                p.line([(x + k * s, y), (x + k * 1.8 * s, y - 6 * s)], dark(low, 0.14), 1.3 * s, 0.6)
             if dice.random() < 0.4 and self.season != "winter":
                 tone = dice.choice((rgb("#FFF6D8"), rgb(self.flowers), rgb("#FFE27A")))
                 for _ in range(3):
