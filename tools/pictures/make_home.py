@@ -5,7 +5,9 @@ import random
 
 import cairo
 
-from hero import HEROES, Figure, draw_face
+from figure import Figure
+from held import crossed
+from hero import HEROES
 from make_title import petal
 from palette import GOLD, SANS, dark, light, mix, rgb
 from scenery import HIGH, WIDE, blossoms, gradient, pagoda, ridge
@@ -155,18 +157,6 @@ def lantern(c, x, y):
 
 # --- the menu's medallions: motifs on 100 x 100, twice as large as they are shown
 
-def crossed(p):
-    for turn in (-38, 38):
-        p.c.save()
-        p.c.translate(50, 44)
-        p.c.rotate(math.radians(turn))
-        p.shape([[-5.5, 16], [5.5, 16], (6.5, -26), [0, -44], (-6.5, -26)], rgb("#E6EEF6"), line=3)
-        p.line([(0, 12), (0, -30)], rgb("#9FB2C6"), 2)
-        p.shape([[-14, 16], [14, 16], [14, 22], [-14, 22]], GOLD, line=3)
-        p.shape([[-4, 22], [4, 22], [4, 42], [-4, 42]], RED, line=3)
-        p.c.restore()
-
-
 def banners(p):
     for x, y, tone in ((26, 10, rgb("#3F8F6B")), (74, 10, rgb("#2F5DA8")), (50, 2, RED)):
         p.line([(x - 11, y), (x - 11, y + 78)], rgb("#7A4B2E"), 4)
@@ -179,8 +169,7 @@ def head(p):
     c.save()
     c.scale(0.27, 0.27)
     c.translate(-115, -62)
-    Figure(c, HEROES[0]).draw()
-    draw_face(c, HEROES[0], "joy")
+    Figure(c, HEROES[0], {"face": "joy"}).draw()
     c.restore()
 
 
@@ -547,8 +536,7 @@ def banner(title, text, above, below, hero=None, size=BANNER):
         c.save()
         c.translate(width - 112, -2)
         c.scale(0.19, 0.19)
-        Figure(c, HEROES[hero]).draw()
-        draw_face(c, HEROES[hero], "joy")
+        Figure(c, HEROES[hero], {"face": "joy"}).draw()
         c.restore()
     room = width - (104 if hero is not None else 24)
     letters(c, title, 12 + room / 2, height * 0.48, 23, (1, 1, 1), INK, room=room)

@@ -1,17 +1,39 @@
 """Draws the game's small marks.
 
-A mark is the picture marks/SET_KEY, 96 pixels high: marks/tribe_1, marks/word_new, marks/effect_buff_attack. The
-sets and their keys stand in marks.py. A basic job is put together from three: marks/job_ring_frame, over it
+A mark is the picture marks/SET_KEY: marks/tribe_1, marks/word_new, marks/effect_buff_attack. The sets and
+their keys stand in marks.py. A basic job is put together from three: marks/job_ring_frame, over it
 marks/job_ring_holy and marks/job_ring_dark, as bright as the way is far, and marks/job_basis_KEY.
+
+Some also lie where the game looks for them in its bundles.
 """
-from marks import SETS, picture
+from marks import ELEMENTS, SETS, picture
 from shapes import save
+from world import table
+
+
+def in_bundles():
+    """Set and key of each."""
+    found = {}
+    for key in SETS["effect"][1]:
+        for folder in ("Icons/StatusImages/Raw", "BattleImages/Images/Raw/status"):
+            found[f"{folder}/icon_{key}"] = "effect", key
+    for number, key in enumerate(ELEMENTS, 1):
+        found[f"Common/Images/icon/Raw/attribute/icon_attribute{number:02}"] = "element", key
+    for strategy in table("strategies"):
+        number = strategy["strategy_id"]
+        found[f"Common/Images/icon/strategy/{number}"] = "strategy", number[0]
+    return found
 
 
 def jobs():
-    return {name: list(keys) for name, (_, keys) in SETS.items()}
+    return {name: list(keys) for name, (_, keys) in SETS.items()} | {"in_bundles": in_bundles()}
 
 
-def make(out, name, keys):
-    for key in keys:
-        save(picture(name, key), out / f"pictures/marks/{name}_{key}.png", twice=True)
+def make(out, name, argument):
+    if name == "in_bundles":
+        for file, (kind, key) in argument.items():
+            save(picture(kind, key, 64), out / f"bundles/{file}.png", twice=True)
+    else:
+        height = 192 if name == "bonus" else 96
+        for key in argument:
+            save(picture(name, key, height), out / f"pictures/marks/{name}_{key}.png", twice=True)

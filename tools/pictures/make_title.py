@@ -5,12 +5,12 @@ import random
 
 import cairo
 
-from hero import HEIGHT, HEROES, WIDTH, Figure, draw_face
-from make_heroes import portrait
-from palette import GOLD, SANS, dark, light, mix, rgb
-from scenery import (HIGH, NIGHT, WIDE, blossoms, cloud, gate, gradient, hill, moon, pagoda, ridge, roof, stars,
-                     town)
+from figure import HEIGHT, WIDTH, Figure
+from hero import HEROES, sitter
+from palette import GOLD, SANS, dark, light, rgb
+from scenery import HIGH, NIGHT, WIDE, blossoms, cloud, gate, gradient, hill, moon, pagoda, ridge, stars, town
 from shapes import Pen, box, canvas, glow, save, write
+from stills import portrait
 from things import bell, crystal, fan, leaf, ore, potion, purse, scroll
 
 TITLE, LOADING, TIPS = "bundles/Lwf/title", "pictures/loading", "bundles/LoadingTips/Images/Raw"
@@ -36,8 +36,7 @@ def dusk():
 def standing(hero, scale):
     surface, c = canvas(round(WIDTH * scale), round(HEIGHT * scale))
     c.scale(scale, scale)
-    Figure(c, hero).draw()
-    draw_face(c, hero, "joy" if hero.style == "tail" else "normal")
+    Figure(c, hero, {"face": "joy" if hero.style == "tail" else "normal"}).draw()
     return surface
 
 
@@ -158,8 +157,7 @@ def departure():
     c.save()
     c.translate(520, 18)
     c.scale(0.86, 0.86)
-    Figure(c, HEROES[0]).draw()
-    draw_face(c, HEROES[0], "joy")
+    Figure(c, HEROES[0], {"face": "joy"}).draw()
     c.restore()
     dice = random.Random(9)
     for _ in range(40):
@@ -299,7 +297,7 @@ def one(letters):
 def face(which):
     def draw(p):
         p.c.save()
-        p.c.set_source_surface(portrait(HEROES[which], 100, 1), 0, 0)
+        p.c.set_source_surface(portrait(sitter(HEROES[which]), 100, 1), 0, 0)
         p.c.paint()
         p.c.restore()
     return draw

@@ -55,13 +55,13 @@ class Pen:
         if closed:
             c.close_path()
 
-    def fill(self, color, shade=0.16, outline=0.55, line=LINE):
-        """Lighter above, darker below."""
+    def fill(self, color, shade=0.16, outline=0.55, line=LINE, warm=False):
+        """Lighter above, darker below; `warm` as skin is."""
         c = self.c
         x1, y1, x2, y2 = c.path_extents()
         paint = cairo.LinearGradient(0, y1, 0, y2)
         paint.add_color_stop_rgb(0, *light(color, shade / 2))
-        paint.add_color_stop_rgb(1, *(mix(color, BLUSH, shade) if color == SKIN else dark(color, shade)))
+        paint.add_color_stop_rgb(1, *(mix(color, BLUSH, shade) if warm or color == SKIN else dark(color, shade)))
         c.set_source(paint)
         if outline:
             c.fill_preserve()
@@ -167,7 +167,8 @@ def glow(c, x, y, radius, color, alpha):
 # --- texts
 
 def set_font(c, size, bold=False, face=SANS):
-    c.select_font_face(face, cairo.FONT_SLANT_NORMAL, cairo.FONT_WEIGHT_BOLD if bold else cairo.FONT_WEIGHT_NORMAL)
+    c.select_font_face(face, cairo.FONT_SLANT_NORMAL, cairo.FONT_WEIGHT_BOLD if bold
+                       else cairo.FONT_WEIGHT_NORMAL)
     c.set_font_size(size)
 
 
@@ -189,6 +190,22 @@ def text(c, words, x, y, size, color=CREAM, align=0, bold=False, face=SANS, room
         c.stroke_preserve()
     fill(c, color)
     return wide
+
+
+def upright(c, words, x, y, size, color=CREAM, face=SERIF, edge=None, pitch=1.06):
+    """From top to bottom; x is the column's middle, y its upper end."""
+    for i, sign in enumerate(words):
+        c.save()
+        c.translate(x, y + size * pitch * (i + 0.5))
+        across = down = 0
+        if sign in "ー〜「」（）…":
+            c.rotate(math.pi / 2)
+        if sign in "っゃゅょァィゥェォッャュョ":
+            across, down = size / 8, -size / 16
+        if sign in "、。":
+            across, down = size / 2, -size / 2
+        text(c, sign, across, down, size, color, 0.5, True, face, edge=edge)
+        c.restore()
 
 
 def write(c, words, x, y, size, font=SERIF):
@@ -220,7 +237,8 @@ def medallion(motif, size, tone, scale=0.62, lift=0):
     c.save()
     c.arc(middle, middle, radius - 11.5, 0, 2 * math.pi)
     c.clip()
-    shine = cairo.RadialGradient(middle, middle - radius * 0.5, 0, middle, middle - radius * 0.5, radius * 1.1)
+    shine = cairo.RadialGradient(middle, middle - radius * 0.5, 0, middle, middle - radius * 0.5,
+                                 radius * 1.1)
     shine.add_color_stop_rgba(0, 1, 1, 1, 0.34)
     shine.add_color_stop_rgba(1, 1, 1, 1, 0)
     c.set_source(shine)

@@ -1,0 +1,91 @@
+"""Makes every picture of the spirits."""
+from figure import FLOOR, Figure, Hero
+from motions import FOX, LANTERN, ONI
+from palette import dark, rgb
+from shapes import Pen, canvas, save
+from sheets import save_sheets
+from spirits import Lantern, Masked
+from stills import Sitter, save_stills
+from weapons import shine
+from world import table
+
+DEMON = dict(eyes="#FFD45E", inner="#E8B64A", trim="#5A4A3A", style="spiky", weapon="club", gaze="keen",
+             wears=("horns", "stripes", "fangs"))
+
+# How a spirit differs from others of its kind.
+OWN = {
+    30111001: dict(size=0.76, gaze="round"),
+    30112002: dict(trim="#F4E3B5", wears=("one horn", "stripes", "fangs")),
+    30112003: dict(size=1.1, gaze="sleepy", trim="#F4E3B5"),
+    30113004: dict(trim="#8FA3B8", wears=("hat", "stripes", "fangs")),
+    30411001: dict(size=0.66, gaze="gentle", wears=("small horns", "stripes")),
+    30414005: dict(size=0.72, gaze="round", wears=("small horns", "stripes", "drum")),
+    50115002: dict(size=1.25, trim="#F2C14E", wears=("horns", "stripes", "fangs", "beads", "scarf")),
+    30212002: dict(shape="lamp"),
+    30212003: dict(shape="candle", eye=0.85),
+    30213004: dict(shape="stone", size=0.95, eye=0.9),
+    30411002: dict(shape="fire", size=0.62),
+    30413004: dict(shape="door", size=0.78, eye=0.9),
+    30312002: dict(holds="flute"),
+    30312003: dict(holds="sweets", hat=True),
+    30313004: dict(holds="pole"),
+    30412003: dict(seen=0.45, size=0.8),
+    30415006: dict(size=0.9, paint="#8E6BF0"),
+    50315003: dict(size=1.35, paint="#6A4FD0"),
+}
+SIZES = {"oni": 1.05, "lantern": 0.84, "masked": 1}
+
+# Who came through the gate in the night that the prologue tells of.
+PROLOGUE = (
+    {"card_id": 29000002, "card_name": "赤い月の影", "look": dict(
+        draw="masked", cloth="#2A1426", trim="#E0483A", paint="#B5392F", size=1.9, shift=(236, 178))},
+    {"card_id": 30300000, "card_name": "影の群れ", "look": dict(
+        draw="masked", cloth="#2B2440", trim="#8E6BF0")},
+    {"card_id": 30400000, "card_name": "夜の小鬼", "look": dict(
+        draw="oni", skin="#C8503A", cloth="#3A2A4A", hair="#2A2036", size=0.8)},
+)
+
+
+def jobs():
+    rows = table("spirits", "enemies") + table("spirits", "bosses") + table("spirits", "kept")
+    found = {}
+    for row in [*rows, *PROLOGUE]:
+        look = {**row["look"], **OWN.get(row["card_id"], {})}
+        kind, shift = look.pop("draw"), look.pop("shift", (0, 0))
+        look.setdefault("size", SIZES[kind])
+        found[str(row["card_id"])] = {"name": row["card_name"], "kind": kind, "shift": shift,
+                                      "look": {**DEMON, **look} if kind == "oni" else look}
+    return found
+
+
+def red_moon():
+    """It hangs behind the shadow that it belongs to."""
+    surface, c = canvas(900, 900)
+    x, y = 450 + 236, 450 + 245 - 330
+    shine(c, x, y, 214, rgb("#E0483A"), 0.8)
+    Pen(c).oval(x, y, 150, 150, rgb("#C8392F"))
+    for dx, dy, size in ((-50, -30, 34), (44, 30, 46), (20, -74, 18), (-30, 70, 22)):
+        Pen(c).oval(x + dx, y + dy, size, size, dark(rgb("#C8392F"), 0.25))
+    return surface
+
+
+def make(out, name, argument):
+    kind, look = argument["kind"], argument["look"]
+    shape, motions, kinds, head, wide = {  # how high the middle of its head lies, and how large that is
+        "oni": (Figure, ONI, ("club", "round"), 236, 1), "lantern": (Lantern, LANTERN, (), 500, 1.45),
+        "masked": (Masked, FOX, (), 262, 1.2)}[kind]
+    who = Hero.of(look) if kind == "oni" else look
+
+    def draw(c, pose, lag=(0, 0), part="all"):
+        shape(c, who, pose, lag).draw(part)
+    bundles = out / "bundles"
+    save_sheets(bundles, name, draw, motions, kinds, ("enemy",), argument["shift"])
+    if any(argument["shift"]):
+        save(red_moon(), bundles / "ExcludeUnitImages" / name / "enemy_sub/idle_enemy_00.png")
+
+    size, rest = look["size"], motions["rest"]
+    bold = {"lean": -8, "right_arm": (130, 0), "left_arm": (-110, 0), "charge": 0.5, "face": "anger"}
+    calm = {**rest, "charge": -1 if kind == "masked" else 0}  # no fires that float beside it
+    sitter = Sitter(lambda c, pose, part: draw(c, pose, part=part), calm, {**rest, "right_arm": (60, 20)},
+                    {**rest, **bold}, FLOOR - rest.get("lift", 0) - (FLOOR - head) * size, size * wide)
+    save_stills(bundles, name, argument["name"], sitter)
