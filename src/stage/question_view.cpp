@@ -19,7 +19,7 @@ class QuestionView : public ViewBase {
 
  private:
   void Bind(const Ref<ui::Button>& button, const std::string& words, bool isYes) {
-    if (!words.empty()) button->object.GetBelow<ui::Text>()->text = words;
+    if (!words.empty()) button->text = words;
     button->OnPress(this, [this, isYes] {
       context->isYes = isYes;
       RemoveSelf();

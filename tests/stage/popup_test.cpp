@@ -93,7 +93,7 @@ TEST_F(Client, AQuestionIsWaitedForAndAnswered) {
     const platform::Living owner;
     const StepHandle waiting = Start(&owner, ShowUntilClosed(question));
     Settle();
-    EXPECT_EQ(Text("okButton"), "購入");
+    EXPECT_EQ(Get<ui::Button>("okButton")->text, "購入");
     EXPECT_TRUE(waiting.IsRunning());
     Tap(button);
     Wait(0.2);
