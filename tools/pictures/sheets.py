@@ -46,13 +46,16 @@ def frames(make, motions, name, kinds):
     length = sum(held for held, *_ in shown)
     if length != LENGTHS[name]:
         raise ValueError(f"{name} lasts {length} frames instead of {LENGTHS[name]}")
-    return [drawn for held, pose, lag in shown for drawn in [frame(make, pose, lag)] * held]
-
-
-def frame(make, pose, lag):
-    """The pixels of what is drawn, and where their upper left corner lies in the frame."""
     surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, WIDE + 2 * OVER[0], OVER[1] + GROUND + 60)
+    return [drawn for held, pose, lag in shown for drawn in [frame(surface, make, pose, lag)] * held]
+
+
+def frame(surface, make, pose, lag):
+    """The pixels of what is drawn, and where their upper left corner lies in the frame."""
     c = cairo.Context(surface)
+    c.set_operator(cairo.OPERATOR_CLEAR)
+    c.paint()
+    c.set_operator(cairo.OPERATOR_OVER)
     c.translate(OVER[0] + WIDE / 2 - 300 * SCALE, OVER[1] + GROUND - FLOOR * SCALE)
     c.scale(SCALE, SCALE)
     make(c, pose, lag)
@@ -109,11 +112,14 @@ class Palette:
     def __init__(self, pixels, size=255):
         pixels = pixels[pixels != 0]  # the first colour is none
         keys = self.key(pixels)
-        count = numpy.bincount(keys, minlength=1 << 20).astype(float)
-        used = count.nonzero()[0]
-        count = count[used]
-        channels = [numpy.bincount(keys, (pixels >> shift & 255).astype(numpy.float32), 1 << 20)[used] / count
-                    for shift in (24, 16, 8, 0)]
+        there = numpy.zeros(1 << 20, bool)
+        there[keys] = True
+        used = there.nonzero()[0]
+        number = numpy.zeros(1 << 20, numpy.uint32)
+        number[used] = numpy.arange(len(used))
+        keys = number[keys]
+        count = numpy.bincount(keys)
+        channels = [numpy.bincount(keys, pixels >> shift & 255) / count for shift in (24, 16, 8, 0)]
         points = numpy.stack(channels, 1)
         weight = numpy.minimum(count, 4000) ** 0.6  # large areas must not take every colour
         boxes = [numpy.arange(len(used))]
