@@ -9,9 +9,9 @@ two functions:
     def jobs():                     # {name: argument}, the argument anything that JSON can hold
     def make(out, name, argument):  # writes the job's files below the folder `out`
 
-Each job runs alone, in a process of its own. What it wrote is kept in a cache that all checkouts share, under a
-hash of the argument and of every module of tools/ that the maker imports. So a drawing that depends on a table
-gets it through its argument. Without --only, what no job makes any longer is taken away.
+Each job runs alone, in a process of its own. What it wrote is kept in a cache that all checkouts share, under
+a hash of the argument and of every module of tools/ that the maker imports. So a drawing that depends on a
+table gets it through its argument. What no job makes any longer is taken away.
 """
 import argparse
 import ast
@@ -55,6 +55,10 @@ def sources(module, found=None):
     return found
 
 
+def digest(value):
+    return hashlib.sha256(json.dumps(value, sort_keys=True).encode()).hexdigest()[:32]
+
+
 class Job:
     def __init__(self, module, name, argument):
         self.module, self.name, self.argument = module, name, argument
@@ -63,8 +67,7 @@ class Job:
         return f"{self.module}, job \"{self.name}\""
 
     def find_place(self, source):
-        key = json.dumps([self.module, self.name, self.argument, source], sort_keys=True)
-        self.place = CACHE / hashlib.sha256(key.encode()).hexdigest()[:32]
+        self.place = CACHE / digest([self.module, self.name, self.argument, source])
 
     def run(self):
         """In its own process. The result appears in the cache whole or not at all."""
@@ -94,7 +97,7 @@ def find_jobs(only):
         sys.exit(f"There is no maker {', '.join(sorted(unknown))}; there are {', '.join(modules)}.")
     found = []
     for module in only or modules:
-        source = sources(module)
+        source = digest(sources(module))
         for name, argument in importlib.import_module(module).jobs().items():
             job = Job(module, name, json.loads(json.dumps(argument)))
             job.find_place(source)
@@ -132,8 +135,8 @@ def put(source, target):
 
 
 def deliver(jobs, out, only):
-    """The stamp lists every made file, who made it and from what. It changes only when something else does, so
-    that nothing later in the build runs in vain."""
+    """The stamp lists every made file, who made it and from what. It changes only when something else does,
+    so that nothing later in the build runs in vain."""
     stamp = out / "stamp"
     before = json.loads(stamp.read_text()) if stamp.is_file() else {}
     made = {file: origin for file, origin in before.items() if only and origin[0] not in only}

@@ -3,7 +3,9 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
-#include <cstring>
+#include <filesystem>
+#include <optional>
+#include <vector>
 
 #include "core/config_service.h"
 #include "main/road.h"
@@ -15,22 +17,45 @@
 
 namespace {
 
-int Usage() {
-  std::fprintf(
-      stderr,
-      "usage: korvath [--road FOLDER]\n"
-      "  --road FOLDER   plays the sample road without a window and leaves a picture of each screen\n");
-  return 2;
+constexpr const char* kUsage =
+    "usage: korvath [--road ROAD FOLDER | --show SCREEN [FIELD…] --picture FILE]\n"
+    "  --road ROAD FOLDER  plays content/roads/ROAD.road without a window; its pictures go to the folder\n"
+    "  --show SCREEN       opens it from the home screen, taps the fields one after the other, and leaves a "
+    "picture\n";
+
+struct Plan {
+  std::string road, folder = "play-pictures";
+};
+
+std::string ReadRoad(const std::string& name) {
+  const std::optional<std::string> road = platform::Content::Read("roads/" + name + ".road");
+  if (!road) throw std::runtime_error("there is no road " + name);
+  return *road;
+}
+
+// Nothing where a player plays; throws for words that say nothing.
+std::optional<Plan> ReadPlan(const std::vector<std::string>& words) {
+  if (words.empty()) return std::nullopt;
+  if (words.size() == 3 && words[0] == "--road") {
+    return Plan{ReadRoad(words[1]), words[2]};
+  }
+  if (words.size() >= 4 && words[0] == "--show" && words[words.size() - 2] == "--picture") {
+    std::string road = "home\n" + (words[1] == "HomeView" ? "" : "open " + words[1] + "\n");
+    for (std::size_t at = 2; at < words.size() - 2; ++at) road += "tap " + words[at] + "\nwait 1\n";
+    return Plan{road + "wait 1\npicture " + words.back() + "\n"};
+  }
+  throw std::invalid_argument(kUsage);
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-  std::string folder;
-  if (count == 3 && !std::strcmp(arguments[1], "--road")) {
-    folder = arguments[2];
-  } else if (count != 1) {
-    return Usage();
+  std::optional<Plan> plan;
+  try {
+    plan = ReadPlan({arguments + 1, arguments + count});
+  } catch (const std::exception& failure) {
+    std::fprintf(stderr, "%s\n", failure.what());
+    return 2;
   }
 
   // Whoever starts the game beside a server of its own says where that is. The game ends with it.
@@ -41,26 +66,28 @@ int main(int count, char** arguments) {
     general.GooglePlayReviewUrl = general.InitializeUri + "/store";
     prctl(PR_SET_PDEATHSIG, SIGTERM);
   }
-  platform::App app({.title = "Korvath", .display = folder.empty()});
+  platform::App app({.title = "Korvath", .display = !plan});
   platform::Content::UseLayouts();
-  if (folder.empty() && !app.Window().HasDisplay()) {
-    folder = "play-pictures";
+  if (!plan && !app.Window().HasDisplay()) {
+    plan = Plan{ReadRoad("start")};
     std::printf("There is no display. The game plays a sample road by itself; its pictures go to %s/.\n",
-                folder.c_str());
+                plan->folder.c_str());
   }
+  if (plan) app.Hurry();
   platform::Scenes::Load("Game");
-  if (folder.empty()) {
+  if (!plan) {
     platform::NativeDialog::Use<platform::DesktopDialog>();
     platform::WebViews::Use<platform::BrowserWebViews>();
     app.Run();
     return 0;
   }
 
-  Korvath::Road road(folder);
+  Korvath::Road road(plan->road, plan->folder);
   road.Begin();
   while (!app.IsQuitting() && road.IsOnTheWay()) app.RunFrame();
-  std::printf(road.HasArrived() ? "The road is played to its end.\n"
-                                : "The road was not played to its end.\n");
-  if (!road.HasArrived()) app.SavePicture(folder + "/where-it-ended.png");
-  return road.HasArrived() ? 0 : 1;
+  if (road.HasArrived()) return 0;
+  std::printf("The road was not played to its end: %s\n", road.Line().c_str());
+  std::filesystem::create_directories(plan->folder);
+  app.SavePicture(plan->folder + "/where-it-ended.png");
+  return 1;
 }

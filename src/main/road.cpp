@@ -2,11 +2,11 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <sstream>
 
 #include "platform/app.h"
 #include "platform/text.h"
 #include "platform/ui/canvas.h"
-#include "services/guest_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {
@@ -20,12 +20,22 @@ Ref<ViewBase> TopScreen() {
   return views.empty() ? nullptr : views.back();
 }
 
+bool IsOnTop(const std::vector<std::string>& screens) {
+  const Ref<ViewBase> top = TopScreen();
+  return top && std::ranges::find(screens, top->object.name) != screens.end();
+}
+
 // Whether a touch in the middle of it would reach it.
 bool IsWithinReach(const Ref<Object>& object) {
   if (!object || !object->IsShown()) return false;
   const platform::Rect room = object->LocalRect();
   const std::vector<Ref<Object>> hit = ui::Stage::At(object->WorldMap().Apply(room.Center()));
   return !hit.empty() && hit.front()->IsBelow(*object);
+}
+
+Ref<Object> Find(const std::string& field) {
+  const Ref<ViewBase> top = TopScreen();
+  return top ? top->object.Find(field) : nullptr;
 }
 
 void GiveUpOn(const std::string& what) {
@@ -38,33 +48,65 @@ void Road::Begin() {
   play = Start(Play());
 }
 
-StepOf<std::string> Road::SeeOneOf(std::vector<std::string> screens) {
-  const auto seen = [&] {
-    const Ref<ViewBase> top = TopScreen();
-    return top && std::ranges::find(screens, top->object.name) != screens.end();
-  };
-  const double begun = Clock::RealTime();
-  co_await Until([&] { return seen() || Clock::RealTime() - begun > kPatience; });
-  if (!seen()) GiveUpOn("no " + screens.front());
-  std::string screen = TopScreen()->object.name;
-  co_await Seconds(1);  // for what moves in
-  co_return screen;
+Step Road::Play() {
+  std::istringstream lines(text);
+  while (std::getline(lines, line)) {
+    std::istringstream rest(line.substr(0, line.find('#')));
+    Words words;
+    for (std::string word; rest >> word;) words.push_back(word);
+    if (!words.empty()) co_await Do(std::move(words));
+  }
+  arrived = true;
 }
 
-Step Road::See(std::string screen) {
-  co_await SeeOneOf({screen});
+Step Road::Do(Words words) {
+  const std::string action = words.front();
+  words.erase(words.begin());
+  const std::string first = words.empty() ? "" : words.front();
+  if (action == "home") {
+    co_await GoHome();
+  } else if (action == "see") {
+    co_await See(words);
+  } else if (action == "open" || action == "over") {
+    co_await Until([] { return !ViewService::Instance()->IsOpening(); });
+    action == "open" ? ViewService::Instance()->ChangeView(first)
+                     : ViewService::Instance()->AddModalView(first);
+    co_await See(words);
+  } else if (action == "tap") {
+    co_await Tap(first);
+  } else if (action == "tap?") {  // where it is there
+    if (IsWithinReach(Find(first))) co_await Tap(first);
+  } else if (action == "drag") {  // a part, and how far
+    const platform::Vec2 from = ui::Hand::MiddleOf(*co_await Reach(first));
+    hand.Drag(from, {from.x + std::stof(words.at(1)), from.y + std::stof(words.at(2))});
+    co_await Seconds(0.5f);
+  } else if (action == "type") {
+    hand.Type(first);
+    co_await Seconds(0.3f);
+  } else if (action == "wait") {
+    co_await Seconds(std::stof(first));
+  } else if (action == "picture") {
+    co_await TakePicture(first);
+  } else {
+    GiveUpOn("no action \"" + action + "\"");
+  }
+}
+
+Step Road::See(Words screens) {
+  const double begun = Clock::RealTime();
+  co_await Until([&] { return IsOnTop(screens) || Clock::RealTime() - begun > kPatience; });
+  if (!IsOnTop(screens)) {
+    const Ref<ViewBase> top = TopScreen();
+    GiveUpOn("no " + screens.front() + (top ? ", but " + top->object.name : ""));
+  }
+  co_await Seconds(1);  // for what moves in
 }
 
 StepOf<Ref<Object>> Road::Reach(std::string field) {
   const double begun = Clock::RealTime();
-  Ref<Object> target;
-  co_await Until([&] {
-    const Ref<ViewBase> top = TopScreen();
-    target = top ? top->object.Find(field) : nullptr;
-    return IsWithinReach(target) || Clock::RealTime() - begun > kPatience;
-  });
-  if (!IsWithinReach(target)) GiveUpOn("nothing to tap at " + field);
-  co_return target;
+  co_await Until([&] { return IsWithinReach(Find(field)) || Clock::RealTime() - begun > kPatience; });
+  if (!IsWithinReach(Find(field))) GiveUpOn("nothing to tap at " + field);
+  co_return Find(field);
 }
 
 Step Road::Tap(std::string field) {
@@ -74,57 +116,32 @@ Step Road::Tap(std::string field) {
 
 Step Road::TakePicture(std::string name) {
   co_await FrameEnd();
-  const std::string path = folder + "/" + platform::Format("{0:00}-{1}.png", ++pictures, name);
-  std::filesystem::create_directories(folder);
+  const std::string path =
+      name.ends_with(".png") ? name : folder + "/" + platform::Format("{0:00}-{1}.png", ++pictures, name);
+  if (const auto parent = std::filesystem::path(path).parent_path(); !parent.empty())
+    std::filesystem::create_directories(parent);
   if (!platform::App::Instance()->SavePicture(path)) GiveUpOn("cannot write " + path);
   std::printf("%s\n", path.c_str());
 }
 
-Step Road::Play() {
-  co_await See("WarningView");
-  co_await TakePicture("warning");
-  const bool isNew = !GuestService::Instance()->Exists();
+Step Road::GoHome() {
+  co_await See({"WarningView"});
   co_await Tap("background");
-  if (isNew) {
-    co_await TakePicture("voice");
-    co_await Tap("voiceButton");
-  }
-  co_await See("TitleView");
-  co_await Reach("startButton");
-  co_await TakePicture("title");
+  if (IsWithinReach(Find("voiceButton"))) co_await Tap("voiceButton");
+  co_await See({"TitleView"});
   co_await Tap("startButton");
-  if (co_await SeeOneOf({"GuestNameView", "LoadingView"}) == "GuestNameView") {
+  co_await See({"GuestNameView", "LoadingView", "LoadingFirstView", "HomeView"});
+  if (IsOnTop({"GuestNameView"})) {
     co_await Tap("codeField");
     hand.Type("灯火");
     co_await Seconds(0.3f);
-    co_await TakePicture("name");
     co_await Tap("submitButton");
-    co_await See("GuestRestoreView");
+    co_await See({"GuestRestoreView"});
     co_await Tap("agreeToggle");
-    co_await TakePicture("restore-code");
     co_await Tap("startButton");
-    co_await See("LoadingView");
   }
-  co_await TakePicture("loading");
-  co_await See("HomeView");
+  co_await See({"HomeView"});
   co_await Reach("questButton");
-  co_await TakePicture("home");
-  co_await Tap("sidemenu.sideMenuButton");
-  co_await Seconds(1);
-  co_await TakePicture("menu");
-  co_await Tap("sidemenu.optionButton");
-  co_await See("OptionView");
-  co_await TakePicture("options");
-  co_await Tap("endButton");
-  co_await See("HomeView");
-  co_await Tap("sidemenu.sideMenuButton");
-  co_await Tap("homeIconField.iconParents[0]");
-  co_await See("GuestLinkageView");
-  co_await TakePicture("linkage");
-  co_await Tap("closeButton");
-  co_await See("HomeView");
-  co_await Reach("questButton");
-  arrived = true;
 }
 
 }  // namespace Korvath

@@ -1,30 +1,38 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "platform/base.h"
 #include "platform/ui/hand.h"
 
 namespace Korvath {
 
-// Plays the game by itself, by touch as a player would, and leaves a picture of each screen.
+// Plays the game by itself, by touch as a player would, and leaves pictures on its way. What it does stands
+// in a text of one action a line; content/roads/ has the ones that the tests play, and start.road says what a
+// line can be.
 class Road : public platform::Living {
  public:
-  explicit Road(std::string folder) : folder(std::move(folder)) {}
+  Road(std::string text, std::string folder) : text(std::move(text)), folder(std::move(folder)) {}
 
   void Begin();
   bool IsOnTheWay() const { return play.IsRunning(); }
   bool HasArrived() const { return arrived; }
+  const std::string& Line() const { return line; }  // the one that is played, or where the road ended
 
  private:
+  using Words = std::vector<std::string>;
+
   Step Play();
+  Step Do(Words words);
+  // From the first frame to the home screen.
+  Step GoHome();
   // Each waits until it can be done, and gives up after a while: the road then ends without arriving.
-  Step See(std::string screen);
-  StepOf<std::string> SeeOneOf(std::vector<std::string> screens);
+  Step See(Words screens);
   StepOf<Ref<Object>> Reach(std::string field);
   Step Tap(std::string field);
   Step TakePicture(std::string name);
 
-  std::string folder;
+  std::string text, folder, line;
   StepHandle play;
   ui::Hand hand;
   int pictures = 0;

@@ -1,8 +1,11 @@
 #include "platform/app.h"
 
+#include <thread>
+
 #include "platform/clock.h"
 #include "platform/content.h"
 #include "platform/frame.h"
+#include "platform/http.h"
 #include "platform/painter.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/input.h"
@@ -24,6 +27,7 @@ App::App(const Options& options) : window_(options) {
 }
 
 App::~App() {
+  if (hurried_) Clock::Use(nullptr);
   if (running == this) running = nullptr;
 }
 
@@ -35,7 +39,25 @@ void App::Run() {
   while (!quit_) RunFrame();
 }
 
+void App::Hurry() {
+  hurried_.emplace(Clock::Now());
+  lastFrame_ = std::chrono::steady_clock::now();
+  Clock::Use(&*hurried_);
+}
+
+void App::PassTime() {
+  using std::chrono::steady_clock;
+  if (Transfer::CountWaiting() == 0) {
+    hurried_->Advance(1.0 / kLowestFrameRate);
+  } else {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    hurried_->Advance(std::chrono::duration<double>(steady_clock::now() - lastFrame_).count());
+  }
+  lastFrame_ = steady_clock::now();
+}
+
 void App::RunFrame() {
+  if (hurried_) PassTime();
   for (InputEvent& event : window_.Poll()) {
     using Kind = InputEvent::Kind;
     if (event.kind == Kind::Quit) Quit();
@@ -46,6 +68,7 @@ void App::RunFrame() {
 }
 
 void App::Draw() {
+  if (hurried_) return;
   // At a lower rate fewer pictures are drawn, but whoever waits in steps does not wait longer.
   const int rate = Clock::TargetFrameRate();
   const bool isSlow = rate > 0 && rate < kLowestFrameRate;
@@ -57,8 +80,21 @@ void App::Draw() {
   window_.End();
 }
 
+void App::DrawIfHurried() {
+  if (!hurried_) return;
+  ui::Stage::Draw(window_.Begin());
+  window_.End();
+}
+
 PicturePtr App::Capture() {
-  return running ? running->window_.Capture() : nullptr;
+  if (!running) return nullptr;
+  running->DrawIfHurried();
+  return running->window_.Capture();
+}
+
+bool App::SavePicture(const std::string& path) {
+  DrawIfHurried();
+  return window_.SavePng(path);
 }
 
 void App::KeepAwake(bool on) {

@@ -1,7 +1,10 @@
 #pragma once
+#include <chrono>
+#include <optional>
 #include <string>
 
 #include "platform/callback.h"
+#include "platform/clock.h"
 #include "platform/window.h"
 
 namespace platform {
@@ -18,12 +21,15 @@ class App : public Living {
   // Frame after frame until somebody quits.
   void Run();
   void RunFrame();
+  // For a program that plays by itself: time runs as fast as the frames can be computed, and only pictures
+  // that are asked for are drawn. While the network is waited for, it runs as it does for everybody.
+  void Hurry();
   void Quit() { quit_ = true; }
   bool IsQuitting() const { return quit_; }
 
   // What was drawn last; nothing when there is nobody to draw it.
   static PicturePtr Capture();
-  bool SavePicture(const std::string& path) { return window_.SavePng(path); }
+  bool SavePicture(const std::string& path);
 
   // These do nothing where nothing is shown.
   static void KeepAwake(bool on);
@@ -33,9 +39,13 @@ class App : public Living {
 
  private:
   void Draw();
+  void DrawIfHurried();
+  void PassTime();
 
   class Window window_;
   bool quit_ = false;
+  std::optional<VirtualTime> hurried_;
+  std::chrono::steady_clock::time_point lastFrame_;
   double lastPicture_ = -1;  // the first frame is always drawn
 };
 

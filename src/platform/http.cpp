@@ -152,7 +152,7 @@ class CurlTransport : public Transport {
 }  // namespace
 
 void Transfer::Answer(int status, std::string body) {
-  done_ = true;
+  End();
   progress_ = 1;
   status_ = status;
   body_ = std::move(body);
@@ -160,7 +160,7 @@ void Transfer::Answer(int status, std::string body) {
 }
 
 void Transfer::Fail(std::string error) {
-  done_ = true;
+  End();
   error_ = error.empty() ? "the transfer failed" : std::move(error);
 }
 

@@ -20,6 +20,10 @@ struct TransferRequest {
 // One request on its way and then its answer. Destroying it aborts it.
 class Transfer : public Living {
  public:
+  Transfer() { ++waiting_; }
+  ~Transfer() override { End(); }
+  static int CountWaiting() { return waiting_; }  // all there are
+
   bool IsDone() const { return done_; }
   // Between 0 and 1, and another value whenever bytes have moved. A fraction once the length is known.
   double Progress() const { return progress_; }
@@ -34,6 +38,11 @@ class Transfer : public Living {
   void Fail(std::string error);
 
  private:
+  void End() {
+    if (!std::exchange(done_, true)) --waiting_;
+  }
+
+  inline static int waiting_ = 0;
   bool done_ = false;
   double progress_ = 0;
   int status_ = 0;

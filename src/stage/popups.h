@@ -13,6 +13,14 @@ struct MessageBoxViewContext : Opens<"MessageBoxView"> {
   Callback<void()> callback;
 };
 
+// Asks for a yes.
+struct QuestionViewContext : Opens<"QuestionView"> {
+  explicit QuestionViewContext(std::string message = {}, std::string yes = {}, std::string no = {})
+      : message(std::move(message)), yes(std::move(yes)), no(std::move(no)) {}
+  std::string message, yes, no;  // without words of its own a button keeps はい or いいえ
+  bool isYes = false;            // the answer
+};
+
 struct RequestErrorPopUpContext : Opens<"RequestErrorPopUp"> {
   std::string errorMessage;
   Callback<void()> onCloseEvent;

@@ -16,6 +16,7 @@ const platform::Part<FunctionalButton> functionalButton;
 const platform::Part<ToggleButton> toggleButton;
 const platform::Part<ToggleButtonMouseOn> toggleButtonMouseOn;
 const platform::Part<TabButton> tabButton;
+const platform::Part<TabRow> tabRow;
 const platform::Part<CheckBoxButton> checkBoxButton;
 
 bool IsSP() {
@@ -165,6 +166,22 @@ void TabButton::OnPointerExit(ui::PointerEvent&) {
 
 void TabButton::OnPointerUp(ui::PointerEvent& event) {
   if (IsSP()) OnPointerExit(event);
+}
+
+void TabRow::OnCreated() {
+  for (const Ref<TabButton>& button : tabs) {
+    button->onClickEvent.Add(this, [this](bool, int tab) {
+      tabs.at(chosen)->SetState(false);  // the pressed one turns itself on
+      chosen = tab;
+      onChange(tab);
+    });
+  }
+  Choose(0);
+}
+
+void TabRow::Choose(int tab) {
+  chosen = tab;
+  for (int at = 0; at < std::ssize(tabs); ++at) tabs[at]->Setup(at, at == tab);
 }
 
 void CheckBoxButton::OnCreated() {

@@ -158,6 +158,22 @@ class TabButton : public Component,
   bool isOverButton = false, isButton = false;
 };
 
+// Tabs of which one is chosen.
+class TabRow : public Component {
+ public:
+  Event<int> onChange;  // the player has chosen another; not for Choose
+
+  void Choose(int tab);
+  int Chosen() const { return chosen; }
+  const std::vector<Ref<TabButton>>& Tabs() const { return tabs; }
+
+  void OnCreated() override;
+
+ private:
+  std::vector<Ref<TabButton>> tabs = scene["tabs"];
+  int chosen = 0;
+};
+
 // A box to tick, with its label.
 class CheckBoxButton : public Component {
  public:

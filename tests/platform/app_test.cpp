@@ -4,6 +4,7 @@
 
 #include "platform/clock.h"
 #include "platform/files.h"
+#include "platform/object_builder.h"
 #include "platform/ui/image.h"
 #include "platform/ui/pointer.h"
 #include "support/temporary_folder.h"
@@ -17,6 +18,10 @@ struct Button : Component, ui::PointerClickHandler {
   void OnPointerClick(ui::PointerEvent&) override { ++clicks; }
   void OnPaused(bool paused) override { ++(paused ? pauses : resumes); }
 };
+
+// The game's layouts name it on every button.
+struct ButtonClickSEPlayer : Component {};
+const Part<ButtonClickSEPlayer> clickSound;
 
 TEST(App, RunsUntilSomebodyQuitsAndShowsWhatWasDrawn) {
   VirtualTime time;

@@ -169,7 +169,8 @@ TEST_F(PainterTest, NineSlicesKeepTheirEdges) {
   ExpectSeen({0, 1, 0}, {98.5f, 58.5f});
   ExpectSeen({1, 0, 0}, {99.5f, 59.5f});
   painter.Filled(sprite, {200, 0, 100, 100}, FillFrom::Left, 0.5f);
-  ExpectSeen({0, 1, 0}, {249, 50});
+  ExpectSeen({0, 1, 0}, {245, 50});
+  ExpectSeen({1, 0, 0}, {249.5f, 50}, "a gauge keeps its end");
   ExpectSeen({0, 0, 0}, {251, 50});
 }
 

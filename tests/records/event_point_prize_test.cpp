@@ -71,7 +71,6 @@ TEST(EventPointPrize, ReadsTheFieldsWithRulesOfTheirOwn) {
 struct EventPointPrizeIcon : Client {};
 
 TEST_F(EventPointPrizeIcon, IsThePictureOfWhatThePrizeIs) {
-  LoadBundles({"Icons"});
   platform::Layouts::Set(
       "SwitchableImage",
       R"({"list": [{"key": "money", "sprite": "ring"}, {"key": "5", "sprite": "spark"}]})");
@@ -82,8 +81,10 @@ TEST_F(EventPointPrizeIcon, IsThePictureOfWhatThePrizeIs) {
     SetIconSprite(Prize(text), icon);
     return icon;
   };
+  // A resource has a picture in the layout too.
   const auto money = show(R"({"prize_type":1,"item_icon_id":60020001})");
   EXPECT_EQ(money->Image()->sprite, money->GetTexture("money"));
+  LoadBundles({"Icons"});
   const PicturePtr itemIcon = AssetBundleService::LoadAsset<Picture>(ImageHelper::GetItemIconPath(1));
   ASSERT_TRUE(itemIcon);
   for (const char* text :

@@ -87,5 +87,20 @@ TEST_F(PopupTest, ADoubleTapOnTheWayHomeStartsOneChange) {
   EXPECT_EQ(ViewService::Instance()->PreviousView(), "HomeView");
 }
 
+TEST_F(Client, AQuestionIsWaitedForAndAnswered) {
+  for (const auto& [button, isYes] : {std::pair("okButton", true), std::pair("cancelButton", false)}) {
+    const auto question = std::make_shared<QuestionViewContext>("購入しますか？", "購入");
+    const platform::Living owner;
+    const StepHandle waiting = Start(&owner, ShowUntilClosed(question));
+    Settle();
+    EXPECT_EQ(Get<ui::Button>("okButton")->text, "購入");
+    EXPECT_TRUE(waiting.IsRunning());
+    Tap(button);
+    Wait(0.2);
+    EXPECT_FALSE(waiting.IsRunning());
+    EXPECT_EQ(question->isYes, isYes);
+  }
+}
+
 }  // namespace
 }  // namespace Korvath

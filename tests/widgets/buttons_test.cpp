@@ -5,6 +5,7 @@
 #include "core/config_service.h"
 #include "platform/layout.h"
 #include "platform/look.h"
+#include "platform/scenes.h"
 #include "support/client.h"
 #include "widgets/press_feedback.h"
 #include "widgets/side_move_button.h"
@@ -280,6 +281,34 @@ TEST_F(PressFeedbackTest, AControlGivesWayAndSpringsBack) {
   hand.Press(*Find("toggle"));
   Wait(0.2);
   EXPECT_FLOAT_EQ(ScaleOf(*view->toggle), 1) << "it is on";
+}
+
+class Tabs : public ViewBase {
+ public:
+  Ref<TabRow> row = scene["row"];
+};
+const platform::Screen<Tabs> tabsScreen("Tabs");
+
+TEST_F(Client, OneTabOfARowIsChosen) {
+  platform::Layouts::Set(
+      "Tabs",
+      R"({"row": {"tabs": {"count": 3, "items": [{"at": [0, 0]}, {"at": [200, 0]}, {"at": [400, 0]}]}}})");
+  Open("Tabs");
+  const Ref<TabRow> row = Get<TabRow>("row");
+  std::vector<int> heard;
+  row->onChange.Add(row.Get(), [&](int tab) { heard.push_back(tab); });
+  Tap("row.tabs[2]");
+  NextFrame();
+  EXPECT_EQ(row->Chosen(), 2);
+  const auto chosen = [&] {
+    std::vector<bool> states;
+    for (const Ref<TabButton>& tab : row->Tabs()) states.push_back(tab->GetIsButton());
+    return states;
+  };
+  EXPECT_THAT(chosen(), ElementsAre(false, false, true));
+  row->Choose(1);
+  EXPECT_THAT(chosen(), ElementsAre(false, true, false));
+  EXPECT_THAT(heard, ElementsAre(2));
 }
 
 }  // namespace

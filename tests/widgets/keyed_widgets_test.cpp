@@ -46,6 +46,19 @@ TEST_F(KeyedWidgetsTest, AnUnknownKeyKeepsThePictureOrHidesATribe) {
   EXPECT_TRUE(race.object.IsActive());
 }
 
+TEST_F(KeyedWidgetsTest, ShippedIconsHaveAPictureForEveryKey) {
+  const auto expectAll = [&](const SwitchableImage& icon, const std::vector<std::string>& keys) {
+    for (const std::string& key : keys) EXPECT_TRUE(icon.GetTexture(key)) << key;
+    EXPECT_EQ(icon.GetListSize(), keys.size());
+  };
+  expectAll(Object::Make("element", &root).Add<AttributeIcon>(),
+            {"fire", "water", "wind", "thunder", "earth", "holy", "dark"});
+  expectAll(Object::Make("tribe", &root).Add<RaceIcon>(), {"1", "2", "3"});
+  std::vector<std::string> categories;
+  for (int i = 1; i <= 11; ++i) categories.push_back(platform::Format("category{0:00}", i));
+  expectAll(Object::Make("goods", &root).Add<CategoryIcon>(), categories);
+}
+
 TEST_F(KeyedWidgetsTest, WritesNumbersFromTheRight) {
   NumberIconManager& number =
       Make<NumberIconManager>(R"({"digit": {"list": [{"key": "0", "sprite": "ring"}]}})");

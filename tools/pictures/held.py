@@ -59,7 +59,8 @@ def mochi(p):
 
 def sake(p):
     clay = rgb("#F1E7D6")
-    p.shape([[30, 8], [50, 8], (48, 26), (68, 52), (64, 84), [54, 94], [26, 94], (16, 84), (12, 52), (32, 26)], clay,
+    p.shape([[30, 8], [50, 8], (48, 26), (68, 52), (64, 84), [54, 94], [26, 94], (16, 84), (12, 52),
+             (32, 26)], clay,
             line=5)
     p.line([(14, 56), (40, 62), (66, 56)], rgb("#3E6FA8"), 7)
     p.shape([[66, 70], [96, 70], (92, 92), [84, 95], [76, 95], (70, 92)], clay, line=5)
@@ -68,7 +69,8 @@ def sake(p):
 def dog(p):
     """A toy dog of paper."""
     white = rgb("#FBF8F0")
-    p.shape([[24, 92], (22, 62), (40, 46), (72, 48), (86, 62), [86, 92], [70, 92], (62, 80), (48, 80), [42, 92]], white,
+    p.shape([[24, 92], (22, 62), (40, 46), (72, 48), (86, 62), [86, 92], [70, 92], (62, 80), (48, 80),
+             [42, 92]], white,
             line=5)
     p.line([(84, 58), (94, 46), (86, 38)], dark(white, 0.55), 6)
     p.shape([[16, 10], (28, 8), (38, 16), (50, 8), [62, 10], (62, 40), (38, 58), (14, 40)], white, line=5)
@@ -90,7 +92,8 @@ def parcel(tone):
         t = rgb(tone)
         p.shape([[50, 40], (84, 48), (92, 74), [78, 92], [22, 92], (8, 74), (16, 48)], t, line=5)
         for m in (-1, 1):
-            p.shape([[50, 42], (50 + m * 16, 12), [50 + m * 38, 12], (50 + m * 32, 36)], light(t, 0.2), line=5)
+            p.shape([[50, 42], (50 + m * 16, 12), [50 + m * 38, 12], (50 + m * 32, 36)], light(t, 0.2),
+                    line=5)
         ball(p, 50, 40, 9, t)
         for x, y in ((30, 66), (50, 76), (70, 66)):
             p.oval(x, y, 5, 5, CREAM)
@@ -98,5 +101,6 @@ def parcel(tone):
 
 
 HELD = {"money": money, "battle_coin": battle_coin, "magic": magic, "resource_1": mochi, "resource_2": sake,
-        "resource_3": crystal, "resource_4": dog, "resource_5": parcel("#C8452F"), "resource_6": parcel("#2F8A66"),
+        "resource_3": crystal, "resource_4": dog, "resource_5": parcel("#C8452F"),
+        "resource_6": parcel("#2F8A66"),
         "resource_7": parcel("#6A4BB8"), "lapis": lambda p: lapis(p, rgb("#2B55C8")), "exp": experience}

@@ -8,7 +8,7 @@ import marks
 from equipment import KINDS, coat
 from furnishings import FURNISHINGS
 from held import HELD
-from palette import WHITE, dark, light, rgb
+from palette import CREAM, WHITE, dark, light, rgb
 from shapes import Pen, box, canvas, glow, save, stroke, text
 from things import THINGS, bell, crystal, fan, flame, leaf, ore, potion, purse, scroll
 from world import table
@@ -29,7 +29,8 @@ def firefly(p):
     flame(p, rgb("#9BE06A"))
 
 
-OTHERS = {60010001: HELD["magic"], 60020001: HELD["money"], 60030001: HELD["battle_coin"], 11050008: firefly,
+OTHERS = {60010001: HELD["magic"], 60020001: HELD["money"], 60030001: HELD["battle_coin"],
+          **{61000001 + 10000 * number: HELD[f"resource_{number}"] for number in range(1, 5)}, 11050008: firefly,
           1: potion, 2: crystal, 3: purse, 4: scroll, 5: leaf, 6: ore, 7: bell, 8: fan}
 
 
@@ -83,6 +84,10 @@ def sparkle(size):
 
 # --- by folder: numbers, and what is drawn for each
 
+def shape_of(piece):
+    return "glaive" if "薙刀" in piece["equipment_name"] else piece["shape"]
+
+
 def equipment(part, shape, element, rarity):
     tone = rgb(marks.ELEMENTS[element][1])
 
@@ -94,26 +99,44 @@ def equipment(part, shape, element, rarity):
     return icon(draw)
 
 
+def recipe(part, shape, element, _):
+    """How to make a piece, drawn on a blue sheet."""
+    def draw(p):
+        sheet = rgb("#3C6BB8")
+        p.shape([[8, 12], [92, 12], [92, 88], [8, 88]], sheet, line=4)
+        for at in range(24, 90, 16):
+            p.line([(12, at), (88, at)], light(sheet, 0.3), 2)
+            p.line([(at, 16), (at, 84)], light(sheet, 0.3), 2)
+        for y in (10, 90):
+            p.line([(8, y), (92, y)], dark(CREAM, 0.6), 13)
+            p.line([(8, y), (92, y)], CREAM, 8)
+        p.c.translate(17, 17)
+        p.c.scale(0.66, 0.66)
+        KINDS[part][shape](p, rgb(marks.ELEMENTS[element][1]))
+    return icon(draw)
+
+
 ICONS = {
     "items": ("ItemImages", lambda shape, tone: icon((THINGS | {"coat": coat})[shape], rgb(tone))),
     "furniture": ("ItemImages", lambda shape, tone: icon(FURNISHINGS[shape], rgb(tone))),
     "seeds": ("ItemImages", lambda mark: icon(marks.seed, mark)),
     "equipment": ("EquipmentImages", equipment),
+    "recipes": ("ItemImages", recipe),
     "runes": ("RuneImages", lambda mark: marks.picture("rune", mark, SIZE)),
     "skills": ("SkillImages", lambda mark: marks.picture("skill", mark, SIZE)),
 }
 
 
 def jobs():
+    pieces = {str(piece["icon_id"]): (piece["part_type"], shape_of(piece), piece["element"], piece["rarity"])
+              for piece in table("equipment")}
     skills = {str(skill[key]) for skill in table("heroes", "skills")
               for key in ("active_skill_icon_id", "passive_skill_icon_id") if skill.get(key)}
     return {
         "items": items(),
         "furniture": {piece["icon_id"]: (piece["shape"], piece["colour"]) for piece in table("furniture")},
         "seeds": {seed["icon_id"]: (seed["mark"],) for seed in table("seeds")},
-        "equipment": {str(piece["icon_id"]): (piece["part_type"], "glaive" if "薙刀" in piece["equipment_name"] else
-                                              piece["shape"], piece["element"], piece["rarity"])
-                      for piece in table("equipment")},
+        "equipment": pieces, "recipes": pieces,
         "runes": {key: (key,) for key in sorted({rune["icon_id"] for rune in table("runes")})},
         "skills": {key: (key,) for key in sorted(skills)},
         "others": None, "movies": None,

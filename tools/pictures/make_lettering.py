@@ -1,4 +1,4 @@
-"""Draws the texts that the game shows as pictures: numbers and calls of the battle, names of skills, titles."""
+"""Draws the texts that the game shows as pictures: numbers and calls of battle, skills, titles."""
 import cairo
 
 from marks import ELEMENTS
@@ -10,7 +10,7 @@ FONT = "bundles/BattleImages/Images/Raw/font"
 
 
 def lettering(words, size, tones, edges, face=SERIF, slant=0.0):
-    """Around one line: edges from the widest inwards, (width, colour), then letters from one tone to the other."""
+    """Around one line: edges from the widest inwards, (width, colour), then letters in two tones."""
     _, c = canvas(1, 1)
     set_font(c, size, True, face)
     room = edges[0][0] / 2 + 1
@@ -65,18 +65,20 @@ def calls(out, number, tone):
 
 
 def own(out):
-    """For the battle's layouts: what heals, and a blow that missed."""
+    """For layouts: what heals, a blow that missed, and plain digits 18 units apart."""
     for digit in range(10):
         picture = lettering(str(digit), 40, (light(HEAL, 0.75), HEAL), ((12, dark(HEAL, 0.85)), (4, WHITE)),
                             SANS)
         save(picture, out / f"pictures/lettering/recovery_{digit}.png", twice=True)
+        save(lettering(str(digit), 26, (WHITE, GOLD_PALE), ((5, INK),), SANS),
+             out / f"pictures/lettering/number_{digit}.png", twice=True)
     save(lettering("回避", 28, (WHITE, rgb("#BFD8F4")), ((10, rgb("#1C2A55")),)),
          out / "pictures/lettering/avoid.png", twice=True)
 
 
 def rounds(out):
-    """The sign before a round: numerals, of which ten has a smaller one to stand between two; and for those who
-    come further than ninety-nine, four signs."""
+    """The sign before a round: numerals, of which ten has a smaller one to stand between two; and four signs
+    for those who come further than ninety-nine."""
     gold = (rgb("#FFFBEA"), rgb("#E8A52E")), ((13, rgb("#3A1430")), (5, rgb("#FFF4D0")))
     for number, numeral in enumerate("十一二三四五六七八九"):
         save(lettering(numeral, 112, *gold), out / f"{FONT}/sortie_number{number:02}.png", twice=True)
@@ -128,8 +130,10 @@ def titles(out, folder, names):
 
 
 def stages():
-    found = {quest["quest_id"]: f"第{kanji(quest['chapter_id'])}章 第{kanji(quest['stage_id'])}話　{quest['quest_name']}"
-             for quest in table("places", "main_quests")}
+    found = {}
+    for quest in table("places", "main_quests"):
+        chapter, stage = kanji(quest["chapter_id"]), kanji(quest["stage_id"])
+        found[quest["quest_id"]] = f"第{chapter}章 第{stage}話　{quest['quest_name']}"
     for kind in ("daily_quests", "event_quests"):
         found |= {quest["quest_id"]: f"{quest['part_name']}　{quest['quest_name']}"
                   for quest in table("places", kind)}

@@ -1,7 +1,7 @@
 """Draws the game's small marks.
 
-A mark is the picture marks/SET_KEY, 96 pixels high: marks/tribe_1, marks/word_new, marks/effect_buff_attack. The
-sets and their keys stand in marks.py. A basic job is put together from three: marks/job_ring_frame, over it
+A mark is the picture marks/SET_KEY: marks/tribe_1, marks/word_new, marks/effect_buff_attack. The sets and
+their keys stand in marks.py. A basic job is put together from three: marks/job_ring_frame, over it
 marks/job_ring_holy and marks/job_ring_dark, as bright as the way is far, and marks/job_basis_KEY.
 
 Some also lie where the game looks for them in its bundles.
@@ -20,7 +20,8 @@ def in_bundles():
     for number, key in enumerate(ELEMENTS, 1):
         found[f"Common/Images/icon/Raw/attribute/icon_attribute{number:02}"] = "element", key
     for strategy in table("strategies"):
-        found[f"Common/Images/icon/strategy/{strategy['strategy_id']}"] = "strategy", strategy["strategy_id"][0]
+        number = strategy["strategy_id"]
+        found[f"Common/Images/icon/strategy/{number}"] = "strategy", number[0]
     return found
 
 
@@ -33,5 +34,6 @@ def make(out, name, argument):
         for file, (kind, key) in argument.items():
             save(picture(kind, key, 64), out / f"bundles/{file}.png", twice=True)
     else:
+        height = 192 if name == "bonus" else 96
         for key in argument:
-            save(picture(name, key), out / f"pictures/marks/{name}_{key}.png", twice=True)
+            save(picture(name, key, height), out / f"pictures/marks/{name}_{key}.png", twice=True)

@@ -7,8 +7,8 @@ import math
 import cairo
 
 from held import HELD
-from palette import CREAM, GOLD, GOLD_DEEP, GOLD_PALE, INK, SANS, SERIF, SUMI, WHITE, dark, light, rgb
-from shapes import Pen, box, canvas, fill, notched, slope, star_path, stroke, text
+from palette import ALARM, CREAM, GOLD, GOLD_DEEP, GOLD_PALE, INK, SANS, SERIF, SUMI, WHITE, dark, light, rgb
+from shapes import Pen, box, canvas, fill, glow, notched, slope, star_path, stroke, text
 
 
 def disc(p, r, above, below, x=50, y=50):
@@ -472,7 +472,12 @@ RUNES = {"1": ("体", "#3F9A5C"), "2": ("刃", "#D0612A"), "3": ("術", "#7A4BC0
 
 
 def rune(p, key):
-    """Cut into a six-sided stone."""
+    """Cut into a six-sided stone; "empty" where one can still be cut."""
+    if key == "empty":
+        cut(p, [[50, 5], [89, 27], [89, 73], [50, 95], [11, 73], [11, 27]], rgb("#171D3A"), rgb("#5A6690"), 6)
+        p.line([(50, 36), (50, 64)], rgb("#8F96B8"), 7)
+        p.line([(36, 50), (64, 50)], rgb("#8F96B8"), 7)
+        return
     sign, tone = RUNES[key][0], rgb(RUNES[key][1])
     cut(p, [[50, 5], [89, 27], [89, 73], [50, 95], [11, 73], [11, 27]], dark(tone, 0.35), rgb("#A9B4CE"), 8)
     letter(p, sign, 54, 50, light(tone, 0.8), dark(tone, 0.75))
@@ -812,6 +817,55 @@ def sale(p, key):
     letter(p, words, 37, 50, WHITE, dark(tone, 0.4))
 
 
+BONUSES = {"event": ("特効", "#C8402F"), "exp": ("経験", "#2474CC"), "trust": ("親愛", "#D0588A"),
+           "battle_coin": ("戦貨", "#5A6686")}
+
+
+def bonus(p, key):
+    """What a squad sets off where it goes: a drum's sound, with the word that it is at work."""
+    words, tone = BONUSES[key]
+    tone = rgb(tone)
+    rays = [(50 + r * math.sin(i * math.pi / 16), 50 - r * math.cos(i * math.pi / 16))
+            for i in range(32) for r in ((48, 43)[i % 2],)]
+    cut(p, rays, rgb("#F0B23C"), GOLD_PALE, 4)
+    disc(p, 37, light(tone, 0.1), dark(tone, 0.2))
+    letter(p, words, 31, 42, WHITE, dark(tone, 0.5))
+    letter(p, "発動中", 15, 67, GOLD_PALE, dark(tone, 0.5))
+
+
+def recipe(p, key):
+    """How to make a piece of equipment: a rolled sheet; the rare one in gold."""
+    tone, edge = (rgb("#3C6BB8"), CREAM) if key == "normal" else (rgb("#B5781E"), GOLD_PALE)
+    p.c.save()
+    turned(p, -14)
+    p.shape([[20, 16], [80, 16], [80, 84], [20, 84]], tone, line=5)
+    for at in (32, 48, 64):
+        p.line([(28, at + 2), (72, at + 2)], light(tone, 0.3), 2)
+        p.line([(at + 2, 24), (at + 2, 76)], light(tone, 0.3), 2)
+    p.line([[34, 66], [62, 32]], edge, 7)
+    p.line([[50, 26], [70, 42]], edge, 12)
+    for y in (14, 86):
+        p.line([(16, y), (84, y)], INK, 17)
+        p.line([(16, y), (84, y)], edge, 9)
+    p.c.restore()
+
+
+def mission(p, key):
+    """What a mission pays: 1 is still to come, 2 is taken, 3 waits."""
+    if key == "3":
+        glow(p.c, 50, 50, 54, GOLD_PALE, 0.9)
+    treasure(p, "gold" if key == "3" else "")
+    if key == "2":
+        p.c.save()
+        turned(p, -12)
+        box(p.c, 6, 30, 88, 42, 8)
+        fill(p.c, INK, 0.8)
+        box(p.c, 10, 34, 80, 34, 5)
+        stroke(p.c, ALARM, 5)
+        letter(p, "受取済", 25, 51, ALARM)
+        p.c.restore()
+
+
 # --- every set with its members
 
 def numbers(count, first=1):
@@ -827,7 +881,9 @@ SETS = {
     "leader": (leader, ("1",)), "reached": (reached, ("1",)), "lock": (lock, ("0", "1")),
     "heart": (heart, ("trust", "pair")),
     "element": (element, ELEMENTS), "gear": (gear, ("0", "1", "2")), "gear_level": (gear_level, numbers(9)),
-    "rune": (rune, RUNES), "skill": (skill, (*ACTIVE, *PASSIVE)), "strategy": (strategy, STRATEGIES),
+    "rune": (rune, (*RUNES, "empty")), "bonus": (bonus, BONUSES), "recipe": (recipe, ("normal", "rare")),
+    "mission": (mission, numbers(3)), "skill": (skill, (*ACTIVE, *PASSIVE)),
+    "strategy": (strategy, STRATEGIES),
     "difficulty": (difficulty, DIFFICULTIES), "outlook": (outlook, OUTLOOKS),
     "stage_rank": (stage_rank, RANKS),
     "badge": (badge, BADGES), "treasure": (treasure, CHESTS), "jewel": (jewel, numbers(4, 0)),
@@ -850,7 +906,7 @@ def width(name, key):
     return 100
 
 
-def picture(name, key, height=96):
+def picture(name, key, height):
     """A member of a set, `height` pixels high."""
     wide, scale = width(name, key), height / (100 + 2 * MARGIN)
     surface, c = canvas(wide + 2 * MARGIN, 100 + 2 * MARGIN, scale)

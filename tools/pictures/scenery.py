@@ -50,7 +50,8 @@ def ridge(c, base, height, color, seed, roughness=0.5):
     spread = 1.0
     while len(heights) < 129:
         heights = [value for i in range(len(heights) - 1)
-                   for value in (heights[i], (heights[i] + heights[i + 1]) / 2 + dice.uniform(-spread, spread) / 2)
+                   for value in (heights[i], (heights[i] + heights[i + 1]) / 2 + dice.uniform(-spread, spread)
+                                 / 2)
                    ] + [heights[-1]]
         spread *= roughness
     low, high = min(heights), max(heights)
@@ -173,13 +174,13 @@ def town(c, ground, seed, color, lit):
         x += width * dice.uniform(0.8, 1.15)
 
 
-def blossoms(c, x, y, reach, seed):
-    """A cloud of cherry blossoms."""
+def blossoms(c, x, y, reach, seed, tone=rgb("#FFC9DA")):
+    """A cloud of cherry blossoms, or of leaves in another tone."""
     dice = random.Random(seed)
     for shade in (0.34, 0.16, 0):
         for _ in range(34):
             angle, far = dice.uniform(0, 2 * math.pi), dice.uniform(0, 1) ** 0.6 * reach
-            color = dark(rgb("#FFC9DA"), shade)
+            color = dark(tone, shade)
             c.set_source_rgb(*color)
             c.arc(x + math.cos(angle) * far, y + math.sin(angle) * far * 0.62 - (0.34 - shade) * reach * 0.5,
                   reach * dice.uniform(0.16, 0.3), 0, 2 * math.pi)

@@ -225,7 +225,7 @@ TEST_F(WidgetTest, OfAGroupExactlyOneIsOn) {
 // --- sliders
 
 TEST_F(WidgetTest, ASliderKeepsToItsRange) {
-  Slider& slider = Make<Slider>("slider", {0, 0}, {224, 40});
+  Slider& slider = Make<Slider>("slider", {0, 0}, {232, 40});
   slider.SetRange(0, 10);
   slider.OnChange(&owner_, Hear("changed"));
   constexpr float kInfinite = std::numeric_limits<float>::infinity();
@@ -243,7 +243,7 @@ TEST_F(WidgetTest, ASliderKeepsToItsRange) {
 }
 
 TEST_F(WidgetTest, AFingerPullsTheKnob) {
-  Slider& slider = Make<Slider>("slider", {0, 0}, {224, 40});  // the knob's middle goes along 200 units
+  Slider& slider = Make<Slider>("slider", {0, 0}, {232, 40});  // the knob's middle goes along 200 units
   const Vec2 middle = Hand::MiddleOf(slider.object);
   finger_.Press(middle - Vec2{50, 0});
   Pass();
