@@ -41,7 +41,6 @@ MANTLES = {2: "day mantle", 3: "night mantle"}
 # In the prologue's night the founders are in their second life, and three heroes of today stand by them.
 PROLOGUE = {"10123001": "10125002", "10621001": "10625002", "10721002": "10723001"}
 PROLOGUE |= {f"10{job}25001_{way}": f"10{job}15001_{way}" for job, way in enumerate("23322223", 1)}
-FORMER = {"10010103": "10125002", "10110201": "10424001"}  # ids that some screens still ask for
 
 
 def jobs():
@@ -52,7 +51,7 @@ def jobs():
         found[str(row["card_id"])] = {"name": row["card_name"], "look": look}
         for way, mantle in MANTLES.items():
             found[f"{row['card_id']}_{way}"] = {"look": {**look, "wears": (*look["wears"], mantle)}}
-    return found | {old: found[new] for old, new in (PROLOGUE | FORMER).items()}
+    return found | {old: found[new] for old, new in PROLOGUE.items()}
 
 
 def make(out, name, argument):
