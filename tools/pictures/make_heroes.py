@@ -3,7 +3,7 @@ from figure import Figure, Hero
 from hero import sitter
 from motions import MOTIONS
 from sheets import save_sheets
-from stills import save_stills
+from stills import picture, save_small, save_stills
 from world import table
 
 USUAL = {"spiky": ("headband",), "bob": ("ahoge",), "tail": (), "long": ("clips",)}  # goes with the hair
@@ -65,3 +65,7 @@ def make(out, name, argument):
                 ("ally", "enemy") if first else ("ally",))
     if first:
         save_stills(bundles, name, argument["name"], sitter(hero))
+    if name.endswith("5001") and first:  # the founders, for those who choose among them
+        who = sitter(hero)
+        save_small(bundles / f"Characters-{name}", {name: picture(
+            who, who.calm, 400, 640, scale=0.78 / who.zoom, middle=(296, who.head + 170))})

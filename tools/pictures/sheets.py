@@ -20,7 +20,7 @@ ORDER = list(LENGTHS)  # of the parts of a motion
 OVER = 150, 260  # so far may a figure reach beyond its frame, to the sides and above
 
 
-def save_sheets(bundles, folder, make, motions, kinds, whole, shift=(0, 0)):
+def save_sheets(bundles, folder, make, motions, kinds, whole, shift=(0, 0), colors=95):
     """Everything that moves, and the picture that stands for it until then. `make` draws the figure from a
     context, a pose and the lag. Sides that are not in `whole` only stand there: that is how the hero screens
     show them. `shift`: where it stands in its frame, against the others."""
@@ -31,7 +31,7 @@ def save_sheets(bundles, folder, make, motions, kinds, whole, shift=(0, 0)):
         found[sheet] = [shown for name in sorted(names, key=ORDER.index)
                         for shown in frames(make, motions, name, kinds)]
     unique = {id(pixels): pixels for shown in found.values() for pixels, _ in shown}
-    colors = Palette(numpy.concatenate([pixels.ravel() for pixels in unique.values()]), 95)
+    colors = Palette(numpy.concatenate([pixels.ravel() for pixels in unique.values()]), colors)
     indexed = {key: colors.find(pixels) for key, pixels in unique.items()}
     for side in ("ally", "enemy"):
         for name in found if side in whole else ("idle",):
@@ -135,6 +135,7 @@ class Palette:
         far = (self.colors ** 2).sum(1)[None, :] - 2 * points @ self.colors.T
         self.nearest = numpy.zeros(1 << 20, numpy.uint8)
         self.nearest[used] = far.argmin(1)
+        self.nearest[0] = 0  # what is hardly there is not there
 
     @staticmethod
     def key(pixels):
