@@ -184,7 +184,7 @@ def voices(out):
                              ((0, 24, 0.25), (0.35, 22, 0.12), (0.52, 19, 0.3), (0.95, 17, 0.12), (1.12, 19, 0.6))],
                            *[(at, 0.35, koto(n)) for at, n in ((0, 12), (0.52, 7), (1.12, 0))]),  # "Wait a moment."
     }.items():
-        save(out, f"Voice-10010103/{name}", samples, 0.5, ending="ogg")
+        save(out, f"Voice-10125002/{name}", samples, 0.5, ending="ogg")
 
 
 def jobs():
