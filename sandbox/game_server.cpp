@@ -1,5 +1,6 @@
 #include "sandbox/game_server.h"
 
+#include <cstdio>
 #include <limits>
 
 #include "assets/encrypt_helper.h"
@@ -8,7 +9,7 @@
 #include "platform/content.h"
 #include "platform/crypto.h"
 #include "platform/files.h"
-#include "sandbox/commands.h"
+#include "sandbox/feature.h"
 
 namespace sandbox {
 
@@ -85,6 +86,17 @@ JsonObject Refusal(int code) {
   return JsonDictionary::Of({{"result", "NG"}, {"error_code", code}});
 }
 
+// The file, or where that is damaged its last good copy; nothing without either.
+JsonObject ReadKept(const std::string& file) {
+  for (const std::string& name : {file, file + ".before"}) {
+    if (const std::optional<std::string> text = files::Read(name)) {
+      if (JsonObject kept = Json::Deserialize(*text); !kept.IsNothing()) return kept;
+      std::fprintf(stderr, "The game server: %s is damaged.\n", name.c_str());
+    }
+  }
+  return nullptr;
+}
+
 Answer File(const std::string& folder, std::string_view path) {
   const bool staysInside = !folder.empty() && path.find("..") == path.npos;
   std::optional<std::string> content =
@@ -96,16 +108,24 @@ Answer File(const std::string& folder, std::string_view path) {
 
 GameServer::GameServer(Folders folders) : folders_(std::move(folders)), players_(JsonCollection::Of({})) {
   if (folders_.state.empty()) return;
-  const std::optional<std::string> kept = files::Read(folders_.state + "/players.json");
-  if (kept) players_ = Json::Deserialize(*kept).Collection();
-  if (players_.IsNothing()) throw std::runtime_error("players.json is damaged");
+  const JsonObject kept = ReadKept(folders_.state + "/players.json");
+  if (kept.IsCollection()) players_ = kept.Collection();
 }
 
-void GameServer::Keep() const {
+void GameServer::Keep() {
   if (folders_.state.empty()) return;
-  if (!files::Replace(folders_.state + "/players.json", Json::Serialize(JsonObject(players_)))) {
-    throw std::runtime_error("players cannot be kept");
-  }
+  KeepFile(folders_.state + "/players.json", Json::Serialize(JsonObject(players_)));
+  for (const auto& [userId, town] : towns_)
+    KeepFile(TownFile(userId), Json::Serialize(JsonObject(town.state)));
+}
+
+// Only what has changed is written. What was there before stays beside it.
+void GameServer::KeepFile(const std::string& file, std::string text) {
+  std::string& last = kept_[file];
+  if (last == text) return;
+  if (!last.empty()) files::Replace(file + ".before", last);
+  if (!files::Replace(file, text)) throw std::runtime_error(file + " cannot be written");
+  last = std::move(text);
 }
 
 Answer GameServer::Handle(const Request& request) {
@@ -304,20 +324,69 @@ JsonObject GameServer::Written(const std::string& name) const {
                                                     : File(folders_.answers, name + ".json").body);
 }
 
+std::string GameServer::TownFile(const std::string& userId) const {
+  return folders_.state + "/town-" + userId + ".json";
+}
+
+Town& GameServer::TownOf(const JsonDictionary& player) {
+  const std::string userId = player.At("user_id").ToString();
+  if (const auto known = towns_.find(userId); known != towns_.end()) return known->second;
+  JsonDictionary state;
+  if (!folders_.state.empty()) state = ReadKept(TownFile(userId)).Dictionary();
+  return towns_.emplace(userId, Town(state.IsNothing() ? Town::Begin() : state)).first->second;
+}
+
+JsonObject GameServer::Body(const std::string& command, const JsonCollection& args,
+                            const JsonDictionary& player) {
+  const Answerer answer = Commands::Find(command);
+  if (!answer) return nullptr;
+  Town& town = TownOf(player);
+  const std::string before = Json::Serialize(JsonObject(town.state));
+  try {
+    Call call{command, args, town, player, folders_.answers};
+    return answer(call);
+  } catch (...) {
+    town.state = Json::Deserialize(before).Dictionary();
+    throw;
+  }
+}
+
 JsonObject GameServer::AnswerTo(const std::string& command, const JsonCollection& args,
                                 const JsonDictionary& player) {
-  JsonDictionary answer = Written(command).Dictionary();
-  if (answer.IsNothing()) {
-    return JsonDictionary::Of({{"status_code", kUnknownCommand},
-                               {"body", JsonDictionary::Of({{"error", "no answer to " + command}})}});
+  const auto refusal = [](int code, const std::string& why) {
+    return JsonDictionary::Of({{"status_code", code}, {"body", JsonDictionary::Of({{"error", why}})}});
+  };
+  JsonDictionary answer = JsonDictionary::Of({});
+  try {
+    if (answers_.contains(command) || !Commands::Find(command)) {
+      answer = Written(command).Dictionary();
+      if (answer.IsNothing()) return refusal(kUnknownCommand, "no answer to " + command);
+      if (!answers_.contains(command)) answer = TownOf(player).Dated(answer).Dictionary();
+    } else {
+      answer.Set("body", Body(command, args, player));
+    }
+  } catch (const Refused& refused) {
+    return refusal(refused.code, refused.what());
   }
   if (!answer.ContainsKey("status_code")) answer.Set("status_code", 200);
-  if (!answer.ContainsKey("user")) {
-    answer.Set("user", Written("user"));
-  }
-  FinishAnswer(command, args, player, answer);
+  if (!answer.ContainsKey("user")) answer.Set("user", UserBlock(player));
   Keep();
   return answer;
+}
+
+// What answers/user.json says of banners and the like, and what the town says of the player.
+JsonObject GameServer::UserBlock(const JsonDictionary& player) {
+  JsonDictionary user = Written("user").Dictionary();
+  JsonDictionary status = user.GetObject("status").Dictionary();
+  if (!answers_.contains("user")) {
+    user = TownOf(player).Dated(user).Dictionary();
+    const JsonDictionary own = TownOf(player).UserBlock();
+    status = Merge(user.GetObject("status").Dictionary(), own.GetObject("status").Dictionary());
+    Merge(user, own);
+    user.Set("status", status);
+  }
+  if (!status.IsNothing()) status.Set("nickname", player.GetObject("nickname"));
+  return user;
 }
 
 }  // namespace sandbox

@@ -4,18 +4,12 @@
 #include <string_view>
 #include <vector>
 
-#include "core/json.h"
+#include "sandbox/world.h"
 
-// The smallest game server that lets a person play and a test speak. It knows no rules of the game: the
-// answer to a command is the file named after it, say answers/Quest.main_quests.json:
-//   {"body": {...}}
-// "status_code" is 200 where it is left out, and "user" what stands in answers/user.json. commands.cpp
-// changes what depends on the arguments or on the player.
+// The game server that lets a person play and a test speak. It stands in for the real one: features/ answers
+// commands from the player's town, and what needs no more than a fixed answer stands in a file named after
+// the command, say answers/Quest.labyrinths.json: {"body": {...}}. README.md tells how to add to it.
 namespace sandbox {
-
-using Korvath::JsonCollection;
-using Korvath::JsonDictionary;
-using Korvath::JsonObject;
 
 struct Request {
   std::string server;  // as the client reached it: "http://127.0.0.1:8017"
@@ -73,17 +67,25 @@ class GameServer {
   Answer Raw(const Form& query, std::string_view envelope, bool isSmartphone);
   JsonObject Written(const std::string& name) const;
   JsonObject AnswerTo(const std::string& command, const JsonCollection& args, const JsonDictionary& player);
+  JsonObject Body(const std::string& command, const JsonCollection& args, const JsonDictionary& player);
+  // Read from the state's folder, or begun.
+  Town& TownOf(const JsonDictionary& player);
+  std::string TownFile(const std::string& userId) const;
 
   JsonDictionary NewPlayer();
   Session Open(const JsonDictionary& player);
   // The first whose member has that value; nothing without one.
   JsonDictionary FindPlayer(std::string_view member, const std::string& value) const;
-  void Keep() const;
+  void Keep();
+  void KeepFile(const std::string& file, std::string text);
+  JsonObject UserBlock(const JsonDictionary& player);
 
   Folders folders_;
   JsonCollection players_;
   std::map<std::string, JsonDictionary, std::less<>> sessions_;
   std::map<std::string, std::string, std::less<>> answers_;
+  std::map<std::string, Town> towns_;        // by user id
+  std::map<std::string, std::string> kept_;  // by file: what stands in it
   std::vector<Fault> faults_;
   JsonObject maintenance_;
 };

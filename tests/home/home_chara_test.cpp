@@ -16,7 +16,7 @@ class HomeCharaTest : public HomeClient {
     for (const auto& [letter, face] :
          {std::pair{'o', FacePattern::Normal}, {'h', FacePattern::Half}, {'c', FacePattern::Close}}) {
       if (shown ==
-          AssetBundleService::LoadAsset<Picture>(ImageHelper::GetCharacterFullPath(10010103, face))) {
+          AssetBundleService::LoadAsset<Picture>(ImageHelper::GetCharacterFullPath(10125002, face))) {
         return letter;
       }
     }
@@ -65,7 +65,7 @@ class HeroVoiceTest : public Client {
   HeroVoiceTest() {
     const std::string sound = *::platform::Content::Read("bundles/SystemSE/_10130001.wav");
     for (int line = 1; line <= 21; ++line) {
-      const std::string path = platform::Format("Voice/10010103/_{0}.ogg", 10030000 + line);
+      const std::string path = platform::Format("Voice/10125002/_{0}.ogg", 10030000 + line);
       assets.Offer("line" + std::to_string(line), {{path, {platform::AssetKind::Sound, sound}}});
     }
     LogIn(assets.server, "http://sandbox");

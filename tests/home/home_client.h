@@ -15,7 +15,7 @@ class HomeClient : public Client {
   HomeClient() {
     AppReviewService::Instance().Achivement(AppReviewType::GetCard);  // another test may have left it to do
     LogIn();
-    LoadBundles({"Lwf", "CharactersFull/10010103"});
+    LoadBundles({"Lwf", "CharactersFull/10125002"});
     const StepHandle init = Start(Engine::AppInit());
     WaitUntil([&] { return !init.IsRunning(); });
   }

@@ -139,6 +139,7 @@ TEST_F(StageTest, OnlyWhatIsNearAListsWindowCosts) {
   for (int i = 0; i < 10; ++i) {
     parts.push_back(&Object::Make("part", &list).Add<Counted>());
     parts.back()->object.SetSize({50, 100});
+    parts.back()->takesTouches = true;
   }
   Box(parts[1]->object, "overhang", {-45, -50, 50, 100}, kBlue);
   platform::Frame::Run();
@@ -156,8 +157,8 @@ struct StageTestCatcher : platform::Component {
   Ref<ui::Image> catcher = scene["catcher"];
 };
 
-TEST_F(StageTest, AnImageThatNobodyPaintsCatchesTouches) {
-  platform::Layouts::Set("StageTestCatcher", R"({"catcher": {"at": [50, 50], "size": [100, 100]}})");
+TEST_F(StageTest, AnImageThatNobodyPaintsCanCatchTouches) {
+  platform::Layouts::Set("StageTestCatcher", R"({"catcher": {"at": [50, 50], "size": [100, 100], "touch": true}})");
   Object& holder = Object::Make("holder", &root);
   Ref<ui::Image> image = holder.Add<StageTestCatcher>().catcher;
   EXPECT_EQ(Seen(kLeft), "green");

@@ -1,0 +1,33 @@
+#include "sandbox/feature.h"
+
+namespace sandbox {
+
+namespace {
+
+JsonObject AppInit(Call& call) {
+  JsonDictionary body = call.Written("General.app_init").Dictionary();
+  const World& world = World::Instance();
+  body.Set("jobs", world.Table("heroes", "jobs"));
+  body.Set("special_skills", world.Table("heroes", "special_skills"));
+  Merge(body, world.File("heroes")["skill_names"].Dictionary());
+  body.Set("user_settings", Json::Deserialize(call.account.GetObject("user_settings").ToString()));
+  return body;
+}
+
+const Commands account = {
+    {"General.app_init", AppInit},
+    {"User.set_guest_name",
+     [](Call& call) -> JsonObject {
+       call.account.Set("nickname", call.Arg(0));
+       return call.Written("User.set_guest_name");
+     }},
+    {"User.set_user_settings",
+     [](Call& call) -> JsonObject {
+       call.account.Set("user_settings", call.Arg(0));
+       return call.Written("User.set_user_settings");
+     }},
+};
+
+}  // namespace
+
+}  // namespace sandbox

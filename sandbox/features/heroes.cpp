@@ -1,0 +1,98 @@
+#include "sandbox/feature.h"
+
+namespace sandbox {
+
+namespace {
+
+JsonCollection Heroes(const Call& call, const char* list) {
+  return Map(call.town.List(list),
+             [&](const JsonObject& hero) { return call.town.HeroRecord(hero.Dictionary()); });
+}
+
+JsonObject Lock(Call& call, bool locked) {
+  for (const i64 id : call.Ints(0)) call.town.Hero(id).Set("locked", locked);
+  return JsonDictionary::Of({{"result", true}});
+}
+
+i64 Strength(const JsonDictionary& piece) {
+  i64 sum = 0;
+  for (const char* key : {"attack", "defense", "mattack", "mdefense", "str", "inte", "vit"})
+    sum += Number(piece, key);
+  return sum;
+}
+
+bool Fits(const Call& call, const JsonDictionary& hero, const JsonDictionary& piece) {
+  const i64 job = Number(piece, "job_id");
+  return job == 0 || job == Number(call.town.HeroRecord(hero), "job_id");
+}
+
+// For each place the strongest piece that nobody else wears.
+JsonObject AutoEquip(Call& call) {
+  Town& town = call.town;
+  const JsonDictionary hero = town.Hero(call.Arg(0));
+  for (const i64 slot : {0, 1, 2, 3}) {
+    JsonDictionary best;
+    i64 most = 0;
+    for (const JsonObject& owned : town.List("equipments")) {
+      const i64 wearer = owned["card_seq_id"].As<i64>();
+      if (wearer != 0 && wearer != Number(hero, "card_seq_id")) continue;
+      const JsonDictionary piece = town.EquipmentRecord(owned.Dictionary(), false);
+      const bool isWornElsewhere = wearer != 0 && Number(piece, "part_slot") != slot;
+      if (Number(piece, "part_type") != std::min<i64>(slot, 2) || isWornElsewhere || !Fits(call, hero, piece))
+        continue;
+      if (Strength(piece) > most) {
+        most = Strength(piece);
+        best = owned.Dictionary();
+      }
+    }
+    if (!best.IsNothing()) town.Equip(hero, best, slot);
+  }
+  return town.HeroRecord(hero);
+}
+
+const Commands heroes = {
+    {"CardBox.get_all",
+     [](Call& call) -> JsonObject {
+       return JsonDictionary::Of({{"cards", Heroes(call, "cards")}, {"crows", Heroes(call, "crows")}});
+     }},
+    {"CardBox.get_cards_all", [](Call& call) -> JsonObject { return Heroes(call, "cards"); }},
+    {"CardBox.get_card", [](Call& call) -> JsonObject { return call.town.HeroRecord(call.Int(0)); }},
+    {"CardBox.get_coupling_cards_list",
+     [](Call& call) -> JsonObject {
+       return Map(World::Instance().Table("heroes", "pairs"), [](const JsonObject& pair) {
+         return Pick(pair.Dictionary(), {"card_id", "card_name", "coupling_card_id", "coupling_card_name"});
+       });
+     }},
+    {"CardBox.lock", [](Call& call) { return Lock(call, true); }},
+    {"CardBox.unlock", [](Call& call) { return Lock(call, false); }},
+    {"CardBox.set_main",
+     [](Call& call) -> JsonObject {
+       const JsonDictionary chosen = call.town.Hero(call.Arg(0));
+       for (const JsonObject& hero : call.town.List("cards")) hero.Dictionary().Set("main_card", false);
+       JsonDictionary(chosen).Set("main_card", true);
+       return call.town.HeroRecord(chosen);
+     }},
+    {"CardBox.auto_equip", AutoEquip},
+    {"CardBox.unequip_all",
+     [](Call& call) -> JsonObject {
+       const JsonDictionary hero = call.town.Hero(call.Arg(0));
+       const JsonCollection worn = hero.GetObject("equipments").Collection();
+       for (const JsonObject& id : worn) call.town.TakeOff(call.town.Equipment(id));
+       return call.town.HeroRecord(hero);
+     }},
+    {"CardBox.equip",
+     [](Call& call) -> JsonObject {
+       const JsonDictionary hero = call.town.Hero(call.Arg(0));
+       call.town.Equip(hero, call.town.Equipment(call.Arg(1)), call.Int(2));
+       return call.town.HeroRecord(hero);
+     }},
+    {"CardBox.unequip",
+     [](Call& call) -> JsonObject {
+       call.town.TakeOff(call.town.Equipment(call.Arg(1)));
+       return call.town.HeroRecord(call.Int(0));
+     }},
+};
+
+}  // namespace
+
+}  // namespace sandbox

@@ -1,0 +1,576 @@
+#include "sandbox/world.h"
+
+#include <algorithm>
+#include <regex>
+
+#include "platform/clock.h"
+#include "platform/files.h"
+
+namespace sandbox {
+
+namespace {
+
+// Noon in the town, when everything in the tables was written down.
+const platform::DateTime kWorldNoon(2017, 6, 15, 12);
+
+constexpr std::string_view kOutward[] = {"max_hp",  "attack",   "defense", "mattack", "mdefense",
+                                         "evasion", "critical", "str",     "inte",    "vit",
+                                         "pie",     "agi",      "luk"};
+constexpr std::string_view kElements[] = {"fire", "water", "wind", "thunder", "earth", "holy", "dark"};
+constexpr const char* kLevelNames[] = {"", "壱", "弐", "参", "肆", "伍", "陸", "漆", "捌", "玖"};
+
+// Without what is worn, one of them is spelt in another way.
+std::string_view BaseKey(std::string_view key) {
+  return key == "mdefense" ? "mdefence" : key;
+}
+
+i64 Grown(const JsonDictionary& hero, std::string_view key, i64 level) {
+  const i64 base = Number(hero.GetObject("base").Dictionary(), key),
+            full = Number(hero.GetObject("full").Dictionary(), key), steps = Number(hero, "max_level") - 1;
+  return steps > 0 ? base + (full - base) * std::min(level - 1, steps) / steps : base;
+}
+
+template <class Visit>
+JsonObject Rewritten(const JsonObject& value, const Visit& text) {
+  if (value.IsDictionary()) {
+    JsonDictionary copy = JsonDictionary::Of({});
+    for (const auto& [key, member] : value.Dictionary()) copy.Set(key, Rewritten(member, text));
+    return copy;
+  }
+  if (value.IsCollection()) {
+    return Map(value.Collection(), [&](const JsonObject& element) { return Rewritten(element, text); });
+  }
+  return value.Kind() == Korvath::JsonKind::Text ? text(value.ToString()) : value;
+}
+
+JsonObject MovedBy(const JsonObject& value, i64 days) {
+  return Rewritten(value, [days](const std::string& text) -> JsonObject {
+    static const std::regex date(R"((20\d\d)([-/])(\d\d)[-/](\d\d)(.*))");
+    std::smatch match;
+    if (!std::regex_match(text, match, date)) return text;
+    const platform::DateTime moved =
+        platform::DateTime(std::stoi(match[1]), std::stoi(match[3]), std::stoi(match[4])) + days * 86400;
+    return moved.Format(match[2] == "/" ? "yyyy/MM/dd" : "yyyy-MM-dd") + match[5].str();
+  });
+}
+
+i64 DaysSinceNoon() {
+  return (platform::Clock::Now() - kWorldNoon) / 86400;
+}
+
+// A rest of time becomes a moment.
+void Anchor(const JsonObject& value) {
+  for (const JsonObject& element : value.Collection()) Anchor(element);
+  JsonDictionary record = value.Dictionary();
+  if (record.IsNothing()) return;
+  if (const i64 rest = Number(record, "rest_time"); rest > 0) Town::EndIn(record, rest);
+  for (const auto& [key, member] : record) {
+    if (!member.IsPrimitive()) Anchor(member);
+  }
+}
+
+}  // namespace
+
+// --- Records.
+
+JsonDictionary Copy(const JsonDictionary& record) {
+  return Json::Deserialize(Json::Serialize(JsonObject(record))).Dictionary();
+}
+
+JsonDictionary Merge(JsonDictionary onto, const JsonDictionary& news) {
+  for (const auto& [key, value] : news) onto.Set(key, value);
+  return onto;
+}
+
+i64 Number(const JsonDictionary& record, std::string_view key, i64 otherwise) {
+  const JsonObject* member = record.Find(key);
+  return member ? member->As<i64>() : otherwise;
+}
+
+void Add(JsonDictionary record, std::string_view key, i64 amount) {
+  record.Set(key, Number(record, key) + amount);
+}
+
+JsonDictionary Pick(const JsonDictionary& record, std::initializer_list<std::string_view> keys) {
+  JsonDictionary picked = JsonDictionary::Of({});
+  for (const std::string_view key : keys) {
+    if (const JsonObject* member = record.Find(key)) picked.Set(key, *member);
+  }
+  return picked;
+}
+
+bool Is(const JsonObject& record, std::string_view key, const JsonObject& value) {
+  return record[key].ToString() == value.ToString();
+}
+
+JsonDictionary FindIn(const JsonCollection& records, std::string_view key, const JsonObject& value) {
+  const std::string wanted = value.ToString();
+  for (const JsonObject& record : records) {
+    if (record[key].ToString() == wanted) return record.Dictionary();
+  }
+  return nullptr;
+}
+
+// --- What there is.
+
+const World& World::Instance() {
+  static const World world;
+  return world;
+}
+
+World::World() {
+  for (const char* name : {"heroes", "spirits", "equipment", "runes", "items", "seeds", "gifts", "furniture",
+                           "strategies", "places", "player"}) {
+    const auto text = platform::files::Read(std::string(SANDBOX_WORLD) + "/" + name + ".json");
+    const JsonObject file = Json::Deserialize(text.value_or(""));
+    if (!file.IsDictionary()) throw std::runtime_error(std::string("world/") + name + ".json is damaged");
+    files_[name] = file;
+    for (const auto& [table, rows] : file.Dictionary()) {
+      if (rows.IsCollection()) tables_[std::string(name) + "/" + std::string(table)] = rows.Collection();
+    }
+  }
+  Index("card", "heroes", "heroes", "card_id");
+  for (const char* table : {"enemies", "bosses", "kept"}) Index("card", "spirits", table, "card_id");
+  Index("skill", "heroes", "skills", "active_skill_id");
+  Index("skill", "heroes", "skills", "passive_skill_id");
+  Index("special", "heroes", "special_skills", "special_skill_id");
+  Index("equipment", "equipment", "equipment", "equipment_id");
+  Index("rune", "runes", "runes", "rune_id");
+  for (const char* file : {"items", "seeds", "gifts", "furniture"}) Index("item", file, file, "item_id");
+  Index("strategy", "strategies", "strategies", "strategy_id");
+  for (const char* table : {"main_quests", "daily_quests", "event_quests"})
+    Index("quest", "places", table, "quest_id");
+  Index("expedition", "places", "expeditions", "expedition_id");
+  Index("building", "places", "buildings", "building_id");
+}
+
+void World::Index(std::string_view kind, std::string_view file, std::string_view table,
+                  std::string_view key) {
+  auto& index = index_[std::string(kind)];
+  for (const JsonObject& row : Table(file, table)) {
+    if (const std::string id = row[key].ToString(); !id.empty()) index.emplace(id, row.Dictionary());
+  }
+}
+
+JsonDictionary World::Find(std::string_view kind, const JsonObject& id) const {
+  const auto& index = index_.find(kind)->second;
+  const auto found = index.find(id.ToString());
+  return found == index.end() ? JsonDictionary() : found->second;
+}
+
+const JsonCollection& World::Table(std::string_view file, std::string_view name) const {
+  const auto table = tables_.find(std::string(file) + "/" + std::string(name));
+  if (table == tables_.end()) throw std::logic_error("there is no table " + std::string(name));
+  return table->second;
+}
+
+JsonObject World::File(std::string_view file) const {
+  return files_.find(file)->second;
+}
+
+JsonObject World::Story(std::string_view name) const {
+  const auto text =
+      platform::files::Read(std::string(SANDBOX_WORLD) + "/stories/" + std::string(name) + ".json");
+  return Json::Deserialize(text.value_or(""));
+}
+
+// --- What a player has.
+
+JsonDictionary Town::Begin() {
+  JsonDictionary state =
+      MovedBy(Copy(World::Instance().File("player").Dictionary()), DaysSinceNoon()).Dictionary();
+  state.Set("day", DaysSinceNoon());
+  state.Set("last_id", 90000);
+  Anchor(state);
+  return state;
+}
+
+i64 Town::Now() {
+  return platform::Clock::UnixSeconds();
+}
+
+std::string Town::TimeText(i64 unixSeconds) {
+  return platform::Clock::ToLocal(unixSeconds).Format("yyyy-MM-dd HH:mm:ss");
+}
+
+i64 Town::Rest(const JsonDictionary& record) {
+  return std::max<i64>(0, Number(record, "ends_at") - Now());
+}
+
+JsonDictionary Town::Timed(JsonDictionary record) {
+  if (!record.ContainsKey("ends_at")) return record;
+  record.Set("rest_time", Rest(record));
+  record.Set("complete_at", TimeText(Number(record, "ends_at")));
+  return record;
+}
+
+void Town::EndIn(JsonDictionary record, i64 seconds) {
+  record.Set("ends_at", Now() + seconds);
+  Timed(record);
+}
+
+JsonObject Town::Dated(const JsonObject& value) const {
+  return MovedBy(value, Number(state, "day"));
+}
+
+i64 Town::NewId() {
+  Add(state, "last_id", 1);
+  return Number(state, "last_id");
+}
+
+JsonDictionary Town::Hero(const JsonObject& cardSeqId) const {
+  for (const char* list : {"cards", "crows"}) {
+    if (const JsonDictionary hero = FindIn(List(list), "card_seq_id", cardSeqId); !hero.IsNothing())
+      return hero;
+  }
+  throw Refused("there is no hero " + cardSeqId.ToString());
+}
+
+JsonDictionary Town::Equipment(const JsonObject& equipmentSeqId) const {
+  const JsonDictionary piece = FindIn(List("equipments"), "equipment_seq_id", equipmentSeqId);
+  if (piece.IsNothing()) throw Refused("there is no equipment " + equipmentSeqId.ToString());
+  return piece;
+}
+
+JsonDictionary Town::Deck(const JsonObject& deckIndex) const {
+  const JsonDictionary deck = FindIn(List("decks"), "deck_index", deckIndex);
+  if (deck.IsNothing()) throw Refused("there is no deck " + deckIndex.ToString());
+  return deck;
+}
+
+i64 Town::Quantity(const JsonObject& itemId) const {
+  for (const char* list : {"items", "furniture"}) {
+    if (const JsonDictionary item = FindIn(List(list), "item_id", itemId); !item.IsNothing())
+      return Number(item, "quantity");
+  }
+  return 0;
+}
+
+// --- Answers.
+
+JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
+  const World& world = World::Instance();
+  const JsonDictionary type = world.Hero(owned.GetObject("card_id"));
+  JsonDictionary record = Merge(
+      Pick(type, {"card_name", "card_type", "rarity", "job_id", "job_rank", "job_type", "generation", "tribe",
+                  "gender", "color_type", "special_skill_id", "synthesis_message", "description"}),
+      Copy(owned));
+  const JsonCollection parents = type.GetObject("parents").Collection();
+  for (std::size_t at = 0; at < parents.Count() && at < 2; ++at) {
+    record.Set("parent_tribe" + std::to_string(at + 1), world.Hero(parents.At(at)).GetObject("tribe"));
+  }
+  record.Set("is_lv_max", Number(owned, "level") >= Number(owned, "max_level"));
+  record.Set("equipments", Map(owned.GetObject("equipments").Collection(), [&](const JsonObject& seqId) {
+               return EquipmentRecord(Equipment(seqId), false);
+             }));
+  for (const JsonObject& piece : record.GetObject("equipments").Collection()) {
+    if (piece["part_slot"].As<i64>() != 0) continue;
+    record.Set("weapon_image_id", piece["image_id"]);
+    record.Set("weapon_common_imaged", piece["common_imaged"]);
+  }
+  record.Set("skills", Map(owned.GetObject("skills").Collection(), [&](const JsonObject& skill) {
+               JsonDictionary known = Copy(world.Skill(skill["skill_id"]));
+               known.Set("card_seq_id", owned.GetObject("card_seq_id"));
+               return Merge(known, skill.Dictionary());
+             }));
+  record.Set("runes", Map(owned.GetObject("runes").Collection(), [&](const JsonObject& id) {
+               return Pick(world.Rune(id), {"rune_id", "rune_name", "icon_id"});
+             }));
+  return record;
+}
+
+JsonDictionary Town::EquipmentRecord(const JsonDictionary& owned, bool withWearer) const {
+  const World& world = World::Instance();
+  const JsonDictionary type = world.Equipment(owned.GetObject("equipment_id"));
+  JsonDictionary record = Merge(Copy(type), owned);
+  const i64 level = Number(owned, "equipment_level");
+  for (const auto& [key, value] : type) {
+    const bool grows = std::ranges::find(kOutward, key) != std::end(kOutward) || key == "hp" ||
+                       key.starts_with("attack_") || key.starts_with("defense_");
+    if (grows) record.Set(key, value.As<i64>() * (100 + 12 * level) / 100);
+  }
+  record.Set("equipment_level_name", kLevelNames[std::clamp<i64>(level, 0, 9)]);
+  record.Set("runes", Map(owned.GetObject("runes").Collection(), [&](const JsonObject& id) {
+               return Pick(world.Rune(id), {"rune_id", "rune_name", "icon_id", "description"});
+             }));
+  if (withWearer && Number(owned, "card_seq_id") > 0) {
+    JsonDictionary wearer = HeroRecord(Number(owned, "card_seq_id"));
+    wearer.Set("equipments", JsonCollection::Of({}));
+    record.Set("card", wearer);
+    record.Set("card_id", wearer.GetObject("card_id"));
+  }
+  return record;
+}
+
+JsonDictionary Town::DeckRecord(const JsonDictionary& owned) const {
+  JsonDictionary record = Copy(owned);
+  record.Set("cards", Map(owned.GetObject("cards").Collection(),
+                          [&](const JsonObject& id) { return HeroRecord(Hero(id)); }));
+  record.Set("strategy_name",
+             World::Instance().Strategy(owned.GetObject("strategy_id")).GetObject("strategy_name"));
+  return record;
+}
+
+JsonDictionary Town::ItemRecord(const JsonDictionary& owned) const {
+  return Merge(Copy(World::Instance().Item(owned.GetObject("item_id"))), owned);
+}
+
+JsonDictionary Town::UserBlock() const {
+  JsonDictionary status = Copy(Status());
+  status.Set("request_at", TimeText(Now()));
+  status.Set("card_count", static_cast<i64>(List("cards").Count()));
+  status.Set("crow_count", static_cast<i64>(List("crows").Count()));
+  i64 pieces[3] = {};
+  for (const JsonObject& owned : List("equipments")) {
+    const i64 part = Number(World::Instance().Equipment(owned["equipment_id"]), "part_type");
+    if (part >= 0 && part < 3) ++pieces[part];
+  }
+  status.Set("weapon_count", pieces[0]);
+  status.Set("armor_count", pieces[1]);
+  status.Set("accessory_count", pieces[2]);
+  status.Set("item_count", static_cast<i64>(List("items").Count()));
+  i64 newItems = 0, received = 0, attained = 0;
+  for (const JsonObject& item : List("items")) newItems += item["new"].As<bool>();
+  for (const JsonObject& mail : List("mails")) received += mail["opened"].As<i64>();
+  for (const JsonObject& mission : List("missions"))
+    attained += mission["attained"].As<bool>() && !mission["confirmed"].As<bool>();
+  status.Set("new_item_count", newItems);
+  status.Set("mail_box", JsonDictionary::Of({{"count", static_cast<i64>(List("mails").Count())},
+                                             {"received_count", received}}));
+  status.Set("mission_attains_count", attained);
+  for (const JsonObject& building : List("buildings")) {
+    const std::string id = building["building_id"].ToString();
+    if (id == "strategy" || id == "smithy" || id == "garden")
+      status.Set(id, JsonDictionary::Of({{"state", building["state"].ToString()}}));
+  }
+  for (const JsonObject& hero : List("cards")) {
+    if (!hero["main_card"].As<bool>()) continue;
+    status.Set("main_card_id", hero["card_id"]);
+    status.Set("main_card_rarity", hero["rarity"]);
+    status.Set("main_card_trust_level", hero["trust_level"]);
+    status.Set("main_card_color_type", hero["color_type"].As<i64>());
+  }
+  return JsonDictionary::Of({{"status", status},
+                             {"resources", Copy(Resources())},
+                             {"external_service_status", JsonDictionary::Of({{"orvane_pass", false}})}});
+}
+
+// --- Changes.
+
+void Town::Pay(const JsonDictionary& price) {
+  JsonDictionary own = Resources();
+  for (const auto& [key, amount] : price) {
+    if (key == "item_id") {
+      if (Quantity(amount) < Number(price, "quantity", 1))
+        throw Refused("too few of item " + amount.ToString());
+    } else if (key != "quantity" && Number(own, key) < amount.As<i64>()) {
+      throw Refused("not enough " + std::string(key));
+    }
+  }
+  for (const auto& [key, amount] : price) {
+    if (key == "item_id") {
+      GainItem(amount, -Number(price, "quantity", 1));
+    } else if (key != "quantity") {
+      Add(own, key, -amount.As<i64>());
+    }
+  }
+  if (const i64 magic = Number(price, "magic"); magic > 0) {  // what was given goes first
+    const i64 given = std::min(magic, Number(own, "free"));
+    Add(own, "free", -given);
+    Add(own, "pay", given - magic);
+  }
+}
+
+void Town::Gain(const JsonDictionary& reward) {
+  JsonDictionary own = Resources();
+  for (const auto& [key, amount] : reward) {
+    const std::string most = "max_" + std::string(key);
+    if (key == "magic" || key == "money" || key == "battle_coin" || key == "lapis_lazuli" ||
+        key.starts_with("resource_")) {
+      Add(own, key, amount.As<i64>());
+      if (own.ContainsKey(most)) own.Set(key, std::min(Number(own, key), Number(own, most)));
+    }
+    if (key == "magic") Add(own, "free", amount.As<i64>());
+  }
+  if (Number(reward, "item_id") > 0) GainItem(reward.GetObject("item_id"), Number(reward, "quantity", 1));
+  if (Number(reward, "card_id") > 0) GainHero(reward.GetObject("card_id"));
+  if (Number(reward, "equipment_id") > 0) GainEquipment(reward.GetObject("equipment_id"));
+}
+
+void Town::GainItem(const JsonObject& itemId, i64 quantity) {
+  const JsonDictionary type = World::Instance().Item(itemId);
+  if (type.IsNothing()) throw Refused("there is no item " + itemId.ToString());
+  const std::string name = Number(type, "category") == 4 ? "furniture" : "items";
+  JsonDictionary owned = FindIn(List(name), "item_id", itemId);
+  if (owned.IsNothing()) {
+    owned = JsonDictionary::Of({{"item_id", itemId}, {"quantity", 0}, {"get_at", TimeText(Now())}});
+    List(name).AddObject(owned);
+  }
+  const i64 now = Number(owned, "quantity") + quantity;
+  if (now < 0) throw Refused("too few of item " + itemId.ToString());
+  if (quantity > 0) owned.Set("new", true);
+  owned.Set("quantity", std::min(now, Number(type, "max_quantity", 999)));
+  if (now == 0)
+    state.Set(name, Filter(List(name), [&](const JsonObject& item) { return !Is(item, "item_id", itemId); }));
+}
+
+JsonDictionary Town::GainHero(const JsonObject& cardId) {
+  const JsonDictionary type = World::Instance().Hero(cardId);
+  if (type.IsNothing()) throw Refused("there is no hero " + cardId.ToString());
+  const bool isKept = Number(type, "card_type") == 8;
+  JsonDictionary hero = Merge(JsonDictionary::Of({{"card_seq_id", NewId()},
+                                                  {"new", true},
+                                                  {"level", 1},
+                                                  {"price", 100},
+                                                  {"max_law", 100},
+                                                  {"max_chaos", 100}}),
+                              Pick(type, {"card_id", "card_type", "rarity", "max_level", "max_soul",
+                                          "job_rank", "job_type", "price"}));
+  List(isKept ? "crows" : "cards").AddObject(hero);
+  if (isKept) return hero;
+  hero.Set("soul", type.GetObject("max_soul"));
+  for (const char* part : {"attack_", "defense_"}) {
+    for (const std::string_view element : kElements) {
+      const std::string key = part + std::string(element);
+      if (type.ContainsKey(key)) hero.Set(key, type.GetObject(key));
+    }
+  }
+  hero.Set("base", JsonDictionary::Of({}));
+  SetLevel(hero, 1);
+  hero.Set("next_trust_exp", 20);
+  JsonCollection skills = JsonCollection::Of({});
+  for (const JsonObject& id : type.GetObject("skills").Collection()) {
+    const JsonDictionary skill = World::Instance().Skill(id);
+    const bool isKnown = Number(skill, "release_level") <= 1;
+    skills.AddObject(JsonDictionary::Of({{"skill_seq_id", NewId()},
+                                         {"skill_id", id},
+                                         {"level", 1},
+                                         {"release_status", isKnown ? 1 : 0},
+                                         {"equip_status", isKnown ? 1 : 0}}));
+  }
+  hero.Set("skills", skills);
+  return hero;
+}
+
+JsonDictionary Town::GainEquipment(const JsonObject& equipmentId, i64 level) {
+  const JsonDictionary type = World::Instance().Equipment(equipmentId);
+  if (type.IsNothing()) throw Refused("there is no equipment " + equipmentId.ToString());
+  JsonDictionary piece = JsonDictionary::Of({{"equipment_seq_id", NewId()},
+                                             {"equipment_id", equipmentId},
+                                             {"equipment_level", level},
+                                             {"new", true},
+                                             {"part_slot", type.GetObject("part_slot")}});
+  List("equipments").AddObject(piece);
+  return piece;
+}
+
+void Town::SetLevel(JsonDictionary hero, i64 level) {
+  const JsonDictionary type = World::Instance().Hero(hero.GetObject("card_id"));
+  JsonDictionary base = hero.GetObject("base").Dictionary();
+  for (const std::string_view key : kOutward) {
+    const std::string_view inner = BaseKey(key);
+    const i64 grown = Grown(type, inner, level);
+    Add(hero, key, grown - Number(base, inner));
+    base.Set(inner, grown);
+  }
+  hero.Set("hp", hero.GetObject("max_hp"));
+  hero.Set("level", level);
+  const auto needed = [](i64 at) { return 51 * at * (at - 1); };
+  hero.Set("start_exp", needed(level));
+  hero.Set("next_exp", needed(level + 1));
+  hero.Set("exp", std::max(Number(hero, "exp"), needed(level)));
+  for (const JsonObject& skill : hero.GetObject("skills").Collection()) {
+    const JsonDictionary known = World::Instance().Skill(skill["skill_id"]);
+    if (Number(known, "release_level") <= level &&
+        Number(known, "release_trust_level") <= Number(hero, "trust_level"))
+      skill.Dictionary().Set("release_status", 1);
+  }
+}
+
+void Town::GainExp(JsonDictionary hero, i64 exp) {
+  const i64 most = Number(hero, "max_level");
+  i64 level = Number(hero, "level");
+  if (level >= most) return;
+  Add(hero, "exp", exp);
+  while (level < most && Number(hero, "exp") >= 51 * (level + 1) * level) ++level;
+  SetLevel(hero, level);
+}
+
+void Town::GainTrust(JsonDictionary hero, i64 exp) {
+  Add(hero, "trust_exp", exp);
+  i64 level = Number(hero, "trust_level");
+  while (Number(hero, "trust_exp") >= 20 * (level + 1) * (level + 1)) ++level;
+  hero.Set("trust_level", level);
+  hero.Set("start_trust_exp", 20 * level * level);
+  hero.Set("next_trust_exp", 20 * (level + 1) * (level + 1));
+}
+
+void Town::GainUserExp(i64 exp) {
+  JsonDictionary status = Status();
+  Add(status, "exp", exp);
+  while (Number(status, "exp") >= Number(status, "next_exp")) {
+    Add(status, "level", 1);
+    status.Set("start_exp", status.GetObject("next_exp"));
+    Add(status, "next_exp", 50 * Number(status, "level"));
+  }
+}
+
+void Town::Wear(JsonDictionary hero, const JsonDictionary& equipment, int sign) {
+  const JsonDictionary piece = EquipmentRecord(equipment, false);
+  for (const std::string_view key : kOutward) {
+    if (const i64 gain = Number(piece, key); gain != 0) Add(hero, key, sign * gain);
+  }
+  if (const i64 hp = Number(piece, "hp"); hp != 0) Add(hero, "max_hp", sign * hp);
+  for (const auto& [key, value] : piece) {
+    if (key.starts_with("attack_") || key.starts_with("defense_")) Add(hero, key, sign * value.As<i64>());
+  }
+  for (const JsonObject& id : equipment.GetObject("runes").Collection()) {
+    const JsonDictionary rune = World::Instance().Rune(id);
+    const std::string key = rune.GetObject("effect_key").ToString();
+    if (!key.empty()) Add(hero, key == "mdefence" ? "mdefense" : key, sign * Number(rune, "effect_value"));
+  }
+  hero.Set("hp", hero.GetObject("max_hp"));
+  JsonCollection worn = Filter(hero.GetObject("equipments").Collection(), [&](const JsonObject& id) {
+    return id.ToString() != equipment.GetObject("equipment_seq_id").ToString();
+  });
+  if (sign > 0) worn.AddObject(equipment.GetObject("equipment_seq_id"));
+  hero.Set("equipments", worn);
+}
+
+void Town::TakeOff(JsonDictionary equipment) {
+  if (Number(equipment, "card_seq_id") == 0) return;
+  Wear(Hero(equipment.GetObject("card_seq_id")), equipment, -1);
+  equipment.Set("card_seq_id", 0);
+}
+
+void Town::Equip(JsonDictionary hero, JsonDictionary equipment, i64 partSlot) {
+  TakeOff(equipment);
+  for (const JsonObject& id : hero.GetObject("equipments").Collection()) {
+    if (const JsonDictionary worn = Equipment(id); Number(worn, "part_slot") == partSlot) {
+      TakeOff(worn);
+      break;
+    }
+  }
+  equipment.Set("card_seq_id", hero.GetObject("card_seq_id"));
+  equipment.Set("part_slot", partSlot);
+  Wear(hero, equipment, 1);
+}
+
+void Town::RemoveHeroes(const std::vector<i64>& cardSeqIds) {
+  for (const i64 id : cardSeqIds) {
+    const JsonDictionary hero = Hero(id);
+    if (hero.GetObject("locked").As<bool>() || hero.GetObject("main_card").As<bool>() ||
+        Number(hero, "location") != 0) {
+      throw Refused("hero " + std::to_string(id) + " is needed");
+    }
+  }
+  for (const i64 id : cardSeqIds) {
+    for (const JsonObject& worn : Hero(id).GetObject("equipments").Collection()) TakeOff(Equipment(worn));
+    for (const char* list : {"cards", "crows"}) {
+      state.Set(list, Filter(List(list),
+                             [&](const JsonObject& hero) { return hero["card_seq_id"].As<i64>() != id; }));
+    }
+  }
+}
+
+}  // namespace sandbox

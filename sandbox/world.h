@@ -1,0 +1,134 @@
+#pragma once
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/json.h"
+
+namespace sandbox {
+
+using Korvath::Json;
+using Korvath::JsonCollection;
+using Korvath::JsonDictionary;
+using Korvath::JsonObject;
+using i64 = std::int64_t;
+
+// Small things that every feature does with records.
+JsonDictionary Copy(const JsonDictionary& record);                      // all the way down
+JsonDictionary Merge(JsonDictionary onto, const JsonDictionary& news);  // changes and gives the first
+i64 Number(const JsonDictionary& record, std::string_view key, i64 otherwise = 0);
+void Add(JsonDictionary record, std::string_view key, i64 amount);
+JsonDictionary Pick(const JsonDictionary& record, std::initializer_list<std::string_view> keys);
+bool Is(const JsonObject& record, std::string_view key, const JsonObject& value);  // 12 and "12" are alike
+JsonDictionary FindIn(const JsonCollection& records, std::string_view key, const JsonObject& value);
+template <class Keep>
+JsonCollection Filter(const JsonCollection& records, Keep keep) {
+  JsonCollection kept = JsonCollection::Of({});
+  for (const JsonObject& record : records) {
+    if (keep(record)) kept.AddObject(record);
+  }
+  return kept;
+}
+template <class Change>
+JsonCollection Map(const JsonCollection& records, Change change) {
+  JsonCollection changed = JsonCollection::Of({});
+  for (const JsonObject& record : records) changed.AddObject(change(record));
+  return changed;
+}
+
+// Everything there is in the town and around it, as the tables in world/ tell. Nothing in it changes: answers
+// take copies.
+class World {
+ public:
+  static const World& Instance();
+
+  const JsonCollection& Table(std::string_view file, std::string_view name) const;
+  JsonObject File(std::string_view file) const;  // whole
+  JsonObject Story(std::string_view name) const;
+
+  // By id; nothing for an unknown one.
+  JsonDictionary Hero(const JsonObject& cardId) const { return Find("card", cardId); }  // spirits too
+  JsonDictionary Skill(const JsonObject& id) const { return Find("skill", id); }
+  JsonDictionary SpecialSkill(const JsonObject& id) const { return Find("special", id); }
+  JsonDictionary Equipment(const JsonObject& id) const { return Find("equipment", id); }
+  JsonDictionary Rune(const JsonObject& id) const { return Find("rune", id); }
+  JsonDictionary Item(const JsonObject& id) const { return Find("item", id); }  // seeds, gifts, furniture too
+  JsonDictionary Strategy(const JsonObject& id) const { return Find("strategy", id); }
+  JsonDictionary Quest(const JsonObject& id) const { return Find("quest", id); }
+  JsonDictionary Expedition(const JsonObject& id) const { return Find("expedition", id); }
+  JsonDictionary Building(const JsonObject& id) const { return Find("building", id); }
+
+ private:
+  World();
+  void Index(std::string_view kind, std::string_view file, std::string_view table, std::string_view key);
+  JsonDictionary Find(std::string_view kind, const JsonObject& id) const;
+
+  std::map<std::string, JsonObject, std::less<>> files_;
+  std::map<std::string, JsonCollection, std::less<>> tables_;
+  std::map<std::string, std::map<std::string, JsonDictionary>, std::less<>> index_;
+};
+
+// A change that the server's rules do not allow. Nothing of the command has happened then.
+struct Refused : std::runtime_error {
+  explicit Refused(const std::string& why, int code = 500) : std::runtime_error(why), code(code) {}
+  int code;
+};
+
+// What one player owns and has under way: world/player.json, and all that has changed since. What has a time
+// keeps the moment of its end as "ends_at".
+class Town {
+ public:
+  explicit Town(JsonDictionary state) : state(std::move(state)) {}
+  static JsonDictionary Begin();  // the state of a player who has just come
+
+  JsonDictionary state;
+
+  JsonCollection List(std::string_view name) const { return state.GetObject(name).Collection(); }
+  JsonDictionary Resources() const { return state.GetObject("resources").Dictionary(); }
+  JsonDictionary Status() const { return state.GetObject("status").Dictionary(); }
+
+  // --- as owned; they throw for what the player does not own
+  JsonDictionary Hero(const JsonObject& cardSeqId) const;
+  JsonDictionary Equipment(const JsonObject& equipmentSeqId) const;
+  JsonDictionary Deck(const JsonObject& deckIndex) const;
+  i64 Quantity(const JsonObject& itemId) const;
+
+  // --- as answers tell them, with all that the records read
+  JsonDictionary HeroRecord(const JsonDictionary& owned) const;
+  JsonDictionary HeroRecord(i64 cardSeqId) const { return HeroRecord(Hero(cardSeqId)); }
+  JsonDictionary EquipmentRecord(const JsonDictionary& owned, bool withWearer = true) const;
+  JsonDictionary DeckRecord(const JsonDictionary& owned) const;
+  JsonDictionary ItemRecord(const JsonDictionary& owned) const;
+  JsonDictionary UserBlock() const;  // what every answer carries
+
+  // --- changes
+  // "magic", "money", "resource_1" …, "battle_coin"; and {"item_id": …, "quantity": …}.
+  void Pay(const JsonDictionary& price);  // all of it, or Refused
+  void Gain(const JsonDictionary& reward);
+  void GainItem(const JsonObject& itemId, i64 quantity);  // below 0: takes away
+  JsonDictionary GainHero(const JsonObject& cardId);      // level 1, as owned
+  JsonDictionary GainEquipment(const JsonObject& equipmentId, i64 level = 0);
+  void GainExp(JsonDictionary hero, i64 exp);  // and levels with it
+  void GainTrust(JsonDictionary hero, i64 exp);
+  void GainUserExp(i64 exp);
+  void SetLevel(JsonDictionary hero, i64 level);
+  void Equip(JsonDictionary hero, JsonDictionary equipment, i64 partSlot);
+  void TakeOff(JsonDictionary equipment);
+  void RemoveHeroes(const std::vector<i64>& cardSeqIds);  // Refused for who is needed
+  i64 NewId();
+
+  // --- time
+  static i64 Now();  // unix seconds
+  static std::string TimeText(i64 unixSeconds);
+  static i64 Rest(const JsonDictionary& record);       // seconds until its "ends_at"
+  static JsonDictionary Timed(JsonDictionary record);  // brings "rest_time" and "complete_at" up to date
+  static void EndIn(JsonDictionary record, i64 seconds);
+  // Dates of the tables, told from the day on which this player came.
+  JsonObject Dated(const JsonObject& value) const;
+
+ private:
+  void Wear(JsonDictionary hero, const JsonDictionary& equipment, int sign);
+};
+
+}  // namespace sandbox

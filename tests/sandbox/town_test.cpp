@@ -1,0 +1,68 @@
+#include <gtest/gtest.h>
+
+#include "platform/clock.h"
+#include "sandbox/feature.h"
+#include "sandbox/game_server.h"
+
+namespace sandbox {
+namespace {
+
+struct StandingClock {
+  StandingClock() { platform::Clock::Use(&time); }
+  ~StandingClock() { platform::Clock::Use(nullptr); }
+  platform::VirtualTime time;
+};
+
+class TownTest : public testing::Test, protected StandingClock {
+ protected:
+  Town town{Town::Begin()};
+};
+
+TEST_F(TownTest, WhatIsWornChangesTheHeroAndComesOffAgain) {
+  const JsonDictionary hero = town.Hero(1001), before = Copy(hero);
+  const JsonCollection worn = before.GetObject("equipments").Collection();
+  ASSERT_GT(worn.Count(), 0u);
+  for (const JsonObject& id : worn) town.TakeOff(town.Equipment(id));
+  EXPECT_LT(Number(hero, "attack"), Number(before, "attack"));
+  EXPECT_EQ(hero.GetObject("equipments").Collection().Count(), 0u);
+  for (const JsonObject& id : worn)
+    town.Equip(hero, town.Equipment(id), Number(town.Equipment(id), "part_slot"));
+  EXPECT_EQ(Number(hero, "attack"), Number(before, "attack"));
+}
+
+TEST_F(TownTest, PaysAllOrNothing) {
+  const i64 money = Number(town.Resources(), "money");
+  EXPECT_THROW(town.Pay(JsonDictionary::Of({{"money", 10}, {"magic", 1'000'000}})), Refused);
+  EXPECT_EQ(Number(town.Resources(), "money"), money);
+  town.Pay(JsonDictionary::Of({{"money", 10}, {"magic", 310}}));
+  EXPECT_EQ(Number(town.Resources(), "money"), money - 10);
+  EXPECT_EQ(Number(town.Resources(), "free"), 0) << "what was given goes before what was bought";
+  EXPECT_EQ(Number(town.Resources(), "pay"), Number(town.Resources(), "magic"));
+}
+
+TEST_F(TownTest, HeroesGrowAsTheTablesSay) {
+  const JsonDictionary hero = town.GainHero(10125002), type = World::Instance().Hero(10125002);
+  town.GainExp(hero, 1'000'000);
+  EXPECT_EQ(Number(hero, "level"), 80);
+  EXPECT_EQ(Number(hero, "max_hp"), type.GetObject("full")["max_hp"].As<i64>());
+  town.GainTrust(hero, 100);
+  EXPECT_EQ(Number(hero, "trust_level"), 2);
+}
+
+TEST_F(TownTest, WhoIsNeededStays) {
+  EXPECT_THROW(town.RemoveHeroes({1061, 1001}), Refused);
+  EXPECT_NO_THROW(town.Hero(1061));
+}
+
+TEST_F(TownTest, TimeRunsWhileNobodyPlays) {
+  const JsonDictionary away = town.List("expeditions").At(0).Dictionary();
+  const i64 rest = Town::Rest(away);
+  EXPECT_GT(rest, 0);
+  time.Advance(60);
+  EXPECT_EQ(Number(Town::Timed(Copy(away)), "rest_time"), rest - 60);
+  time.Advance(100'000);
+  EXPECT_EQ(Town::Rest(away), 0);
+}
+
+}  // namespace
+}  // namespace sandbox
