@@ -2,6 +2,7 @@
 
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
+#include "platform/animator.h"
 #include "platform/movie_file.h"
 #include "support/client.h"
 
@@ -31,6 +32,18 @@ TEST_F(MadeContentTest, PicturesOfPlacesFillTheScreen) {
   const auto movie = platform::MovieFile::Load("AnimateBG/bg_town/bg_town");
   ASSERT_TRUE(movie);
   EXPECT_TRUE(movie->Find("bg_town_over"));
+}
+
+TEST_F(MadeContentTest, TheMascotWalks) {
+  LoadBundles({});
+  const std::string path = ImageHelper::GetFurnitureAnimetionPath(1);
+  Load(path);
+  const auto walker = AssetBundleService::LoadAsset<Template<Object>>(path);
+  ASSERT_TRUE(walker);
+  const Ref<platform::Animator> legs = walker->Create()->Get<platform::Animator>();
+  ASSERT_TRUE(legs);
+  legs->SetInteger("Move", 1);
+  WaitUntil([&] { return legs->State() == "Base Layer.Left"; });
 }
 
 TEST_F(MadeContentTest, MusicAndVoicesCanBeHeard) {

@@ -1,8 +1,9 @@
 """Draws the furniture of the palace's rooms: "Furniture/Images/Raw/<icon>.png".
 
 A picture stands on cells of 72 x 38 units: its lower edge lies 3 below the front cell's corner, its middle
-over the middle of its cells.
+over the middle of its cells. What walks has a template too: "Furniture/Animations/<icon>/<icon>.prefab".
 """
+import json
 import math
 
 from furnishings import FURNISHINGS
@@ -241,10 +242,29 @@ def picture(piece):
     return cut
 
 
+MASCOT = {"grid_width": 1, "grid_depth": 1, "shape": "crow", "colour": "#2B2F4A", "type": 4}  # of every room
+
+
 def jobs():
     needed = ("grid_width", "grid_depth", "height_pixel", "shape", "colour", "type")
-    return {piece["icon_id"]: {key: piece.get(key) for key in needed} for piece in read("furniture")}
+    pieces = {piece["icon_id"]: {key: piece.get(key) for key in needed} for piece in read("furniture")}
+    return pieces | {"1": MASCOT}
 
 
 def make(out, name, piece):
-    save(picture(piece), out / f"bundles/Furniture-Images/Raw/{name}.png", twice=True)
+    drawn = picture(piece)
+    save(drawn, out / f"bundles/Furniture-Images/Raw/{name}.png", twice=True)
+    if piece["type"] == 4:
+        walker(out, name, drawn)
+
+
+def walker(out, name, drawn):
+    """What walks about is a template, moved by content/animators/Walker.json."""
+    save(drawn, out / f"pictures/walkers/{name}.png", twice=True)
+    high = drawn.get_height() / 2
+    template = {"picture": f"walkers/{name}", "size": [drawn.get_width() / 2, high],
+                "pivot": [0.5, round((BELOW + CELL[1] / 2) / high, 3)],
+                "with": {"Animator": {"controller": "Walker"}}}
+    file = out / f"bundles/Furniture-Animations-{name}/{name}.prefab"
+    file.parent.mkdir(parents=True)
+    file.write_text(json.dumps(template) + "\n")
