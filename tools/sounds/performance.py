@@ -56,7 +56,8 @@ def chord(sign, key, scale):
 
 def ornamented(notes):
     """Long notes turn once round their upper neighbour before they end."""
-    steps = sorted({sign for _, _, sign in notes}, key=lambda sign: (sign.count("'"), sign.strip("#b'")))
+    steps = sorted({sign for _, _, sign in notes}, key=lambda sign: (sign.count("'"), sign.strip("#b'"),
+                                                                     sign))
     for beat, beats, sign in notes:
         above = steps[min(steps.index(sign) + 1, len(steps) - 1)]
         if beats < 2 or above == sign or "#" in sign + above:
