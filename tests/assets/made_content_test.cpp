@@ -40,10 +40,12 @@ TEST_F(MadeContentTest, TheMascotWalks) {
   Load(path);
   const auto walker = AssetBundleService::LoadAsset<Template<Object>>(path);
   ASSERT_TRUE(walker);
-  const Ref<platform::Animator> legs = walker->Create()->Get<platform::Animator>();
+  const Ref<Object> mascot = walker->Create();
+  const Ref<platform::Animator> legs = mascot->Get<platform::Animator>();
   ASSERT_TRUE(legs);
   legs->SetInteger("Move", 1);
   WaitUntil([&] { return legs->State() == "Base Layer.Left"; });
+  mascot->Destroy();
 }
 
 TEST_F(MadeContentTest, MusicAndVoicesCanBeHeard) {
