@@ -5,6 +5,8 @@ pictures/halls/
     library, study, treasury                    where collections, stories and jewels are kept
     birth, birth_cherry, lotus                  the ponds of both generations, and their altar
     harbour                                     where expeditions leave
+    bed_1 to _3, blanket_1 to _3, bed_rolled    by rank; heroes lie between bed and blanket. 180 x 140
+    shop_cat                                    300 x 400
     palace, palace_sky                          floor and walls without a ground, and a sky to lie behind them
 """
 import math
@@ -902,6 +904,99 @@ def palace_sky(c):
                 p.oval(x + dx * k, y + (dy + low) * k, rx * k, ry * k, tone, 0.95)
 
 
+def cat(c):
+    """It beckons guests in. 300 x 390."""
+    p = Pen(c)
+    white, red = rgb("#FBF6EC"), rgb("#C8463C")
+    p.shape([(236, 330), (286, 320), (290, 262), (264, 270), (258, 300), (226, 306)], rgb("#E8B070"), line=6)
+    p.shape([(50, 384), (34, 310), (72, 222), (150, 204), (228, 222), (266, 310), (250, 384), (150, 392)],
+            white, line=7)
+    p.shape([(196, 226), (238, 246), (262, 300), (226, 300)], rgb("#E8B070"), outline=0)
+    for f in (-1, 1):
+        p.shape([(150 + f * 24, 386), (150 + f * 34, 356), (150 + f * 74, 352), (150 + f * 92, 374),
+                 (150 + f * 84, 392)], white, line=6)
+    # the raised paw
+    p.shape([(60, 262), (24, 190), (16, 108), (34, 72), (66, 74), (80, 108), (82, 180), (104, 240)], white,
+            line=7)
+    p.shape([(22, 104), (34, 72), (66, 74), (78, 106), (50, 116)], white, line=5)
+    for x in (40, 54):
+        p.line([(x, 78), (x, 92)], dark(white, 0.5), 4)
+    # head
+    for f in (-1, 1):
+        p.shape([[150 + f * 40, 50], (150 + f * 70, 14), [150 + f * 96, 0], (150 + f * 104, 40),
+                 [150 + f * 98, 92]], white if f < 0 else rgb("#E8B070"), line=7)
+        p.shape([[150 + f * 60, 52], (150 + f * 76, 26), [150 + f * 90, 18], (150 + f * 94, 46),
+                 [150 + f * 88, 74]], rgb("#F2A0A0"), outline=0)
+    p.shape([(150, 40), (224, 58), (258, 126), (232, 186), (150, 206), (68, 186), (42, 126), (76, 58)], white,
+            line=7)
+    p.inside([(150, 44), (222, 61), (254, 126), (230, 182), (150, 202), (70, 182), (46, 126), (78, 61)],
+             lambda: p.oval(236, 66, 46, 40, rgb("#E8B070")))
+    for f in (-1, 1):
+        x = 150 + f * 48
+        p.line([(x - 22, 126), (x - 10, 112), (x + 10, 112), (x + 22, 126)], rgb("#2A2030"), 9)
+        p.oval(150 + f * 76, 148, 17, 11, rgb("#F09A9A"), 0.75)
+        for k in (0, 1):
+            p.line([(150 + f * 92, 138 + k * 16), (150 + f * 126, 132 + k * 22)], dark(white, 0.55), 4)
+    p.shape([(150, 148), (140, 138), (160, 138)], rgb("#E87A7A"), line=4)
+    p.line([(126, 154), (134, 166), (150, 154), (166, 166), (174, 154)], rgb("#2A2030"), 6)
+    # collar, bell and coin
+    p.shape([(78, 196), (150, 216), (222, 196), (228, 212), (150, 234), (72, 212)], red, line=5)
+    p.oval(150, 232, 20, 20, dark(GOLD, 0.6))
+    p.oval(150, 231, 16, 16, GOLD)
+    p.oval(150, 236, 4, 4, INK)
+    p.line([(150, 238), (150, 246)], INK, 3)
+    p.shape([(158, 262), (204, 280), (208, 326), (180, 366), (140, 356), (120, 316), (130, 276)], GOLD,
+            line=6)
+    c.save()
+    c.translate(164, 314)
+    c.rotate(0.12)
+    for i, w in enumerate("千両"):
+        text(c, w, 0, -18 + i * 36, 32, dark(GOLD, 0.65), 0.5, True, SERIF)
+    c.restore()
+    p.shape([(236, 262), (214, 290), (186, 300), (178, 324), (204, 336), (240, 320), (262, 290)], white,
+            line=6)
+    for y in (310, 320):
+        p.line([(184, y), (196, y - 2)], dark(white, 0.5), 3.5)
+
+
+def futon(p, x, y, w, level, over=False):
+    """Seen from its foot; `over` draws only the blanket."""
+    tone, pale = (rgb(color) for color in BEDS[level])
+    if not over:
+        shadow(p.c, x, y + 62, w * 0.6, 12, 0.45)
+        p.shape([[x - w * 0.44, y - 34], [x + w * 0.44, y - 34], [x + w * 0.52, y + 62],
+                 [x - w * 0.52, y + 62]], WHITE, line=1.8, shade=0.2)
+        p.shape([[x - w * 0.26, y - 44], (x, y - 49), [x + w * 0.26, y - 44], (x + w * 0.28, y - 30),
+                 [x + w * 0.26, y - 22], (x, y - 19), [x - w * 0.26, y - 22], (x - w * 0.28, y - 30)], pale,
+                line=1.8)
+        return
+    blanket = [[x - w * 0.485, y], (x, y - 5), [x + w * 0.485, y], [x + w * 0.54, y + 56], (x, y + 62),
+               [x - w * 0.54, y + 56]]
+    p.shape(blanket, tone, line=2, shade=0.2)
+
+    def pattern():
+        for row in range(4):
+            for i in range(-5, 6):
+                a, b = x + (i + (row % 2) / 2) * 24, y + 24 + row * 13
+                for r in (9, 5):
+                    p.c.new_path()
+                    p.c.arc(a, b, r, math.pi, 2 * math.pi)
+                    p.stroke(light(tone, 0.55), 1.3, 0.8)
+    p.inside(blanket, pattern)
+    p.shape([[x - w * 0.49, y - 2], (x, y - 8), [x + w * 0.49, y - 2], [x + w * 0.5, y + 13], (x, y + 9),
+             [x - w * 0.5, y + 13]], pale, line=1.8, shade=0.1)
+
+
+def rolled(c, x, y):
+    """Not bought yet."""
+    p = Pen(c)
+    shadow(c, x, y + 148, 78, 12, 0.45)
+    p.shape([(x - 66, y + 112), [x - 52, y + 82], [x + 52, y + 82], (x + 66, y + 112), [x + 52, y + 146],
+             [x - 52, y + 146]], rgb("#8C93A8"), line=2)
+    for dx in (-34, 34):
+        p.line([(x + dx, y + 83), (x + dx + 4, y + 114), (x + dx, y + 145)], rgb("#C8463C"), 6)
+
+
 HALLS = {"smithy": smithy, "strategy": strategy, "pavilion": pavilion, "shop": shop, "library": library,
          "study": study,
          "treasury": treasury, "veranda": veranda, "castle": castle, "harbour": harbour, "birth": lotus_pond,
@@ -921,7 +1016,17 @@ def flower():
     return surface
 
 
-THINGS = {"palace": lambda: cut_out(palace), "lotus": flower}
+def on(wide, high, draw):
+    surface, c = canvas(wide, high, 2)
+    draw(c)
+    return surface
+
+
+BEDS = {1: ("#6F8FC4", "#EDF1F8"), 2: ("#B9C3D4", "#F7F9FD"), 3: ("#E9B84E", "#FFF3D0")}  # blanket and pillow
+THINGS = {"palace": lambda: cut_out(palace), "lotus": flower, "shop_cat": lambda: on(300, 400, cat),
+          "bed_rolled": lambda: on(180, 180, lambda c: rolled(c, 90, 0))}
+THINGS |= {f"{part}_{level}": (lambda level=level, part=part: on(180, 140, lambda c: futon(
+    Pen(c), 90, 56, 148, level, part == "blanket"))) for level in BEDS for part in ("bed", "blanket")}
 
 
 def jobs():
