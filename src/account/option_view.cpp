@@ -4,6 +4,7 @@
 #include "core/config_service.h"
 #include "platform/scenes.h"
 #include "platform/ui/button.h"
+#include "platform/ui/canvas.h"
 #include "platform/ui/scroll_rect.h"
 #include "services/local_notification_service.h"
 #include "stage/view_base.h"
@@ -23,6 +24,7 @@ class OptionView : public ViewBase {
 
   void OnClickSetButton(int state, int type);
   void OnClickNotificationSetButton(int state, int type);
+  void ShowNotifications(bool on);
   void MuteSliders(bool mute);
   void OnClickInitButton();
   void SaveLocalNotification();
@@ -62,6 +64,7 @@ namespace {
 
 constexpr float kDefaultPosition = 0.5f;
 constexpr int kDefaultButtonState = 1;
+constexpr float kOffAlpha = 0.4f;
 
 // The settings behind the switches, in the order of the list.
 constexpr SaveDataKeys::Key kKeys[] = {
@@ -98,6 +101,7 @@ Step OptionView::OnViewDidLoad(ViewLoadEvent event) {
     });
   }
   MuteSliders(!Setting(SaveDataKeys::EnableSound).As<bool>());
+  ShowNotifications(Setting(SaveDataKeys::SpNotificationAll).As<bool>());
 
   for (std::size_t type = 0; type < ButtonList.size(); ++type) {
     if (type == kNotification && !isSP) continue;
@@ -123,6 +127,7 @@ Step OptionView::OnViewDidLoad(ViewLoadEvent event) {
 
 void OptionView::OnClickSetButton(int state, int type) {
   Set(kKeys[type], state);
+  if (type == kNotification) ShowNotifications(state != 0);
   if (type != kSound) return;
   MuteSliders(state == 0);
   SoundService::Instance()->UpdateSettings();
@@ -132,6 +137,13 @@ void OptionView::OnClickNotificationSetButton(int state, int type) {
   Notify::SetOption(type, state);
   // One of them alone would stay silent.
   if (state != 0 && !Setting(SaveDataKeys::SpNotificationAll).As<bool>()) notificationSetButton->SetButton(1);
+}
+
+// While all are off they look so. They still can be switched: one of them turns all on again.
+void OptionView::ShowNotifications(bool on) {
+  for (const auto& [type, button] : notificationButtonList) {
+    button->object.GetOrAdd<ui::CanvasGroup>()->alpha = on ? 1 : kOffAlpha;
+  }
 }
 
 void OptionView::MuteSliders(bool mute) {

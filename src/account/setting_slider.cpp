@@ -1,6 +1,14 @@
 #include "account/setting_slider.h"
 
+#include "platform/ui/canvas.h"
+
 namespace Korvath {
+
+namespace {
+
+constexpr float kOffAlpha = 0.4f;
+
+}  // namespace
 
 SaveDataKeys::Key SettingSlider::GetSaveDataKeyByType(SliderType type) {
   switch (type) {
@@ -29,6 +37,7 @@ void SettingSlider::SetValue(float value) {
 
 void SettingSlider::SetMute(bool mute) {
   isMute = mute;
+  slider->object.GetOrAdd<ui::CanvasGroup>()->alpha = mute ? kOffAlpha : 1;
   CheckImage();
 }
 

@@ -89,6 +89,9 @@ void HomeMenu::Rotate(bool on) {
     turned->SetRotation({0, 0, on ? kVerticalRotate : 0});
     turned->SetScale(platform::Vec3{1, 1, 1} * (on ? kVerticalScale : 1));
   }
+  if (!on) return;
+  homeChara->object.SetPosition(homeChara->object.Position() + uprightShift);
+  homeChara->object.SetScale(homeChara->object.Scale() * uprightScale);
 }
 
 }  // namespace Korvath

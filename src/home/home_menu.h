@@ -43,6 +43,9 @@ class HomeMenu : public Component {
   Ref<ui::Image> backGroundImage = scene["backGroundImage"];
   Ref<HomeChara> homeChara = scene["homeChara"];
   Ref<Object> rotateBg = scene["rotateBg"];  // fills what the turned background leaves
+  // The turned hero stands in the middle, whole from hair to boots.
+  platform::Vec2 uprightShift = scene("uprightShift", platform::Vec2{});
+  float uprightScale = scene("uprightScale", 1.0f);
   MenuState menuState = MenuState::Menu;
   bool isAnimation = false;
 };

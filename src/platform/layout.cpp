@@ -126,7 +126,16 @@ void Complete(LayoutNode& node, const LayoutNode& base) {
                      [&](const LayoutNode::Member& member) { return member.name == other.name; });
     if (own == node.members.end()) {
       members.push_back(other);
-    } else if (own->node.kind == LayoutNode::Kind::Object) {
+      continue;
+    }
+    if (own->node.kind == LayoutNode::Kind::Text && other.node.kind == LayoutNode::Kind::Object) {
+      LayoutNode words = std::move(own->node);
+      own->node = {};
+      own->node.kind = LayoutNode::Kind::Object;
+      own->node.origin = words.origin;
+      own->node.members.push_back({"text", std::move(words)});
+    }
+    if (own->node.kind == LayoutNode::Kind::Object) {
       Complete(own->node, other.node);
     }
   }

@@ -3,6 +3,7 @@
 #include "core/config_service.h"
 #include "platform/app.h"
 #include "platform/object_builder.h"
+#include "platform/ui/canvas.h"
 
 namespace Korvath {
 
@@ -12,12 +13,23 @@ constexpr platform::Color kShade{0, 0, 0, 200 / 255.0f};
 
 const platform::Part<ModalBlack> part;
 
+std::vector<Ref<ModalBlack>> all;  // the oldest first
+
 }  // namespace
+
+void ModalBlack::ShadeOnce() {
+  std::erase(all, nullptr);
+  for (const Ref<ModalBlack>& one : all) {
+    one->object.GetOrAdd<ui::CanvasGroup>()->alpha = one == all.back() ? 1 : 0;
+  }
+}
 
 Step ModalBlack::Mask() {
   if (ConfigService::Instance().General.IsSP()) {
     imageUI->color = kShade;
     imageUI->material = nullptr;
+    all.emplace_back(this);
+    ShadeOnce();
     co_return;
   }
   const platform::Color color = imageUI->color;
@@ -25,6 +37,8 @@ Step ModalBlack::Mask() {
   co_await FrameEnd();
   imageUI->sprite = platform::Sprite::Whole(platform::App::Capture());
   imageUI->color = color;
+  all.emplace_back(this);
+  ShadeOnce();
 }
 
 }  // namespace Korvath

@@ -12,6 +12,11 @@ class ModalBlack : public Component {
 
   void OnCreated() override { StartStep(Mask()); }
   Step Mask();
+  void OnDestroyed() override { ShadeOnce(); }
+
+ private:
+  // However many windows lie on each other, only the uppermost shades what is below it.
+  static void ShadeOnce();
 };
 
 }  // namespace Korvath

@@ -51,6 +51,7 @@ constexpr float Frames(int count) {
   return static_cast<float>(count) / FlashFrameRate;
 }
 constexpr int kStartVoice = 10020001;
+constexpr std::string_view kStarting = "物語の扉を開いています…";
 
 const platform::Screen<TitleView> screen("TitleView");
 
@@ -99,10 +100,14 @@ Step TitleView::PlayOpening() {
 
 void TitleView::OnStartPressed() {
   startButton->SetInteractable(false);
+  progressText->text = kStarting;
   if (AssetBundleService::Instance()->IsLoadVoice) {
     SoundService::Instance()->LoadAndPlay_Voice(cardId, kStartVoice);
   }
-  Engine::Instance()->StartGame({this, [this] { startButton->SetInteractable(true); }});
+  Engine::Instance()->StartGame({this, [this] {
+                                   startButton->SetInteractable(true);
+                                   progressText->text = "";
+                                 }});
 }
 
 void TitleView::OnCacheClearPressed() {

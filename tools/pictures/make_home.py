@@ -423,9 +423,9 @@ def heart(p):
     p.line([(62, 62), (66, 52), (74, 50)], (1, 1, 1), 7, 0.8)
 
 
-def crow():
+def crow(scale=1):
     """The navigator."""
-    surface, c = canvas(232, 224)
+    surface, c = canvas(232, 224, scale)
     p = Pen(c)
     coat = rgb("#3B4468")
     p.shape([(30, 150), [4, 186], [44, 182], (70, 170)], coat, line=6)  # the tail
@@ -447,8 +447,8 @@ def crow():
     return surface
 
 
-def wing():
-    surface, c = canvas(84, 110)
+def wing(scale=1):
+    surface, c = canvas(84, 110, scale)
     Pen(c).shape([[62, 8], (76, 40), (60, 88), [30, 104], [32, 88], [14, 86], (22, 44)], rgb("#2F3757"), line=6)
     return surface
 

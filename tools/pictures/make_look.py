@@ -9,6 +9,7 @@ import math
 
 import cairo
 
+from make_home import crow, wing
 from palette import (ALARM, AMBER, CREAM, GOLD, GOLD_DEEP, GOLD_PALE, INK, LACQUER, NIGHT, PAPER, SHADE, SKY,
                      SUMI, VERMILION, WHITE, dark, light, rgb)
 from shapes import Pen, box, canvas, fill, glow, medallion, notched, save, slope, star_path, stroke
@@ -518,7 +519,7 @@ PICTURES |= {"change_phone": linking(False), "link_desk": linking(True)}
 
 def jobs():
     waves = {f"waves_{width}": [width, height] for width, height in ((560, 128), (400, 92))}
-    return {"parts": None, "rounds": None, "ground": None} | waves
+    return {"parts": None, "rounds": None, "ground": None, "guide": None} | waves
 
 
 def make(out, name, size):
@@ -530,6 +531,12 @@ def make(out, name, size):
         for sign in (*SIGNS, "empty"):
             for state in STATES:
                 save(round_button(sign, state), folder / f"round_{sign}{state}.png")
+    elif name == "guide":  # the navigator, who tells things in windows
+        surface = crow(DENSITY)
+        c = cairo.Context(surface)
+        c.set_source_surface(wing(DENSITY), DENSITY, 105 * DENSITY)
+        c.paint()
+        save(surface, folder / "guide.png")
     elif name == "ground":
         surface, c = canvas(1024, 576, 1.875)
         ground(c, 1024, 576)

@@ -79,7 +79,8 @@ void Button::DrawFace(platform::Painter& painter, const Rect& rect, bool isPlain
     align = platform::TextAlign::MiddleLeft;
   }
   if (!words.empty())
-    DrawWords(painter, inside, words, WordsColor(), align, bold_ && State() != WidgetState::Disabled);
+    DrawWords(painter, inside, words, WordsColor(), align,
+              isChosen || (bold_ && State() != WidgetState::Disabled));
 }
 
 }  // namespace ui

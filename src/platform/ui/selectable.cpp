@@ -107,6 +107,7 @@ void Selectable::OnCopied(const Component& from) {
   colors_ = other.colors_;
   fontSize_ = other.fontSize_;
   wordsColor_ = other.wordsColor_;
+  asleepColor_ = other.asleepColor_;
   state_ = Judge();
   ShowState(state_, true);
 }
@@ -160,7 +161,7 @@ float Selectable::WordsSize() const {
 
 platform::Color Selectable::WordsColor() const {
   if (IsTheChosenOne()) return platform::look::kChosenText;
-  return state_ == WidgetState::Disabled ? platform::look::kAsleepText : wordsColor_;
+  return state_ == WidgetState::Disabled ? asleepColor_ : wordsColor_;
 }
 
 WidgetState Selectable::Judge() const {

@@ -100,6 +100,7 @@ class Selectable : public platform::Component,
   bool interactable_ = scene("interactable", true);
   float fontSize_ = scene("fontSize", 0.0f);
   platform::Color wordsColor_ = scene("textColor", platform::look::kText);
+  platform::Color asleepColor_ = scene("disabledTextColor", platform::look::kAsleepText);
   StatePictures pictures_;
   StateColors colors_;
   WidgetState state_ = WidgetState::Normal;
