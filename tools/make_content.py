@@ -15,6 +15,7 @@ table gets it through its argument. What no job makes any longer is taken away.
 """
 import argparse
 import ast
+import ctypes
 import fcntl
 import hashlib
 import importlib
@@ -162,6 +163,14 @@ def put_text(file, text):
     part.replace(file)
 
 
+def keep_memory():
+    """Large arrays come and go all the time. Asking the system for each anew takes most of the time."""
+    c = ctypes.CDLL(None)
+    trim_threshold, mmap_threshold = -1, -3
+    c.mallopt(mmap_threshold, 1 << 30)
+    c.mallopt(trim_threshold, 2**31 - 1)
+
+
 def clean_cache():
     for place in CACHE.iterdir():
         try:
@@ -178,6 +187,7 @@ def main():
     arguments = parser.parse_args()
     sys.dont_write_bytecode = True
     os.environ["OPENBLAS_NUM_THREADS"] = "1"  # the jobs fill the machine
+    keep_memory()
     sys.path[:0] = [str(folder) for folder in FOLDERS]
 
     arguments.out.mkdir(parents=True, exist_ok=True)

@@ -1,8 +1,43 @@
 #pragma once
+#include "records/card_box_all.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
 
-struct AllUnitViewContext : Opens<"AllUnitView"> {};
+struct AllUnitViewContext : Opens<"AllUnitView"> {
+  Shared<Models::CardBoxAll> cardBoxAll;  // without one the server is asked
+  Shared<Models::Card> selectCard;
+  AllUnitCardType cardType = AllUnitCardType::All;
+};
+
+// One hero: in the hero list's place, or as a window over another screen.
+struct AllUnitInfoViewContext : Opens<"AllUnitInfoView"> {
+  enum class CloseButtonType : i32 { Window, List };
+  enum class BackgroundType : i32 { Black, Image };
+
+  Shared<Models::CardBoxAll> cardBoxAll;
+  Shared<Models::Card> selectCard;  // must be there
+  AllUnitCardType cardType = AllUnitCardType::All;
+  Callback<void(List<Models::Card>, bool isDirty)> closeWindow;
+  bool subButtonEnable = false;
+  CloseButtonType closeType = CloseButtonType::Window;
+  BackgroundType bgType = BackgroundType::Black;
+  std::string bgKey;
+  bool isNoShowSoul = false;
+
+  // As the hero list and the screens of growth open it.
+  static std::shared_ptr<AllUnitInfoViewContext> InList(Shared<Models::CardBoxAll> box,
+                                                        Shared<Models::Card> card, AllUnitCardType tab) {
+    const auto context = std::make_shared<AllUnitInfoViewContext>();
+    context->cardBoxAll = std::move(box);
+    context->selectCard = std::move(card);
+    context->cardType = tab;
+    context->subButtonEnable = true;
+    context->closeType = CloseButtonType::List;
+    context->bgType = BackgroundType::Image;
+    context->bgKey = "allunit";
+    return context;
+  }
+};
 
 }  // namespace Korvath

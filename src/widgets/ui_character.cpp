@@ -109,6 +109,15 @@ void UICharacterFull::PlayEffect(std::string_view key) {
   rareLwfTemplate.Create(rareLwfObject)->ChangeAnimation(key);
 }
 
+void UICharacterUp::ShowCard(i64 cardId, i64 rarity) {
+  ShowCharacter(cardId);
+  if (rarity >= 3 && rarity <= 5) {
+    PlayEffect(rarity == 5 ? "rare" : "normal");
+  } else {
+    StopEffect();
+  }
+}
+
 void UICharacterUp::PlayEffect(std::string_view key) {
   if (key == "rare") ShowEffects(true, false);
   if (key == "normal") ShowEffects(false, true);

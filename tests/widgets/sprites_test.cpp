@@ -16,7 +16,7 @@ using platform::Vec2;
 class SpritesTest : public Client {
  protected:
   SpritesTest() {
-    hero->cardId = 10010103;
+    hero->cardId = 10125002;
     hero->jobRank = 1;
   }
   ~SpritesTest() override { root.Destroy(); }
@@ -91,23 +91,23 @@ TEST_F(SpritesTest, AnAnimatorPlaysAPartOfItsSheetAndChangesItsOrder) {
 TEST_F(SpritesTest, SheetsAreQueuedAndLoadedTogether) {
   LoadBundles({});
   SpriteSheetService& sheets = *SpriteSheetService::Instance();
-  const std::string body = "10010103_1/enemy/idle", other = "10010103_1/ally/idle";
+  const std::string body = "10125002_1/enemy/idle", other = "10125002_1/ally/idle";
   sheets.AddLoadableUnitAssets(*hero, "left", 1, "");
   sheets.AddLoadable(*hero, "left", "leave");
   sheets.AddLoadable("missing/enemy/idle");
   EXPECT_TRUE(sheets.IsLoaded(body));
-  EXPECT_FALSE(sheets.IsLoaded("10010103_1/enemy/death"));
+  EXPECT_FALSE(sheets.IsLoaded("10125002_1/enemy/death"));
   const StepHandle load = Start(&sheets, sheets.LoadWait());
   sheets.AddLoadable(other);
   WaitUntil([&] { return !load.IsRunning(); });
   EXPECT_FALSE(sheets.IsLoaded("missing/enemy/idle"));
-  ASSERT_TRUE(sheets.GetSpriteSheet("10010103_1/enemy", "idle_action"));
-  EXPECT_GT(sheets.GetSpriteSheet("10010103_1/enemy", "idle")->frames.size(), 1u);
-  EXPECT_FALSE(sheets.GetSpriteSheet("10010103_1/ally", "idle"));
+  ASSERT_TRUE(sheets.GetSpriteSheet("10125002_1/enemy", "idle_action"));
+  EXPECT_GT(sheets.GetSpriteSheet("10125002_1/enemy", "idle")->frames.size(), 1u);
+  EXPECT_FALSE(sheets.GetSpriteSheet("10125002_1/ally", "idle"));
   EXPECT_TRUE(sheets.IsLoaded(other));  // it waits for the next time
 
   sheets.AddLoadableUnitAssets(*hero, "left", 0, "");
-  EXPECT_TRUE(sheets.IsLoaded("10010103_1/enemy/death"));
+  EXPECT_TRUE(sheets.IsLoaded("10125002_1/enemy/death"));
   sheets.UnloadWithBundle();
   EXPECT_FALSE(sheets.IsLoaded(body));
 
@@ -129,7 +129,7 @@ TEST_F(SpritesTest, APhoneShowsTheHeroStandingAndABrowserMoving) {
     return player;
   };
   EXPECT_EQ(figure()->UVAnimator()->Alpha(), 1);
-  EXPECT_FALSE(SpriteSheetService::Instance()->GetSpriteSheet("10010103_1/enemy", "idle"));
+  EXPECT_FALSE(SpriteSheetService::Instance()->GetSpriteSheet("10125002_1/enemy", "idle"));
 
   ConfigService::Instance().General.OSPlatform = Configs::General::kBrowser;
   const Ref<Development::UVAnimationTester> player = figure();
@@ -155,10 +155,10 @@ TEST_F(SpritesTest, EquipmentLiesInItsOrderAndIsSeenWhereItHasASheet) {
         {name + "_p0.json", {platform::AssetKind::Text, atlas}}};
   };
   AssetServer& server = platform::Transport::Use<AssetServer>();
-  server.Offer("stillunitimages-10010103_1-enemy", sheet("StillUnitImages/10010103_1/enemy/pause"));
-  server.Offer("stillunitimages-10010000_10_f_w10401-enemy",
-               sheet("StillUnitImages/10010000_10_f_w10401/enemy/pause_weapon"));
-  server.Offer("unitimages-10010103_1-enemy", sheet("UnitImages/10010103_1/enemy/idle"));
+  server.Offer("stillunitimages-10125002_1-enemy", sheet("StillUnitImages/10125002_1/enemy/pause"));
+  server.Offer("stillunitimages-10120000_10_f_w10401-enemy",
+               sheet("StillUnitImages/10120000_10_f_w10401/enemy/pause_weapon"));
+  server.Offer("unitimages-10125002_1-enemy", sheet("UnitImages/10125002_1/enemy/idle"));
   LoadBundles({});
   hero->weaponImageId = "w10401";
   MasterService::Instance()->Get<Queries::JobEquipmentLayers>().Insert(

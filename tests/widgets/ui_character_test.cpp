@@ -7,7 +7,7 @@
 namespace Korvath {
 namespace {
 
-constexpr i64 kSwordsman = 10010103, kArcher = 10110201, kUnknown = 10910909;
+constexpr i64 kSwordsman = 10125002, kArcher = 10424001, kUnknown = 10910909;
 
 class UICharacterTest : public Client {
  protected:
@@ -54,7 +54,7 @@ TEST_F(UICharacterTest, AtOnceItShowsOnlyWhatIsLoaded) {
   character.ShowCharacterSync(kSwordsman, "normal");
   EXPECT_TRUE(character.CheckLoad());
   EXPECT_EQ(character.GetImage()->color.a, 0);
-  LoadBundles({"CharactersFull/10010103"});
+  LoadBundles({"CharactersFull/10125002"});
   character.ShowCharacterSync(kSwordsman, "normal");
   EXPECT_TRUE(Shows(kSwordsman, FacePattern::Normal));
 }

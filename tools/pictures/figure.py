@@ -8,7 +8,7 @@ import cairo
 
 from faces import HEAD, draw_face
 from hair import back_hair, front_hair, mirrored
-from palette import SKIN, dark, light, rgb
+from palette import SKIN, dark, light, mix, rgb
 from shapes import Pen
 from weapons import BLADE, CARRY, GRIP, PULL, REACH, draw_weapon
 from wears import worn
@@ -257,9 +257,12 @@ class Figure:
         def hem(side, down):
             x, y = math.cos(way) * down - math.sin(way) * side, math.sin(way) * down + math.cos(way) * side
             return self.hip[0] + x + self.lag[0] * 0.35, min(self.hip[1] + y + self.lag[1] * 0.2, FLOOR - 4)
-        if not h.skirt:
-            pen.shape([self.at(238, 530), self.at(362, 530), self.at(374, 600), hem(-56, 42), hem(0, 34),
-                       hem(56, 42), self.at(226, 600)], h.inner, shade=0.1, outline=0)
+        if not h.skirt:  # what hangs below the sash
+            low = [hem(-72, 26), hem(-36, 40), hem(0, 30), hem(36, 40), hem(72, 26)]
+            pen.shape([list(self.at(238, 530)), list(self.at(362, 530)), list(low[0]), *low[1:4], list(low[4])],
+                      light(h.inner, 0.06), shade=0.2)
+            pen.line([self.at(300, 566), low[2]], dark(h.inner, 0.45), 4, 0.7)
+            pen.line([between(q, self.hip, 0.16) for q in low], mix(h.inner, h.trim, 0.6), 5)
             return
         wide = min(92 + spread * 0.42, 150)
         low = [hem(-wide, 74), hem(-wide * 0.5, 92), hem(0, 96), hem(wide * 0.5, 92), hem(wide, 74)]

@@ -79,7 +79,8 @@ def make(out, name, argument):
     def draw(c, pose, lag=(0, 0), part="all"):
         shape(c, who, pose, lag).draw(part)
     bundles = out / "bundles"
-    save_sheets(bundles, name, draw, motions, kinds, ("enemy",), argument["shift"])
+    save_sheets(bundles, name, draw, motions, kinds, ("enemy",), argument["shift"],
+                255 if look["size"] > 1.2 else 95)  # on large cloth one sees where a colour ends
     if any(argument["shift"]):
         save(red_moon(), bundles / "ExcludeUnitImages" / name / "enemy_sub/idle_enemy_00.png")
 

@@ -3,7 +3,7 @@ from figure import Figure, Hero
 from hero import sitter
 from motions import MOTIONS
 from sheets import save_sheets
-from stills import save_stills
+from stills import picture, save_small, save_stills
 from world import table
 
 USUAL = {"spiky": ("headband",), "bob": ("ahoge",), "tail": (), "long": ("clips",)}  # goes with the hair
@@ -41,7 +41,6 @@ MANTLES = {2: "day mantle", 3: "night mantle"}
 # In the prologue's night the founders are in their second life, and three heroes of today stand by them.
 PROLOGUE = {"10123001": "10125002", "10621001": "10625002", "10721002": "10723001"}
 PROLOGUE |= {f"10{job}25001_{way}": f"10{job}15001_{way}" for job, way in enumerate("23322223", 1)}
-FORMER = {"10010103": "10125002", "10110201": "10424001"}  # ids that some screens still ask for
 
 
 def jobs():
@@ -52,7 +51,7 @@ def jobs():
         found[str(row["card_id"])] = {"name": row["card_name"], "look": look}
         for way, mantle in MANTLES.items():
             found[f"{row['card_id']}_{way}"] = {"look": {**look, "wears": (*look["wears"], mantle)}}
-    return found | {old: found[new] for old, new in (PROLOGUE | FORMER).items()}
+    return found | {old: found[new] for old, new in PROLOGUE.items()}
 
 
 def make(out, name, argument):
@@ -66,3 +65,7 @@ def make(out, name, argument):
                 ("ally", "enemy") if first else ("ally",))
     if first:
         save_stills(bundles, name, argument["name"], sitter(hero))
+    if name.endswith("5001") and first:  # the founders, for those who choose among them
+        who = sitter(hero)
+        save_small(bundles / f"Characters-{name}", {name: picture(
+            who, who.calm, 400, 640, scale=0.78 / who.zoom, middle=(296, who.head + 170))})

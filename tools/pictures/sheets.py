@@ -20,7 +20,7 @@ ORDER = list(LENGTHS)  # of the parts of a motion
 OVER = 150, 260  # so far may a figure reach beyond its frame, to the sides and above
 
 
-def save_sheets(bundles, folder, make, motions, kinds, whole, shift=(0, 0)):
+def save_sheets(bundles, folder, make, motions, kinds, whole, shift=(0, 0), colors=95):
     """Everything that moves, and the picture that stands for it until then. `make` draws the figure from a
     context, a pose and the lag. Sides that are not in `whole` only stand there: that is how the hero screens
     show them. `shift`: where it stands in its frame, against the others."""
@@ -31,7 +31,7 @@ def save_sheets(bundles, folder, make, motions, kinds, whole, shift=(0, 0)):
         found[sheet] = [shown for name in sorted(names, key=ORDER.index)
                         for shown in frames(make, motions, name, kinds)]
     unique = {id(pixels): pixels for shown in found.values() for pixels, _ in shown}
-    colors = Palette(numpy.concatenate([pixels.ravel() for pixels in unique.values()]), 95)
+    colors = Palette(numpy.concatenate([pixels.ravel() for pixels in unique.values()]), colors)
     indexed = {key: colors.find(pixels) for key, pixels in unique.items()}
     for side in ("ally", "enemy"):
         for name in found if side in whole else ("idle",):
@@ -46,13 +46,16 @@ def frames(make, motions, name, kinds):
     length = sum(held for held, *_ in shown)
     if length != LENGTHS[name]:
         raise ValueError(f"{name} lasts {length} frames instead of {LENGTHS[name]}")
-    return [drawn for held, pose, lag in shown for drawn in [frame(make, pose, lag)] * held]
-
-
-def frame(make, pose, lag):
-    """The pixels of what is drawn, and where their upper left corner lies in the frame."""
     surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, WIDE + 2 * OVER[0], OVER[1] + GROUND + 60)
+    return [drawn for held, pose, lag in shown for drawn in [frame(surface, make, pose, lag)] * held]
+
+
+def frame(surface, make, pose, lag):
+    """The pixels of what is drawn, and where their upper left corner lies in the frame."""
     c = cairo.Context(surface)
+    c.set_operator(cairo.OPERATOR_CLEAR)
+    c.paint()
+    c.set_operator(cairo.OPERATOR_OVER)
     c.translate(OVER[0] + WIDE / 2 - 300 * SCALE, OVER[1] + GROUND - FLOOR * SCALE)
     c.scale(SCALE, SCALE)
     make(c, pose, lag)
@@ -109,11 +112,14 @@ class Palette:
     def __init__(self, pixels, size=255):
         pixels = pixels[pixels != 0]  # the first colour is none
         keys = self.key(pixels)
-        count = numpy.bincount(keys, minlength=1 << 20).astype(float)
-        used = count.nonzero()[0]
-        count = count[used]
-        channels = [numpy.bincount(keys, (pixels >> shift & 255).astype(numpy.float32), 1 << 20)[used] / count
-                    for shift in (24, 16, 8, 0)]
+        there = numpy.zeros(1 << 20, bool)
+        there[keys] = True
+        used = there.nonzero()[0]
+        number = numpy.zeros(1 << 20, numpy.uint32)
+        number[used] = numpy.arange(len(used))
+        keys = number[keys]
+        count = numpy.bincount(keys)
+        channels = [numpy.bincount(keys, pixels >> shift & 255) / count for shift in (24, 16, 8, 0)]
         points = numpy.stack(channels, 1)
         weight = numpy.minimum(count, 4000) ** 0.6  # large areas must not take every colour
         boxes = [numpy.arange(len(used))]
@@ -129,6 +135,7 @@ class Palette:
         far = (self.colors ** 2).sum(1)[None, :] - 2 * points @ self.colors.T
         self.nearest = numpy.zeros(1 << 20, numpy.uint8)
         self.nearest[used] = far.argmin(1)
+        self.nearest[0] = 0  # what is hardly there is not there
 
     @staticmethod
     def key(pixels):

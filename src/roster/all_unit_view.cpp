@@ -1,0 +1,266 @@
+#include "assets/sound_service.h"
+#include "contexts/bonds.h"
+#include "contexts/home.h"
+#include "contexts/roster.h"
+#include "core/config_service.h"
+#include "core/save_data_service.h"
+#include "menus/header.h"
+#include "net/commands/heroes.h"
+#include "net/rpc_service.h"
+#include "platform/scenes.h"
+#include "records/user_service.h"
+#include "stage/view_service.h"
+#include "widgets/buttons.h"
+#include "widgets/event_pin.h"
+#include "widgets/heroes/info_tab.h"
+#include "widgets/home_button_sub.h"
+#include "widgets/pager_variants.h"
+#include "widgets/sort/sort_filter_button.h"
+#include "widgets/ui_character.h"
+
+namespace Korvath {
+
+// All heroes and crows that the player has.
+class AllUnitView : public ViewBase {
+ public:
+  using Context = AllUnitViewContext;
+  using CardType = AllUnitCardType;
+
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+  void OnViewDidAdd(ViewLoadEvent) override { SoundService::Instance()->Play(BgmKeys::MainTheme); }
+  void OnUpdateByMailBox(const std::vector<std::string>& obtainTypes) override;
+
+ private:
+  static constexpr int kColumns = 4, kFewest = 8, kRowHeight = 212;
+  static constexpr i32 kBadges = 6, kUnderHeader = 1;
+
+  Step LoadBox();
+  Step ReloadBox();
+  void BindButtons();
+  void ChangeTab(int tab);
+  void SetCardList();
+  void SetSortFilter();
+  void CreateCardList(const List<Models::Card>& heroes);
+  void ShowCount();
+  void FillCard(int index);
+  void EmptyCard(int index);
+
+  void SelectCard(const Ref<CardIconBase>& icon);
+  void ForgetSelection();
+  void ShowSelected(const Shared<Models::Card>& hero);
+  void ScrollTo(i64 cardSeqId);
+  Step SetMain();
+  void OpenDetail(const Shared<Models::Card>& hero);
+  void OpenSale();
+
+  Ref<Header> header = scene["header"];
+  Ref<AllUnitInfoTabView> allUnitInfoTabView = scene["allUnitInfoTabView"];
+  Template<CardIcon1> cardIconPrefab = scene["cardIconPrefab"];
+  Template<Object> emptyCardIconPrefab = scene["emptyCardIconPrefab"];
+  Ref<HomeButtonSub> homeButton = scene["homeButton"];
+  Ref<SortFilterButton> sortFilterButton = scene["sortFilterButton"];
+  Ref<ui::Button> setMainButton = scene["setMainButton"];
+  Ref<ui::Button> cardSaleButton = scene["cardSaleButton"];
+  Ref<ui::Button> detailButton = scene["detailButton"];
+  Ref<ui::Button> returnButton = scene["returnButton"];
+  Ref<TabRow> menuToggles = scene["menuToggles"];
+  Ref<ui::Text> cardCountLabel = scene["cardCountLabel"];
+  Ref<ui::Text> cardCountText = scene["cardCountText"];
+  Ref<UICharacterUp> uiCharacter = scene["uiCharacter"];
+  Ref<ScrollPagerLimitMemory> scrollPager = scene["scrollPager"];
+  Ref<Object> eventBadgeBase = scene["eventBadgeBase"];
+  Template<EventPin> eventBadgePrefab = scene["eventBadgePrefab"];
+
+  std::shared_ptr<Context> context;
+  Shared<Models::CardBoxAll> cardBoxAll;
+  List<Models::Card> allCardList;
+  std::vector<Ref<CardIcon1>> cardIconList;
+  CardType cardType = CardType::Card;
+  Shared<Models::Card> selectCard;
+  Ref<CardIconBase> selectIcon, mainCardIcon;
+};
+
+Step AllUnitView::OnViewDidLoad(ViewLoadEvent event) {
+  context = event.GetContext<Context>();
+  sortFilterButton->RestoreCard(SaveDataKeys::SelectFilterSortCardAllUnit, {this, [this] { SetCardList(); }});
+  scrollPager->_MaskAtomFunc = {this, [this](int index) { EmptyCard(index); }};
+  scrollPager->_UnMaskAtomFunc = {this, [this](int index) { FillCard(index); }};
+  BindButtons();
+  ForgetSelection();
+  if (context->cardBoxAll) {
+    cardBoxAll = context->cardBoxAll;
+    cardType = context->cardType;
+    selectCard = context->selectCard;
+    for (Shared<Models::Card>& card : cardBoxAll->GetCardAll()) {
+      if (selectCard && card->cardSeqId == selectCard->cardSeqId) card = selectCard;
+    }
+  } else {
+    co_await LoadBox();
+  }
+  menuToggles->Choose(static_cast<int>(cardType));
+  ChangeTab(static_cast<int>(cardType));
+  if (selectCard) ScrollTo(selectCard->cardSeqId);
+  co_await EventPin::SetupAll(
+      eventBadgePrefab, eventBadgeBase, kBadges,
+      {this, [](const EventPin::EventBadge& badge) {
+         return badge.setId == kUnderHeader ? platform::Vec2{86, -252} : platform::Vec2();
+       }});
+}
+
+Step AllUnitView::LoadBox() {
+  cardBoxAll = New<Models::CardBoxAll>(co_await Ask(Commands::CardBox::GetAll(), "一覧の取得に失敗しました"));
+}
+
+void AllUnitView::OnUpdateByMailBox(const std::vector<std::string>& obtainTypes) {
+  if (std::ranges::find(obtainTypes, "card") != obtainTypes.end()) StartStep(ReloadBox());
+}
+
+Step AllUnitView::ReloadBox() {
+  co_await LoadBox();
+  ChangeTab(static_cast<int>(cardType));
+  if (selectCard) ScrollTo(selectCard->cardSeqId);
+}
+
+void AllUnitView::BindButtons() {
+  const auto goHome = [] { ChangeView<HomeViewContext>(); };
+  homeButton->Setup();
+  homeButton->onClickEvent.Add(this, goHome);
+  returnButton->OnPress(this, goHome);
+  detailButton->OnPress(this, [this] { OpenDetail(selectCard); });
+  setMainButton->OnPress(this, [this] { StartStep(SetMain()); });
+  cardSaleButton->OnPress(this, [this] { OpenSale(); });
+  menuToggles->onChange.Add(this, [this](int tab) { ChangeTab(tab); });
+}
+
+// --- The list.
+
+void AllUnitView::ChangeTab(int tab) {
+  cardType = static_cast<CardType>(tab);
+  const bool isCrow = cardType == CardType::Crow;
+  cardCountLabel->text = isCrow ? "総烏" : "総英傑";
+  setMainButton->object.SetActive(!isCrow);
+  detailButton->object.SetActive(!isCrow);
+  allCardList = cardBoxAll->GetAllByCardType(cardType);
+  SetCardList();
+}
+
+void AllUnitView::SetCardList() {
+  SetSortFilter();
+  if (!selectIcon) ForgetSelection();
+  ShowCount();
+}
+
+void AllUnitView::SetSortFilter() {
+  // The tiles go; the selection stays only with one that comes again.
+  selectIcon = mainCardIcon = nullptr;
+  const List<Models::Card> heroes = sortFilterButton->Arrange(allCardList);
+  CreateCardList(heroes);
+  scrollPager->InitializeGridXY(kColumns, 3, 96, kRowHeight, static_cast<int>(heroes.size()));
+  scrollPager->SetForcePageOne();
+}
+
+void AllUnitView::CreateCardList(const List<Models::Card>& heroes) {
+  scrollPager->AllChildDestroy();
+  cardIconList.clear();
+  for (const Shared<Models::Card>& hero : heroes) {
+    const Ref<CardIcon1> icon = cardIconPrefab.Create();
+    icon->SetupCard(hero);
+    icon->cardIndex = static_cast<int>(cardIconList.size());
+    icon->SetLockButtonEnable();
+    icon->SetEventClick({this, [this](const Ref<CardIconBase>& pressed) { SelectCard(pressed); }});
+    icon->SetEventLongPress(
+        {this, [this](const Ref<CardIconBase>& pressed) { OpenDetail(pressed->GetCardInfo()); }});
+    cardIconList.push_back(icon);
+    scrollPager->SetChild(icon->object);
+    if (selectCard && hero->cardSeqId == selectCard->cardSeqId) SelectCard(icon);
+    if (hero->mainCard) mainCardIcon = icon;
+  }
+  const int count = static_cast<int>(cardIconList.size());
+  const int fillers = count < kFewest ? kFewest - count : (kColumns - count % kColumns) % kColumns;
+  for (int filler = 0; filler < fillers; ++filler) scrollPager->SetChild(*emptyCardIconPrefab.Create());
+}
+
+void AllUnitView::FillCard(int index) {
+  if (index >= 0 && index < std::ssize(cardIconList) && !cardIconList[index]->IsUseSprite())
+    cardIconList[index]->Setup(nullptr);
+}
+
+void AllUnitView::EmptyCard(int index) {
+  if (index >= 0 && index < std::ssize(cardIconList)) cardIconList[index]->ImageDisable();
+}
+
+void AllUnitView::ShowCount() {
+  const Models::UserStatus& status = *UserService::Instance()->status;
+  const bool isCrow = cardType == CardType::Crow;
+  const i64 count = isCrow ? status.crowCount : status.cardCount,
+            most = isCrow ? status.maxCrowCount : status.maxCardCount;
+  cardCountText->text = platform::Format("{0}/{1}", count, most);
+  cardCountText->color = count > most ? platform::Color{1, 0, 0, 1} : platform::Color{1, 1, 1, 1};
+}
+
+// --- The chosen hero.
+
+void AllUnitView::SelectCard(const Ref<CardIconBase>& icon) {
+  if (selectIcon) selectIcon->SetSelectFrameActive(false);
+  selectIcon = icon;
+  selectIcon->SetSelectFrameActive(true);
+  ShowSelected(icon->GetCardInfo());
+}
+
+void AllUnitView::ForgetSelection() {
+  selectIcon = nullptr;
+  if (!context->cardBoxAll || cardBoxAll) selectCard = nullptr;
+  allUnitInfoTabView->object.SetActive(false);
+  uiCharacter->object.SetActive(false);
+  setMainButton->SetInteractable(false);
+  detailButton->SetInteractable(false);
+}
+
+void AllUnitView::ShowSelected(const Shared<Models::Card>& hero) {
+  selectCard = hero;
+  const bool isCrow = hero->cardType == Models::Card::Constants::CardTypeSynthesis;
+  allUnitInfoTabView->object.SetActive(true);
+  allUnitInfoTabView->Setup(hero);
+  uiCharacter->object.SetActive(true);
+  uiCharacter->ShowCard(hero->cardId, hero->rarity);
+  setMainButton->SetInteractable(!hero->mainCard && !hero->provisional && !isCrow);
+  detailButton->SetInteractable(!isCrow);
+}
+
+void AllUnitView::ScrollTo(i64 cardSeqId) {
+  const auto icon = std::ranges::find_if(
+      cardIconList, [&](const Ref<CardIcon1>& tile) { return tile->GetCardInfo()->cardSeqId == cardSeqId; });
+  if (icon != cardIconList.end()) scrollPager->SetIndex(static_cast<int>(icon - cardIconList.begin()));
+}
+
+Step AllUnitView::SetMain() {
+  const Shared<Models::Card> chosen = selectCard;
+  co_await Ask(Commands::CardBox::SetMain(chosen->cardSeqId), "お伽番の設定に失敗しました");
+  for (const Shared<Models::Card>& hero : allCardList) hero->mainCard = hero->cardSeqId == chosen->cardSeqId;
+  for (const Ref<CardIconBase>& icon : {mainCardIcon, selectIcon}) {
+    if (icon) icon->Setup(nullptr);
+  }
+  mainCardIcon = selectIcon;
+  cardBoxAll->SetCardByCardType(allCardList, cardType);
+  if (selectCard == chosen) ShowSelected(chosen);
+}
+
+void AllUnitView::OpenDetail(const Shared<Models::Card>& hero) {
+  ViewService::Instance()->ChangeView(AllUnitInfoViewContext::InList(cardBoxAll, hero, cardType));
+}
+
+void AllUnitView::OpenSale() {
+  const auto sale = std::make_shared<CardSaleBulkViewContext>();
+  sale->cardBoxAll = cardBoxAll;
+  sale->cardType = cardType;
+  sale->selectCard = selectCard;
+  ViewService::Instance()->ChangeView(sale);
+}
+
+namespace {
+
+const platform::Screen<AllUnitView> screen("AllUnitView");
+
+}  // namespace
+
+}  // namespace Korvath

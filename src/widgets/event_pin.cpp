@@ -1,0 +1,32 @@
+#include "widgets/event_pin.h"
+
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
+#include "records/user_service.h"
+
+namespace Korvath {
+
+Step EventPin::Setup(Shared<EventBadge> badge, platform::Vec2 place) {
+  const std::string path = ImageHelper::GetEventBadgPath(badge->eventId, badge->viewId, badge->setId);
+  const platform::SpritePtr sprite = co_await AssetBundleService::LoadAssetAsync<platform::Sprite>(path);
+  if (!sprite) {
+    object.Destroy();
+    co_return;
+  }
+  eventImage->sprite = sprite;
+  eventImage->color = {1, 1, 1, 1};
+  eventImage->object.SetSize(sprite->NativeSize());
+  object.SetPosition(place);
+}
+
+Step EventPin::SetupAll(Template<EventPin> prefab, Ref<Object> base, i32 viewId,
+                        Callback<platform::Vec2(const EventBadge&)> placeOf) {
+  const List<EventBadge> badges = UserService::Instance()->status->eventBadges;
+  if (!prefab || !base) co_return;
+  for (const Shared<EventBadge>& badge : badges) {
+    if (badge->viewId != viewId) continue;
+    if (const Ref<EventPin> pin = prefab.Create(base)) co_await pin->Setup(badge, placeOf(*badge));
+  }
+}
+
+}  // namespace Korvath

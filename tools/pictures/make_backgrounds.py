@@ -1,0 +1,476 @@
+"""Draws the places of the stories; battles are fought there too, so the ground lies open in front.
+
+Each is a bundle of its own: "AnimateBG/<name>/<name>.png", on 1024 x 576. What stands before the heroes is in
+"Foreground/<name>/<name>.png".
+"""
+import math
+import random
+
+import buildings as b
+from furnishings import FURNISHINGS
+from palette import GOLD, INK, WHITE, dark, light, mix, rgb
+from photos import full_screen, save_photo
+from places import HIGH, HORIZON, WIDE, Place, fireflies, size_at
+from scenery import blossoms, pagoda
+from shapes import Pen, canvas, fill, glow, save, slope, stroke, text
+from things import THINGS
+
+RED = b.RED
+
+
+# --- outside
+
+def town(c, season="spring", hour="day"):
+    """The street by the lanterns; the gate of the shrine closes it."""
+    place = Place(c, season, hour)
+    place.sky()
+    with place.land():
+        place.mountains()
+        for x in range(20, 1024, 74):
+            place.tree(x + x % 31, 240, 34, x)
+        place.houses(246, 5, 1.35)
+        place.ground()
+        place.road([(512, 242, 90), (512, 300, 250), (512, 400, 620), (512, 590, 1500)])
+        b.torii(place.p, 512, 252, 92)
+        for x, y, s in ((60, 286, 76), (964, 286, 76)):
+            place.tree(x, y, s, x)
+        for i, (x, y) in enumerate(((404, 262), (362, 280), (306, 304), (232, 336))):
+            for side in (x, 1024 - x):
+                place.lantern(side, y, 0.8 + i * 0.28)
+    place.shine()
+    place.fall()
+
+
+def shrine(c):
+    """A paved way leads through the gate at dusk."""
+    place = Place(c, "spring", "dusk")
+    place.sky((600, 132))
+    with place.land():
+        place.mountains()
+        pagoda(c, 720, 240, 80, 5, rgb("#8A4A4A"), rgb("#FFE9B0"))
+        place.wood(240, 24, 3)
+        place.wood(250, 32, 8, "#3F8060")
+        place.ground()
+        paved(place)
+        for x, y, s in ((24, 300, 96), (1000, 300, 96)):
+            place.tree(x, y, s, x)
+        b.torii(place.p, 512, 256, 150)
+        for i, (x, y) in enumerate(((372, 268), (300, 300), (190, 350))):
+            for side in (x, 1024 - x):
+                place.lantern(side, y, 1 + i * 0.4)
+    place.lights += [(690 + i * 30, 214, 16) for i in range(3)]
+    place.shine()
+    place.fall()
+
+
+def paved(place, far=HORIZON + 8, half=(60, 900)):
+    """Slabs that run towards the viewer."""
+    c, dice = place.c, random.Random(6)
+    rows = [far + (HIGH + 30 - far) * (i / 13) ** 1.9 for i in range(14)]
+
+    def across(part, y):
+        return 512 + part * (half[0] + (half[1] - half[0]) * (y - far) / (HIGH - far))
+    place.p.shape([[across(-1.06, rows[0]), rows[0]], [across(1.06, rows[0]), rows[0]],
+                   [across(1.06, rows[-1]), rows[-1]], [across(-1.06, rows[-1]), rows[-1]]], rgb("#D8D2D6"),
+                  line=2)
+    for i, (above, below) in enumerate(zip(rows, rows[1:])):
+        edges = [-1] + [part / 3.5 + (i % 2) * 0.14 + dice.uniform(-0.04, 0.04) - 0.08
+                        for part in range(-3, 4)] + [1]
+        for left, right in zip(edges, edges[1:]):
+            gap = 0.006
+            for part, y in ((left + gap, above + 1), (right - gap, above + 1), (right - gap, below - 1),
+                            (left + gap, below - 1)):
+                c.line_to(across(part, y), y)
+            c.close_path()
+            fill(c, mix(rgb("#B9B3C0"), rgb("#9C98AC"), dice.random()))
+
+
+def river(c, hour="evening"):
+    """The ferry's landing, before the red bridge."""
+    place = Place(c, "summer", hour)
+    place.sky((720, 120), 40)
+    with place.land():
+        place.mountains(20)
+        place.houses(240, 9, 0.9)
+        place.wood(246, 16, 4)
+        c.save()
+        c.rectangle(0, 0, WIDE, 372)
+        c.clip()
+        place.water(HORIZON + 2, "#CFE6EC", "#5A9AC6")
+        c.restore()
+        bow(place.p, 700, 268, 430, 56)
+        boat(place.p, 250, 330, 1.1)
+        place.p.shape([[-20, 352], (200, 340), (500, 352), (800, 340), [1044, 354], [1044, 600], [-20, 600]],
+                      rgb("#D8C79A"), line=2)
+        c.rectangle(0, 366, WIDE, 210)
+        b.grad(c, 0, 346, 0, HIGH, (0, rgb(place.high), 0), (0.12, place.high), (1, place.low))
+        c.fill()
+        for x, y, s in ((30, 400, 16), (96, 380, 12), (990, 398, 17), (920, 380, 12)):
+            b.bush(place.p, x, y, s * 1.6, rgb("#6FB868"), seed=x)
+        reeds(place.p, (12, 60, 150, 880, 960, 1012), 372)
+        for x in (150, 874):
+            place.lantern(x, 392, 1.9)
+    place.lights += [(250, 300, 40)]
+    place.shine()
+    fireflies(c, 26, 250, 420)
+
+
+def reeds(p, xs, y):
+    for i, x in enumerate(xs):
+        for k in range(7):
+            high = 44 + (i * 7 + k * 11) % 26
+            p.line([(x + k * 6 - 18, y + 14), (x + k * 8 - 24, y - high * 0.5), (x + k * 10 - 32, y - high)],
+                   rgb("#5F9A5A"), 3)
+
+
+def bow(p, x, y, wide, high):
+    """A red bridge seen from the side."""
+    def arch(part, up):
+        return x + wide * (part - 0.5), y - high * math.sin(math.pi * part) * 0.8 - up
+    steps = [i / 10 for i in range(11)]
+    for part in (0.2, 0.4, 0.6, 0.8):
+        ax, ay = arch(part, 0)
+        b.rect(p, ax - 5, ay, 10, y + 30 - ay, dark(RED, 0.3), 1.6)
+    p.shape([*(arch(s, 0) for s in steps), *((ax, ay + 12) for ax,
+                                             ay in (arch(s, 0) for s in reversed(steps)))],
+            RED, line=2)
+    for up in (26, 14):
+        p.line([arch(s, up) for s in steps], dark(RED, 0.5), 6)
+        p.line([arch(s, up) for s in steps], RED, 4)
+    for s in steps:
+        ax, ay = arch(s, 0)
+        b.rect(p, ax - 3.5, ay - 32, 7, 34, RED, 1.4)
+        p.oval(ax, ay - 34, 4.5, 4, GOLD)
+
+
+def boat(p, x, y, s):
+    p.c.save()
+    p.c.translate(x, y)
+    p.c.scale(s, s)
+    p.line([(58, -6), (74, -70)], rgb("#8A5A3A"), 4)
+    b.lamp(p, 74, -66, 1.4)
+    p.shape([[-78, -12], (-30, -2), (30, -2), [82, -16], (60, 14), (-50, 14)], rgb("#9A6238"), line=2.4)
+    p.line([(-70, -8), (-30, 2), (30, 2), (74, -10)], light(rgb("#9A6238"), 0.4), 3)
+    p.c.restore()
+
+
+def lanterns(c):
+    """Eight lanterns burn by the bridge. A ninth stands a little apart."""
+    place = Place(c, "spring", "night")
+    place.sky((210, 110), 38)
+    with place.land():
+        place.mountains(30)
+        place.wood(244, 26, 12)
+        place.ground()
+        place.road([(760, 242, 46), (700, 290, 110), (560, 390, 300), (420, 590, 900)], "#D9CBB0")
+        bow(place.p, 800, 262, 250, 34)
+        for x, y, s in ((40, 300, 96), (980, 316, 88)):
+            place.tree(x, y, s, x)
+        for i in range(8):
+            place.lantern(150 + i * 62, 262 + (i % 2) * 10 + i * 2, 1.25)
+        place.lantern(920, 350, 2.3)
+    place.shine()
+    fireflies(c, 10, 260, 400)
+    place.fall(20)
+
+
+def hill(c):
+    """Flowers to the horizon, and the town below."""
+    place = Place(c, "spring", "day")
+    place.sky()
+    with place.land():
+        place.mountains(8)
+        place.houses(238, 3, 0.5)
+        place.water(HORIZON - 4, "#CFEAF2", "#7FC0DC")
+        place.p.shape([[-20, 262], (200, 244), (512, 252), (820, 238), [1044, 258], [1044, 600], [-20, 600]],
+                      rgb(place.high), line=2)
+        place.ground(262, 320)
+        dice = random.Random(8)
+        for row in range(6):
+            y = 274 + row * 14 + row * row * 2
+            for i in range(70 - row * 6):
+                x, s = dice.uniform(0, WIDE), size_at(y) * dice.uniform(2, 3.2)
+                if abs(x - 512) > 90 + row * 40:
+                    place.p.oval(x, y + dice.uniform(-4, 4), s, s * 0.8,
+                                 rgb(("#F58AAE", "#FFD75E", "#B793E6", "#FFFFFF", "#F27A6A", "#8FA6E8")[row]))
+        place.tree(880, 300, 110, 5)
+        place.tree(96, 290, 80, 7)
+    place.fall()
+
+
+def misty(c):
+    """A valley between two ridges; somewhere a bell rings."""
+    place = Place(c, "summer", "mist")
+    place.sky()
+    with place.land():
+        place.mountains(4, 200)
+        place.wood(216, 18, 3, "#7FA598")
+    place.veil(150, 250, 0.8)
+    with place.land():
+        place.houses(250, 21, 1.0)
+        place.ground(246, 160)
+        for row in range(3):
+            for i in range(8):
+                x, y, s = 60 + i * 130 - row * 26, 268 + row * 17, 1 + row * 0.16
+                place.p.shape([[x, y], [x + 96 * s, y], [x + 86 * s, y + 12 * s], [x - 14 * s, y + 12 * s]],
+                              rgb("#BFE0E4"), line=1.4)
+        for i, x in enumerate((20, 52, 84, 940, 972, 1006)):
+            bamboo(place.p, x, 420 - i % 3 * 30, 330)
+    place.veil(220, 340, 0.5)
+    place.veil(400, 620, 0.35)
+
+
+def bamboo(p, x, y, high):
+    tone = rgb("#7FB068")
+    for k in range(8):
+        top = y - high * (k + 1) / 8
+        b.rect(p, x - 6, top, 12, high / 8 - 2, mix(tone, rgb("#A8CC7A"), k / 8), 1.6)
+    for k in range(3, 8):
+        for side in (-1, 1):
+            at = y - high * k / 8
+            p.shape([[x, at], (x + side * 22, at - 14), [x + side * 50, at + 4], (x + side * 22, at - 2)],
+                    tone, line=1.2)
+
+
+def forest(c):
+    place = Place(c, "summer", "day")
+    place.sky()
+    with place.land():
+        place.wood(236, 44, 3, "#8FC49A")
+        place.wood(250, 52, 8, "#5FA476")
+        place.ground(244, 300, "#9CCB84", "#3F7F52")
+        place.road([(540, 246, 40), (500, 290, 110), (530, 380, 320), (512, 590, 880)], "#D6C08E")
+        for x, wide in ((-6, 70), (120, 44), (222, 28), (800, 30), (906, 46), (1030, 74)):
+            trunk(place.p, x, wide)
+        for i, x in enumerate((60, 180, 300, 740, 850, 970)):
+            b.bush(place.p, x, 300 + i % 3 * 22, 26, rgb("#58A860"), rgb("#F7F0D0"), i)
+    for i in range(5):
+        c.move_to(420 + i * 70, -10)
+        for x, y in ((470 + i * 70, -10), (330 + i * 110, 420), (220 + i * 110, 420)):
+            c.line_to(x, y)
+        fill(c, slope((1, 1, 0.8, 0.22), (1, 1, 0.8, 0), 0, 420))
+
+
+def trunk(p, x, wide):
+    foot = 250 + wide * 1.6
+    p.shape([[x - wide * 0.5, -10], (x - wide * 0.42, 150), [x - wide * 0.8, foot], (x, foot - 8),
+             [x + wide * 0.8, foot],
+             (x + wide * 0.42, 150), [x + wide * 0.5, -10]], rgb("#7A5440"), line=2.4)
+    for k in (-0.2, 0.1):
+        p.line([(x + wide * k, 10), (x + wide * (k + 0.06), 120), (x + wide * k, foot - 20)],
+               dark(rgb("#7A5440"), 0.4),
+               2, 0.6)
+    blossoms(p.c, x, -6, wide * 2.4, int(x), rgb("#58A860"))
+
+
+# --- below the ground
+
+def cave(c, stone, ground, things, light_color):
+    """Walls of rock around an open floor; `things` are (name, tone, x, y, size)."""
+    p, dice = Pen(c), random.Random(7)
+    b.grad(c, 0, 0, 0, HIGH, (0, dark(rgb(stone), 0.75)), (0.42, dark(rgb(stone), 0.35)),
+           (1, dark(rgb(stone), 0.6)))
+    c.paint()
+    glow(c, 512, 220, 420, rgb(light_color), 0.5)
+    for depth, (high, tone) in enumerate(((210, 0.3), (130, 0.5), (50, 0.68))):
+        points = [[-20, -20], [1044, -20]]
+        inner = []
+        for i in range(17):
+            part = i / 16
+            x = 1044 - part * 1064
+            y = high * (0.35 + abs(part - 0.5) ** 2 * 5) + dice.uniform(-16, 16)
+            inner.append((x, y + (26 if i % 3 == 0 else 0)))
+        p.shape(points + inner, dark(rgb(stone), tone), line=2.4)
+    c.rectangle(0, HORIZON + 6, WIDE, HIGH)
+    b.grad(c, 0, HORIZON, 0, HIGH, (0, dark(rgb(ground), 0.1)), (1, dark(rgb(ground), 0.5)))
+    c.fill()
+    for _ in range(90):
+        x, y = dice.uniform(0, WIDE), HORIZON + 12 + (HIGH - HORIZON) * dice.random()
+        s = size_at(y) * dice.uniform(3, 9)
+        p.oval(x, y, s * 1.6, s * 0.6, mix(rgb(ground), dark(rgb(stone), 0.4), dice.random()), 0.5)
+    for side in (0, 1):
+        edge = [[-20, 200], (60, 214), (130, 250), (170, 300), (110, 360), (40, 420), [-20, 470]]
+        p.shape([type(q)((1024 - q[0] if side else q[0], q[1])) for q in edge], dark(rgb(stone), 0.45),
+                line=2.4)
+    for name, tone, x, y, size in things:
+        glow(c, x, y - size * 0.4, size * 1.3, light(rgb(tone), 0.2), 0.45)
+        c.save()
+        c.translate(x - size / 2, y - size)
+        c.scale(size / 100, size / 100)
+        THINGS[name](p, rgb(tone))
+        c.restore()
+
+
+def mine(c):
+    cave(c, "#8A6A52", "#A8845E", [("ore", "#F2C14E", 96, 330, 100), ("ore", "#8FB0DE", 176, 300, 66),
+                                  ("ore", "#F2C14E", 930, 336, 110), ("ingot", "#6C98F0", 850, 300, 54)],
+         "#FFC98A")
+    p, wood = Pen(c), rgb("#8C5A38")
+    for wide, high, y in ((150, 130, 250), (330, 230, 300)):
+        for side in (-1, 1):
+            b.rect(p, 512 + side * wide - 9, y - high, 18, high, wood, 2)
+        b.rect(p, 512 - wide - 24, y - high - 14, wide * 2 + 48, 18, light(wood, 0.1), 2)
+    for side in (-1, 1):  # rails
+        for tone, width in ((INK, 9), (rgb("#AEB6C8"), 5)):
+            p.line([(512 + side * 12, 250), (512 + side * 190, 590)], tone, width)
+    for i in range(9):
+        y = 262 + i * i * 4.4
+        half = 20 + (y - 250) * 0.64
+        p.line([(512 - half, y), (512 + half, y)], dark(wood, 0.2), 4 + i)
+    for side in (-1, 1):
+        glow(c, 512 + side * 330, 110, 120, rgb("#FFC56B"), 0.7)
+        b.lamp(p, 512 + side * 330, 92, 1.9)
+
+
+def crystals(c):
+    cave(c, "#5A5A9A", "#7A7AB8", [("crystal", "#58B7E8", 90, 340, 130), ("crystal", "#8E6BF0", 180, 310, 90),
+                                  ("crystal", "#58B7E8", 940, 346, 140), ("crystal", "#B48CF0", 850, 306, 84),
+                                  ("crystal", "#8E6BF0", 400, 250, 46), ("crystal", "#58B7E8", 640, 250, 50)],
+         "#8FC8FF")
+
+
+# --- inside
+
+def room(c, wall, floor, hour="day"):
+    """A wide hall of wood with paper screens, and boards that run towards the viewer."""
+    p = Pen(c)
+    b.rect(p, -10, -10, 1044, 270, rgb(wall), 0, 0.2, 0)
+    for i in range(8):
+        x = 22 + i * 124
+        b.rect(p, x, 62, 112, 176, b.LIT if hour != "day" else rgb("#FFF6DF"), 2, 0.1)
+        for k in range(1, 4):
+            p.line([(x + k * 28, 62), (x + k * 28, 238)], b.WOOD, 2)
+        for k in range(1, 5):
+            p.line([(x, 62 + k * 35), (x + 112, 62 + k * 35)], b.WOOD, 2)
+    b.rect(p, -10, 44, 1044, 18, dark(b.WOOD, 0.15), 2)
+    b.rect(p, -10, 236, 1044, 12, dark(b.WOOD, 0.25), 2)
+    for i in range(5):
+        b.rect(p, i * 248 + 6, -10, 20, 262, dark(b.WOOD, 0.1), 2.2)
+    c.rectangle(0, 248, WIDE, HIGH)
+    b.grad(c, 0, 248, 0, HIGH, (0, dark(rgb(floor), 0.2)), (0.2, floor), (1, dark(rgb(floor), 0.3)))
+    c.fill()
+    for i in range(-30, 31):
+        p.line([(512 + i * 34, 248), (512 + i * 118, 590)], dark(rgb(floor), 0.45), 1.6, 0.5)
+    for i in range(8):  # light that falls through the screens
+        x = 78 + i * 124
+        for point in ((x - 50, 249), (x + 50, 249), (512 + (x + 62 - 512) * 1.9, 430),
+                      (512 + (x - 62 - 512) * 1.9, 430)):
+            c.line_to(*point)
+        c.close_path()
+        fill(c, slope((1, 0.96, 0.8, 0.32), (1, 0.96, 0.8, 0), 249, 430))
+    return p
+
+
+def stand(c, name, tone, x, y, size):
+    """A piece of furniture."""
+    b.shadow(c, x, y, size * 0.5, size * 0.1, 0.4)
+    c.save()
+    c.translate(x - size / 2, y - size * 0.96)
+    c.scale(size / 100, size / 100)
+    (FURNISHINGS.get(name) or THINGS[name])(Pen(c), rgb(tone))
+    c.restore()
+
+
+def dojo(c):
+    p = room(c, "#D9B98A", "#C48A56")
+    b.rect(p, 430, 70, 164, 150, rgb("#FBF3DF"), 2.4)
+    for i, sign in enumerate("灯心"):
+        text(c, sign, 512, 112 + i * 66, 58, rgb("#2B1607"), 0.5, True, "Noto Serif CJK JP")
+    for side in (-1, 1):  # weapons on the wall
+        x = 512 + side * 246
+        b.rect(p, x - 66, 200, 132, 10, b.WOOD, 2)
+        for i in range(5):
+            a = x - 52 + i * 26
+            p.line([(a, 216), (a, 92 + i % 2 * 14)], dark(b.WOOD, 0.5), 8)
+            p.line([(a, 216), (a, 92 + i % 2 * 14)], rgb(("#D9A86A", "#C98A4A")[i % 2]), 5)
+            p.line([(a - 5, 178), (a + 5, 178)], INK, 3)
+    stand(c, "drum", "#C4392F", 90, 330, 130)
+    stand(c, "armour", "#3A4675", 938, 330, 130)
+
+
+def vault(c):
+    p = room(c, "#B98A6A", "#A8744A", "night")
+    glow(c, 512, 160, 460, rgb("#FFC56B"), 0.35)
+    for side in (-1, 1):
+        for i, (x, y, size) in enumerate(((250, 268, 74), (330, 286, 96), (440, 326, 130))):
+            stand(c, "chest", ("#A0603A", "#8A4B32", "#B5734A")[i], 512 + side * x, y, size)
+    for x, y, size in ((180, 352, 60), (130, 372, 48), (850, 350, 60), (904, 376, 50)):
+        stand(c, "coin", "#F2C14E", x, y, size)
+    for x in (300, 724):
+        glow(c, x, 70, 110, rgb("#FFC56B"), 0.7)
+        b.lamp(p, x, 54, 2)
+
+
+def studio(c):
+    p = room(c, "#C9A98A", "#B07A50")
+    for side in (-1, 1):
+        x = 512 + side * 330
+        b.rect(p, x - 120, 90, 240, 146, dark(b.WOOD, 0.2), 2.4)
+        for row in range(3):
+            b.rect(p, x - 112, 98 + row * 46, 224, 38, rgb("#5A3A2C"), 1.4)
+            for i in range(6):
+                c.save()
+                c.translate(x - 108 + i * 37, 98 + row * 46)
+                c.scale(0.36, 0.36)
+                THINGS[("stone", "powder")[(row + i) % 2]](p,
+                                                           rgb(("#C8B8A0", "#C4392F", "#F2C14E",
+                                                                "#8E6BF0")[(i + row) % 4]))
+                c.restore()
+    stand(c, "desk", "#8A4B32", 120, 346, 150)
+    stand(c, "bench", "#A0603A", 900, 346, 150)
+
+
+SCENES = {
+    "bg_town": town, "bg_shrine": shrine, "bg_river": river, "bg_lantern": lanterns, "bg_hill": hill,
+    "bg_mist": misty, "bg_forest": forest, "bg_mine": mine, "bg_cave": crystals, "bg_dojo": dojo,
+    "bg_vault": vault, "bg_studio": studio,
+    "bg_night": lambda c: town(c, hour="night"),
+}
+
+
+# --- before the heroes
+
+def light_dots():
+    surface, c = canvas(1024, 400, 2)
+    fireflies(c, 46, 20, 380)
+    return surface
+
+
+def on_paper(name, tone, size):
+    """A thing that is shown to the player, in a soft light."""
+    surface, c = canvas(size, size, 2)
+    glow(c, size / 2, size / 2, size / 2, rgb("#FFE9B0"), 0.85)
+    c.translate(size * 0.2, size * 0.2)
+    c.scale(size * 0.006, size * 0.006)
+    (FURNISHINGS.get(name) or THINGS[name])(Pen(c), rgb(tone))
+    return surface
+
+
+def oil_can():
+    surface, c = canvas(300, 300, 2)
+    glow(c, 150, 150, 150, rgb("#FFE9B0"), 0.85)
+    p, tin = Pen(c), rgb("#C98A3A")
+    p.line([(196, 142), (244, 150), (204, 204)], dark(tin, 0.55), 13)
+    p.line([(196, 142), (244, 150), (204, 204)], tin, 8)
+    p.shape([[112, 160], [60, 96], [50, 102], [100, 206]], tin, line=4)
+    p.shape([[104, 132], (150, 120), [200, 132], [212, 224], (150, 238), [92, 224]], tin, line=4)
+    p.shape([[126, 124], (150, 92), [176, 124], (150, 130)], light(tin, 0.2), line=4)
+    p.oval(150, 96, 8, 8, GOLD)
+    p.line([(108, 160), (150, 170), (200, 160)], WHITE, 5, 0.5)
+    p.oval(46, 122, 6, 9, rgb("#FFD75E"))
+    return surface
+
+
+FORES = {"fore_fireflies": light_dots, "fore_kaakun": lambda: on_paper("crow", "#2B2F4A", 300),
+         "fore_oilcan": oil_can}
+
+
+def jobs():
+    return dict.fromkeys([*SCENES, *FORES])
+
+
+def make(out, name, _):
+    if name in SCENES:
+        save_photo(full_screen(SCENES[name]), out / f"bundles/AnimateBG/{name}/{name}.png")
+    else:
+        save(FORES[name](), out / f"bundles/Foreground/{name}/{name}.png", twice=True)
