@@ -1,5 +1,4 @@
-"""Buildings and gardens of the town, seen from the front. x is a thing's middle, y the ground it stands on."""
-import math
+"""Buildings and gardens of the town, seen from the front. x is their middle, y the ground they stand on."""
 import random
 
 import cairo

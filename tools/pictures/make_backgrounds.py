@@ -1,18 +1,21 @@
 """Draws the places of the stories; battles are fought there too, so the ground lies open in front.
 
-Each is a bundle of its own: "AnimateBG/<name>/<name>.png", on 1024 x 576. What stands before the heroes is in
-"Foreground/<name>/<name>.png".
+"AnimateBG/<name>/<name>.png" on 1024 x 576; what stands before heroes is "Foreground/<name>/<name>.png".
+The scrolls that can be hung in the home hall are "Backgrounds/<id>/<id>.png".
 """
+import json
 import math
 import random
 
 import buildings as b
 from furnishings import FURNISHINGS
+from make_scenes import floating
+from make_title import falling, petal
 from palette import GOLD, INK, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, HORIZON, WIDE, Place, fireflies, size_at
 from scenery import blossoms, pagoda
-from shapes import Pen, canvas, fill, glow, save, slope, stroke, text
+from shapes import Pen, canvas, fill, glow, save, slope, text
 from things import THINGS
 
 RED = b.RED
@@ -38,7 +41,6 @@ def town(c, season="spring", hour="day"):
             for side in (x, 1024 - x):
                 place.lantern(side, y, 0.8 + i * 0.28)
     place.shine()
-    place.fall()
 
 
 def shrine(c):
@@ -60,7 +62,6 @@ def shrine(c):
                 place.lantern(side, y, 1 + i * 0.4)
     place.lights += [(690 + i * 30, 214, 16) for i in range(3)]
     place.shine()
-    place.fall()
 
 
 def paved(place, far=HORIZON + 8, half=(60, 900)):
@@ -105,6 +106,7 @@ def river(c, hour="evening"):
         c.rectangle(0, 366, WIDE, 210)
         b.grad(c, 0, 346, 0, HIGH, (0, rgb(place.high), 0), (0.12, place.high), (1, place.low))
         c.fill()
+        place.grass(384, 200)
         for x, y, s in ((30, 400, 16), (96, 380, 12), (990, 398, 17), (920, 380, 12)):
             b.bush(place.p, x, y, s * 1.6, rgb("#6FB868"), seed=x)
         reeds(place.p, (12, 60, 150, 880, 960, 1012), 372)
@@ -171,7 +173,6 @@ def lanterns(c):
         place.lantern(920, 350, 2.3)
     place.shine()
     fireflies(c, 10, 260, 400)
-    place.fall(20)
 
 
 def hill(c):
@@ -195,7 +196,6 @@ def hill(c):
                                  rgb(("#F58AAE", "#FFD75E", "#B793E6", "#FFFFFF", "#F27A6A", "#8FA6E8")[row]))
         place.tree(880, 300, 110, 5)
         place.tree(96, 290, 80, 7)
-    place.fall()
 
 
 def misty(c):
@@ -428,6 +428,80 @@ SCENES = {
 }
 
 
+# --- what moves in the air: the movie "<name>/<name>" with the clips "<name>_under" and "<name>_over"
+
+AIR = {"bg_town": "petal", "bg_shrine": "petal", "bg_night": "petal", "bg_hill": "petal",
+       "bg_lantern": "firefly",
+       "bg_river": "firefly", "bg_forest": "firefly", "bg_cave": "firefly"}
+
+
+def spark():
+    surface, c = canvas(48, 48)
+    glow(c, 24, 24, 24, rgb("#E8FF9A"), 0.9)
+    c.arc(24, 24, 2.4, 0, 7)
+    fill(c, rgb("#FBFFD8"))
+    return surface
+
+
+def glimmer(dice):
+    """A firefly lights up and goes out."""
+    frames, x, y = dice.randint(150, 330), dice.uniform(-490, 490), dice.uniform(-60, 200)
+    keys = {1: 0, frames // 4: 0.9, frames // 2: 0.5, frames * 3 // 4: 0.9, frames: 0}
+    path = {str(frame): {"at": [round(x + dice.uniform(-26, 26), 1), round(y + dice.uniform(-20, 14), 1)],
+                         "alpha": alpha} for frame, alpha in keys.items()}
+    return {"frames": frames, "parts": [{"picture": "firefly.png", "blend": "add", "keys": path}]}
+
+
+def air(folder, name):
+    kind, dice = AIR[name], random.Random(name)
+    one, count = {"petal": (falling, 16), "firefly": (glimmer, 20)}[kind]
+    clips = {f"{kind}{i}": one(dice) for i in range(count)}
+    clips[f"{name}_over"] = {"frames": 1, "parts": [{"clip": clip} for clip in clips]}
+    clips[f"{name}_under"] = {"frames": 1, "parts": []}
+    save({"petal": petal, "firefly": spark}[kind](), folder / f"{kind}.png")
+    movie = {"frames": 1, "clips": clips, "parts": []}
+    (folder / f"{name}.bytes").write_text(json.dumps(movie, indent=1) + "\n")
+
+
+# --- scrolls for the home hall
+
+def view(season, hour):
+    """The town's shrine; the middle is free for a hero."""
+    def draw(c):
+        place = Place(c, season, hour)
+        place.sky((640, 110), 46)
+        with place.land():
+            place.mountains(12)
+            pagoda(c, 250, 262, 136, 5, rgb("#B5493A"), rgb("#FFF0C0"))
+            place.houses(246, 7, 0.8)
+            place.ground(244, 220)
+            place.road([(560, 246, 60), (540, 300, 170), (512, 400, 420), (512, 590, 1100)])
+            b.torii(place.p, 560, 262, 130)
+            for x, y, s in ((60, 330, 120), (964, 330, 128), (850, 268, 70), (400, 262, 54)):
+                place.tree(x, y, s, x)
+            for x, y, size in ((470, 280, 1.0), (650, 280, 1.0), (330, 330, 1.5), (740, 330, 1.5)):
+                place.lantern(x, y, size)
+        place.lights += [(250 + dx, 250 - dy, 26) for dx,
+                         dy in ((-27, 4), (0, 4), (27, 4), (0, 44), (0, 80))]
+        place.shine()
+        if season == "summer":
+            fireflies(c, 16, 260)
+        place.fall(40)
+    return draw
+
+
+def lanterns_adrift(c):
+    river(c, "dusk")
+    for x, y, size in ((420, 316, 0.7), (520, 330, 0.8), (620, 318, 0.7), (360, 344, 1), (580, 350, 1.05),
+                       (800, 340, 0.9), (700, 356, 1.1)):
+        floating(c, x, y, size)
+
+
+SCROLLS = {"32010001": view("spring", "night"), "32020001": view("spring", "day"),
+           "32020000": view("summer", "evening"),
+           "32020002": view("autumn", "day"), "32020003": view("winter", "day"), "3203004": lanterns_adrift}
+
+
 # --- before the heroes
 
 def light_dots():
@@ -466,11 +540,16 @@ FORES = {"fore_fireflies": light_dots, "fore_kaakun": lambda: on_paper("crow", "
 
 
 def jobs():
-    return dict.fromkeys([*SCENES, *FORES])
+    return dict.fromkeys([*SCENES, *FORES, *SCROLLS])
 
 
 def make(out, name, _):
     if name in SCENES:
-        save_photo(full_screen(SCENES[name]), out / f"bundles/AnimateBG/{name}/{name}.png")
+        folder = out / f"bundles/AnimateBG/{name}"
+        save_photo(full_screen(SCENES[name]), folder / f"{name}.png")
+        if name in AIR:
+            air(folder, name)
+    elif name in SCROLLS:
+        save_photo(full_screen(SCROLLS[name]), out / f"bundles/Backgrounds-{name}/{name}.png")
     else:
         save(FORES[name](), out / f"bundles/Foreground/{name}/{name}.png", twice=True)

@@ -1,7 +1,7 @@
 """Draws the maps on which quests are chosen: "QuestMaps/<name>/<name>.png", on 1024 x 576.
 
-The stages stand along the road, from 220 to the left of the middle to 220 to its right. Below and to the right
-the land is calm, for scrolls and windows lie there.
+The stages stand along the road, from 220 to the left of the middle to 220 to its right. Below and to the
+right the land is calm, for scrolls and windows lie there.
 """
 import random
 
@@ -14,7 +14,7 @@ from palette import WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE, Place, fireflies
 from scenery import gate, moon, pagoda, stars
-from shapes import Pen, box, fill, glow, slope
+from shapes import Pen, box, fill, slope
 from things import THINGS
 
 GOLDS = (rgb("#FFF0BE"), rgb("#F3CD73"), rgb("#B9802F"))

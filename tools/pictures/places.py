@@ -6,8 +6,8 @@ import random
 import cairo
 
 import buildings as b
-from palette import WHITE, dark, light, mix, rgb
-from scenery import HIGH, WIDE, blossoms, gradient, moon, ridge, stars
+from palette import WHITE, dark, light, rgb
+from scenery import HIGH, WIDE, gradient, moon, ridge, stars
 from shapes import Pen, glow
 
 # Grass above and below, leaves, bushes' flowers, mountains far and near, and what falls.
@@ -23,7 +23,7 @@ HOURS = {
     "day": (((0, "#7FC0E6"), (0.25, "#C9E8F1"), (0.42, "#FCEFD2")), None, 0),
     "mist": (((0, "#9DB4C4"), (0.3, "#D3E0E4"), (0.45, "#E9F0EC")), ("#DDE8EA", "#B9CCCB"), 0.3),
     "evening": (((0, "#3E4F9A"), (0.2, "#A8689A"), (0.33, "#F0946E"), (0.44, "#FBD48E")),
-                ("#F6B49A", "#A888B4"), 0.7),
+                ("#FFCDB2", "#BC9CC2"), 0.7),
     "dusk": (((0, "#10153A"), (0.16, "#2A2A63"), (0.28, "#65407F"), (0.38, "#B8627F"), (0.46, "#EBA07A")),
              ("#9A7CA8", "#56609C"), 1),
     "night": (((0, "#0A0F2C"), (0.25, "#1E2860"), (0.46, "#4A5A9E")), ("#6474B4", "#38447E"), 1),
@@ -50,11 +50,15 @@ class Place:
             if self.hour != "no moon":
                 moon(c, *moon_at, size)
         else:
-            glow(c, 300, 80, 380, (1, 1, 0.92), 0.75)
+            if self.hour == "evening":
+                glow(c, 330, HORIZON, 460, rgb("#FFE0A8"), 0.8)
+            else:
+                glow(c, 300, 80, 380, (1, 1, 0.92), 0.75)
             for _ in range(5):
                 x, y, s = dice.uniform(40, 980), dice.uniform(40, 150), dice.uniform(0.7, 1.2)
                 for dx, dy, r in ((-34, 4, 13), (-14, -3, 18), (10, -5, 20), (32, 3, 14)):
-                    self.p.oval(x + dx * s, y + dy * s, r * s * 1.25, r * s * 0.6, WHITE, 0.55)
+                    self.p.oval(x + dx * s, y + dy * s, r * s * 1.25, r * s * 0.6, WHITE,
+                                0.25 if self.hour == "evening" else 0.55)
 
     @contextlib.contextmanager
     def land(self):
@@ -80,16 +84,20 @@ class Place:
         ridge(self.c, top - 2, 54, self.hills[1], seed + 18)
 
     def ground(self, top=HORIZON, tufts=180, high=None, low=None):
-        c, p, dice = self.c, self.p, random.Random(6)
-        high, low = high or self.high, low or self.low
+        c, high, low = self.c, high or self.high, low or self.low
         c.rectangle(0, top, WIDE, HIGH - top)
         b.grad(c, 0, top, 0, HIGH, (0, high), (1, low))
         c.fill()
+        self.grass(top, tufts)
+
+    def grass(self, top, tufts):
+        """Tufts and flowers."""
+        p, dice, low = self.p, random.Random(6), rgb(self.low)
         for _ in range(tufts):
             x, y = dice.uniform(0, WIDE), top + 8 + (HIGH - top) * dice.random() ** 0.8
             s = size_at(y)
             for k in (-2, 0, 2):
-                p.line([(x + k * s, y), (x + k * 1.8 * s, y - 6 * s)], dark(rgb(low), 0.14), 1.3 * s, 0.6)
+                p.line([(x + k * s, y), (x + k * 1.8 * s, y - 6 * s)], dark(low, 0.14), 1.3 * s, 0.6)
             if dice.random() < 0.4 and self.season != "winter":
                 tone = dice.choice((rgb("#FFF6D8"), rgb(self.flowers), rgb("#FFE27A")))
                 for _ in range(3):
@@ -113,8 +121,9 @@ class Place:
             self.c.fill()
             x += r * dice.uniform(1.0, 1.5)
 
-    def road(self, points, tone="#EBD6A8"):
+    def road(self, points, tone=None):
         """Of (x, y, width), from far to near."""
+        tone = tone or ("#EEF2F9" if self.season == "winter" else "#EBD6A8")
         left = [(x - w / 2, y) for x, y, w in points]
         right = [(x + w / 2, y) for x, y, w in reversed(points)]
         shape = [list(left[0]), *left[1:-1], list(left[-1]), list(right[0]), *right[1:-1], list(right[-1])]
@@ -124,6 +133,14 @@ class Place:
         b.grad(self.c, 0, points[0][1], 0, points[-1][1], (0, light(rgb(tone), 0.25)),
                (1, dark(rgb(tone), 0.08)))
         self.c.fill()
+        dice = random.Random(9)
+        for _ in range(130):
+            (x, y, w), (x1, y1, w1) = dice.choice(list(zip(points, points[1:])))
+            part = dice.random()
+            x, y, w = x + (x1 - x) * part, y + (y1 - y) * part, w + (w1 - w) * part
+            size = size_at(y) * dice.uniform(1.5, 4)
+            self.p.oval(x + dice.uniform(-0.46, 0.46) * w, y, size * 1.7, size * 0.6, dark(rgb(tone), 0.16),
+                        0.5)
 
     def water(self, top, high="#B4E2EC", low="#4C93C2", seed=2):
         c, dice = self.c, random.Random(seed)
@@ -197,3 +214,29 @@ def fireflies(c, count, top, bottom=HIGH, seed=6):
         c.arc(x, y, 2, 0, 7)
         c.set_source_rgb(*rgb("#FBFFD8"))
         c.fill()
+
+
+def mist(c, x, y, rx, ry, color, alpha):
+    """Soft at all its edges."""
+    c.save()
+    c.translate(x, y)
+    c.scale(rx, ry)
+    paint = cairo.RadialGradient(0, 0, 0, 0, 0, 1)
+    for i in range(9):
+        paint.add_color_stop_rgba(i / 8, *color, alpha * (0.5 + 0.5 * math.cos(math.pi * i / 8)))
+    c.set_source(paint)
+    c.arc(0, 0, 1, 0, 7)
+    c.fill()
+    c.restore()
+
+
+def petals(c, count, seed, top=0, bottom=HIGH):
+    dice = random.Random(seed)
+    for _ in range(count):
+        c.save()
+        c.translate(dice.uniform(0, WIDE), dice.uniform(top, bottom))
+        c.rotate(dice.uniform(0, 6))
+        size = dice.uniform(0.8, 1.6)
+        Pen(c).shape([[0, -5 * size], (4 * size, 0), [0, 5 * size], (-3 * size, 0)], rgb("#FFD3E0"), line=0.8,
+                     outline=0.3)
+        c.restore()

@@ -1,0 +1,214 @@
+"""Draws the pages of the year's events, on 1024 x 576, and their titles.
+
+pictures/events/<name>.png and <name>_title.png (620 x 120), by the date in an event's id:
+    0101 new_year      0208 sweets        0331 blossoms      0531 rain          0615 firefly
+    0727 stars         0929 moon          1013 masks         1117 leaves        1215 snow
+"""
+import math
+import random
+
+import buildings as b
+from make_backgrounds import bow, stand
+from make_scenes import firefly_evening
+from palette import SERIF, WHITE, dark, light, mix, rgb
+from photos import full_screen, save_photo
+from places import HIGH, WIDE, Place
+from shapes import Pen, canvas, fill, glow, save, slope, stroke, write
+
+
+def shrine_at(season, hour, extra=None, moon_at=(640, 110), size=46):
+    """The gate and its lanterns; `extra` is drawn on the ground."""
+    def draw(c):
+        place = Place(c, season, hour)
+        place.sky(moon_at, size)
+        with place.land():
+            place.mountains(30)
+            place.houses(248, 7, 0.7)
+            place.ground(246, 220)
+            place.road([(700, 248, 50), (690, 300, 130), (640, 400, 330), (560, 590, 900)])
+            b.torii(place.p, 700, 264, 120)
+            for x, y, s in ((50, 350, 130), (980, 350, 120), (840, 270, 64), (400, 264, 50)):
+                place.tree(x, y, s, x)
+            for x, y, s in ((620, 286, 1), (780, 286, 1), (500, 340, 1.6), (840, 340, 1.6)):
+                place.lantern(x, y, s)
+            if extra:
+                extra(place)
+        place.shine()
+        place.fall(60)
+    return draw
+
+
+def first_sunrise(c):
+    place = Place(c, "winter", "evening")
+    place.sky()
+    for ray in range(18):
+        c.move_to(512, 250)
+        c.arc(512, 250, 700, math.pi + ray * math.pi / 18, math.pi + (ray + 0.5) * math.pi / 18)
+        fill(c, (1, 0.95, 0.7), 0.22)
+    c.arc(512, 250, 84, 0, 7)
+    fill(c, slope(rgb("#FFF8D0"), rgb("#FF9A5A"), 166, 290))
+    with place.land():
+        place.mountains(12)
+        place.ground(246)
+        b.torii(place.p, 512, 300, 240)
+        for x in (60, 130, 894, 964):  # pines and bamboo at the gates
+            for i in range(3):
+                b.rect(place.p, x - 16 + i * 12, 300 - i % 2 * 24, 10, 110, rgb("#8FC06A"), 2)
+            b.pine(place.p, x, 412, 90)
+            b.rect(place.p, x - 24, 392, 50, 34, rgb("#C9A36A"), 2)
+    place.fall(40)
+
+
+def sweets(c):
+    c.rectangle(0, 0, WIDE, HIGH)
+    fill(c, slope(rgb("#F7A8BE"), rgb("#8A3F6A"), 0, HIGH))
+    for ray in range(24):
+        c.move_to(400, 330)
+        c.arc(400, 330, 1000, ray * math.pi / 12, (ray + 0.5) * math.pi / 12)
+        fill(c, WHITE, 0.09)
+    dice, p = random.Random(5), Pen(c)
+    for _ in range(46):
+        x, y, s = dice.uniform(0, WIDE), dice.uniform(0, 430), dice.uniform(0.2, 0.6)
+        p.shape([[x, y + 26 * s], (x - 26 * s, y), (x - 15 * s, y - 22 * s), [x, y - 10 * s],
+                 (x + 15 * s, y - 22 * s),
+                 (x + 26 * s, y)], dice.choice((rgb("#FFD3E0"), rgb("#E8507A"))), outline=0)
+    b.rect(p, -10, 470, 1044, 120, rgb("#7A3F4A"), 2.4)
+    for i, (name, tone, size) in enumerate((("bag", "#F28FA8", 96), ("dango", "#F58AAE", 110),
+                                            ("cups", "#7FA3C2", 90),
+                                            ("bag", "#8FBF6A", 84), ("dango", "#F5C58A", 104),
+                                            ("bag", "#B793E6", 96))):
+        stand(c, name, tone, 90 + i * 170, 500, size)
+
+
+def hydrangeas(place):
+    dice = random.Random(4)
+    for x, y in ((60, 430), (170, 470), (300, 500), (880, 440), (980, 490), (780, 500)):
+        for _ in range(4):
+            dx, dy = dice.uniform(-44, 44), dice.uniform(-20, 20)
+            b.bush(place.p, x + dx, y + dy, 26, rgb("#5FA765"), seed=int(x + dx))
+            tone = dice.choice((rgb("#8FA6E8"), rgb("#B793E6"), rgb("#7FC4E8")))
+            for _ in range(26):
+                place.p.oval(x + dx + dice.gauss(0, 12), y + dy - 18 + dice.gauss(0, 8), 5, 4,
+                             mix(tone, WHITE, dice.random() * 0.4))
+
+
+def rainy(c):
+    shrine_at("summer", "mist", hydrangeas)(c)
+    dice = random.Random(8)
+    for _ in range(190):
+        x, y = dice.uniform(-20, WIDE), dice.uniform(-20, HIGH)
+        c.move_to(x, y)
+        c.line_to(x - 5, y + dice.uniform(18, 34))
+    stroke(c, WHITE, 1.4, 0.45)
+
+
+def star_night(c):
+    """Paper slips with wishes hang from bamboo."""
+    place = Place(c, "summer", "no moon")
+    place.sky()
+    dice, p = random.Random(6), Pen(c)
+    for _ in range(420):  # the river of heaven
+        part = dice.random()
+        x, y = 1040 * part + dice.gauss(0, 30), 230 - 210 * part + dice.gauss(0, 26)
+        p.oval(x, y, dice.uniform(0.6, 2), dice.uniform(0.6, 2), rgb("#DCE6FF"), dice.uniform(0.3, 1))
+    with place.land():
+        place.mountains(8)
+        place.houses(248, 5, 0.9)
+        place.ground(246)
+        bow(p, 640, 276, 380, 40)
+    place.shine()
+    for x in (30, 90, 150, 930, 996):
+        p.line([(x, 580), (x + 10, 300), (x + (34 if x < 500 else -34), 60)], rgb("#5F9A5A"), 9)
+        for k in range(9):
+            y, turn = 90 + k * 40, 1 if k % 2 else -1
+            p.shape([[x + 14, y], (x + 14 + turn * 20, y + 3), [x + 14 + turn * 42, y + 16],
+                     (x + 14 + turn * 18, y + 10)],
+                    rgb("#7FBF6A"), line=1.2)
+            if k % 2:
+                tone = rgb(("#F28FA8", "#F2C14E", "#8FC8F0", "#FFFFFF")[(k + x) % 4])
+                b.rect(p, x + 14 + turn * 30, y + 16, 11, 40, tone, 1.4)
+
+
+def pampas(place):
+    """High grass and dumplings for the moon."""
+    dice = random.Random(2)
+    for _ in range(46):
+        x = dice.choice((dice.uniform(-10, 250), dice.uniform(840, 1034)))
+        y, high = dice.uniform(440, 600), dice.uniform(130, 220)
+        lean = dice.uniform(-30, 40)
+        place.p.line([(x, y), (x + lean * 0.3, y - high * 0.6), (x + lean, y - high)], rgb("#C9B06A"), 2.4)
+        place.p.line([(x + lean, y - high), (x + lean * 1.4, y - high - 22), (x + lean * 2, y - high - 26)],
+                     rgb("#F3E6C0"), 9, 0.9)
+
+
+def mask_night(place):
+    dice = random.Random(3)
+    for i in range(9):
+        x, y = 130 + i * 96, 330 + abs(i - 4) * 26
+        stand(place.c, "lantern", ("#E8703A", "#8E6BF0", "#F2A437")[i % 3], x + dice.uniform(-10, 10), y,
+              46 + abs(i - 4) * 8)
+        place.lights.append((x, y - 24, 60))
+
+
+def leaf_carpet(place):
+    dice = random.Random(7)
+    for _ in range(420):
+        x, y = dice.uniform(0, WIDE), 256 + 320 * dice.random() ** 0.7
+        s = 2 + (y - 240) / 60
+        place.p.oval(x, y, s * 1.3, s * 0.7, dice.choice((rgb("#E8703A"), rgb("#F2C14E"), rgb("#C8503A"))),
+                     0.85)
+
+
+def snow_lanterns(place):
+    """Little lanterns of snow along the way."""
+    for i in range(6):
+        for side in (-1, 1):
+            x, y, s = 700 - i * 22 + side * (40 + i * 46), 280 + i * 36, 0.6 + i * 0.3
+            place.p.shape([[x - 16 * s, y], (x - 12 * s, y - 18 * s), (x, y - 28 * s),
+                           (x + 12 * s, y - 18 * s),
+                           [x + 16 * s, y]], rgb("#F4F8FF"), line=1.4, outline=0.25)
+            place.p.oval(x, y - 9 * s, 5 * s, 6 * s, rgb("#FFD98A"))
+            place.lights.append((x, y - 9 * s, 34 * s))
+
+
+# Title, its colours above and below, and the page.
+EVENTS = {
+    "new_year": ("初日の出参り", "#FFF3C0", "#F28A3A", first_sunrise),
+    "sweets": ("甘味の贈り物", "#FFF0F4", "#F58AAE", sweets),
+    "blossoms": ("桜祭り", "#FFFFFF", "#F7A8BE", shrine_at("spring", "evening")),
+    "rain": ("紫陽花の雨宿り", "#FFFFFF", "#A9B8F4", rainy),
+    "firefly": ("蛍火の夕べ", "#FFFBD0", "#B8DC5E", firefly_evening),
+    "stars": ("星送りの夜", "#FFFFFF", "#9CC4FF", star_night),
+    "moon": ("月見の宴", "#FFFBE0", "#F2C14E", shrine_at("autumn", "night", pampas, (330, 150), 100)),
+    "masks": ("化け灯籠の夜", "#FFE9C0", "#F0883A", shrine_at("autumn", "no moon", mask_night)),
+    "leaves": ("紅葉狩り", "#FFF0C0", "#F0703A", shrine_at("autumn", "day", leaf_carpet)),
+    "snow": ("雪灯籠の道", "#FFFFFF", "#A8D0F4", shrine_at("winter", "night", snow_lanterns)),
+}
+
+
+def title(words, above, below):
+    surface, c = canvas(620, 120, 2)
+    size = min(78, 580 / len(words))
+    c.save()
+    c.translate(310, 62)
+    c.scale(1, 0.2)
+    glow(c, 0, 0, 300, rgb(below), 0.6)
+    c.restore()
+    c.set_line_join(1)
+    edge = dark(rgb(below), 0.82)
+    for width, color, alpha in ((20, edge, 0.45), (12, edge, 1), (4, light(rgb(above), 0.5), 1)):
+        write(c, words, 310, 62 + size * 0.36, size, SERIF)
+        stroke(c, color, width, alpha)
+    write(c, words, 310, 62 + size * 0.36, size, SERIF)
+    fill(c, slope(rgb(above), rgb(below), 62 - size * 0.4, 62 + size * 0.4))
+    return surface
+
+
+def jobs():
+    return dict.fromkeys(EVENTS)
+
+
+def make(out, name, _):
+    words, above, below, page = EVENTS[name]
+    save_photo(full_screen(page), out / f"pictures/events/{name}.png")
+    save(title(words, above, below), out / f"pictures/events/{name}_title.png", twice=True)

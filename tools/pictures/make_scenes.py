@@ -1,0 +1,506 @@
+"""Draws what events, the castle and the prologue show behind their words, on 1024 x 576.
+
+pictures/scenes/
+    firefly_evening                 the summer's event
+    welcome, welcome_1 to _4        the stair of the town's opening, none or one lantern lit; 320 wide
+    tower_night, tower_dawn         around the castle, and above it
+    storey_0, storey_1, storey_2    a floor of the castle: ahead, where one is, behind; 368 x 92, 72 apart
+    prologue_1 to prologue_6        peace, the red night, the last stand, its end, the ember, the morning
+"""
+import math
+import random
+
+import cairo
+
+from buildings import stone_lamp
+from figure import Hero
+from hero import sitter
+from palette import CREAM, GOLD, INK, SERIF, SUMI, WHITE, dark, rgb
+from photos import full_screen, save_photo
+from places import HIGH, WIDE, mist, petals
+from scenery import blossoms, gate, gradient, hill, moon, pagoda, ridge, stars, town
+from shapes import Pen, canvas, fill, glow, save, slope, stroke, text
+from world import table
+
+CX = 184  # the middle of a storey
+
+# The stair to the castle: middle, ground and size of the four lanterns beside it.
+LAMPS = ((44, 462, 1.24), (276, 402, 1.08), (72, 336, 0.9), (222, 284, 0.74))
+
+# Where the founders stand: four behind, four in front.
+PLACES = [(182 + i * 158, 500, 270) for i in range(4)] + [(102 + i * 158, 600, 300) for i in range(4)]
+
+
+def firefly(c, x, y, r):
+    glow(c, x, y, r * 5, rgb("#D9FF7A"), 0.55)
+    Pen(c).oval(x, y, r, r, rgb("#F8FFD8"))
+
+
+def reed(c, x, ground, h, bend, color):
+    p = Pen(c)
+    p.shape([[x - 3, ground], (x + bend * 0.3, ground - h * 0.55), [x + bend, ground - h],
+             (x + bend * 0.4 + 4, ground - h * 0.5), [x + 3, ground]], color, outline=0, shade=0.3)
+
+
+def floating(c, x, y, k):
+    """A paper lantern on the stream."""
+    p = Pen(c)
+    glow(c, x, y - 16 * k, 78 * k, rgb("#FFB84A"), 0.6)
+    for i in range(7):
+        w = (30 - i * 3) * k
+        c.rectangle(x - w / 2 + (i % 2 * 2 - 1) * 2 * k, y + 5 * k + i * 4.6 * k, w, 2 * k)
+        fill(c, rgb("#FFC870"), 0.6 - i * 0.075)
+    p.shape([[x - 20 * k, y - 2 * k], [x + 20 * k, y - 2 * k], [x + 16 * k, y + 4 * k],
+             [x - 16 * k, y + 4 * k]], rgb("#6A4030"), line=1.5 * k)
+    p.shape([[x - 14 * k, y - 34 * k], [x + 14 * k, y - 34 * k], [x + 15 * k, y - 2 * k],
+             [x - 15 * k, y - 2 * k]], rgb("#FFDF9A"), line=2 * k)
+    g = cairo.RadialGradient(x, y - 12 * k, 0, x, y - 14 * k, 18 * k)
+    g.add_color_stop_rgba(0, 1, 1, 0.88, 0.95)
+    g.add_color_stop_rgba(1, 1, 0.7, 0.3, 0.15)
+    c.rectangle(x - 13 * k, y - 33 * k, 26 * k, 30 * k)
+    c.set_source(g)
+    c.fill()
+    p.line([(x, y - 34 * k), (x, y - 2 * k)], rgb("#A86F24"), 1.4 * k, 0.7)
+
+
+def firefly_evening(c):
+    gradient(c, ((0, "#0A1030"), (0.3, "#142A56"), (0.52, "#2A5574"), (0.64, "#5E8A86"), (0.7, "#8AA88A")))
+    stars(c, 220, 330, 5)
+    moon(c, 404, 92, 44)
+    ridge(c, 384, 130, "#24486A", 12)
+    ridge(c, 402, 64, "#1B3852", 30)
+    pagoda(c, 560, 404, 70, 5, rgb("#16283E"), rgb("#FFD98A"))
+    town(c, 408, 5, rgb("#152A3C"), rgb("#FFD98A"))
+    mist(c, 512, 404, 620, 26, rgb("#BFE0C8"), 0.35)
+    # the stream
+    c.rectangle(0, 404, WIDE, 172)
+    fill(c, slope(rgb("#3E7284"), rgb("#0E2038"), 404, 576))
+    dice = random.Random(3)
+    for _ in range(90):
+        y = 408 + 168 * dice.random() ** 1.5
+        x = dice.uniform(0, WIDE)
+        w = dice.uniform(10, 60) * (y - 380) / 100
+        c.rectangle(x, y, w, 1.4)
+        fill(c, rgb("#BFE6E0"), dice.uniform(0.05, 0.22))
+    for i in range(16):
+        w = 46 - i * 1.5 + dice.uniform(-12, 12)
+        c.rectangle(404 - w / 2 + dice.uniform(-6, 6), 412 + i * 9, w, 2.6)
+        fill(c, rgb("#FFE9C0"), 0.5 - i * 0.025)
+    # banks
+    hill(c, 470, (200, 500, 420, 590), 640, 460, "#1E4A3E", "#0C1E26")
+    c.new_path()
+    c.move_to(WIDE, HIGH)
+    c.line_to(WIDE, 470)
+    c.curve_to(980, 484, 930, 530, 870, HIGH)
+    c.close_path()
+    fill(c, slope(rgb("#1E4A3E"), rgb("#0A1A22"), 452, HIGH))
+    stone_lamp(Pen(c), 52, 486, 2.1)
+    for _ in range(70):
+        side = dice.random() < 0.5
+        x = dice.uniform(0, 190) if side else dice.uniform(890, WIDE)
+        reed(c, x, HIGH + 6, dice.uniform(40, 130), dice.uniform(-30, 30),
+             dice.choice((rgb("#24604A"), rgb("#1A4A40"), rgb("#153A38"))))
+    for x, y, k in ((408, 440, 0.5), (372, 472, 0.62), (424, 516, 0.9), (664, 528, 0.72), (840, 532, 0.7),
+                    (548, 546, 1.02), (744, 560, 1.15)):
+        floating(c, x, y, k)
+    for _ in range(54):
+        firefly(c, dice.uniform(10, 1014), 180 + 390 * dice.random() ** 0.7,
+                dice.choice((1.4, 1.8, 2.4, 3.2)))
+
+
+def gate_morning(c):
+    """The town's gate on a bright morning; four landings lead up to the castle."""
+    gradient(c, ((0, "#5FA6E0"), (0.4, "#A9D8EE"), (0.62, "#FFEBC8"), (1, "#FFD0A0")))
+    glow(c, 150, 150, 300, rgb("#FFF6D8"), 0.9)
+    ridge(c, 330, 80, "#9DB8DA", 12)
+    ridge(c, 350, 44, "#86B8A4", 30)
+    pagoda(c, 152, 216, 62, 5, rgb("#B5493A"), rgb("#FFF0C0"))
+    mist(c, 150, 216, 190, 16, WHITE, 0.85)
+    hill(c, 236, (150, 190, 420, 236), 420, 230, "#BFE29A", "#6FAE6C")
+    c.rectangle(0, 228, WIDE, HIGH)
+    fill(c, slope(rgb("#9CCB80"), rgb("#4E8A5C"), 228, HIGH))
+    for x, y, r, s in ((16, 250, 44, 1), (286, 262, 40, 2), (8, 380, 38, 3), (300, 400, 36, 4)):
+        blossoms(c, x, y, r, s)
+
+
+def lamp_post(c, x, ground, k, on, n):
+    p = Pen(c)
+    tone = rgb("#F7A93E") if on else rgb("#8C93AE")
+    if on:
+        glow(c, x, ground - 40 * k, 82 * k, rgb("#FFD27A"), 1)
+    p.shape([[x - 17 * k, ground], [x + 17 * k, ground], [x + 13 * k, ground - 8 * k],
+             [x - 13 * k, ground - 8 * k]], rgb("#7A7F96"), line=2)
+    p.shape([[x - 5 * k, ground - 8 * k], [x + 5 * k, ground - 8 * k], [x + 5 * k, ground - 24 * k],
+             [x - 5 * k, ground - 24 * k]], rgb("#8C92AA"), line=2)
+    p.shape([[x - 15 * k, ground - 24 * k], [x + 15 * k, ground - 24 * k], [x + 17 * k, ground - 56 * k],
+             [x - 17 * k, ground - 56 * k]], tone, line=2.4)
+    p.shape([[x - 27 * k, ground - 54 * k], (x - 12 * k, ground - 62 * k), (x, ground - 74 * k),
+             (x + 12 * k, ground - 62 * k), [x + 27 * k, ground - 54 * k]], rgb("#3E4A78"), line=2.4)
+    text(c, "一二三四"[n], x, ground - 40 * k, 25 * k, SUMI if on else CREAM, 0.5, True, SERIF)
+
+
+def stairs(c, now):
+    p = Pen(c)
+    top, low, n = 226, 486, 15
+    
+    def edge(y):
+        """Middle and half the width."""
+        return 152 + (y - top) * 0.04, 30 + (y - top) ** 1.02 * 0.34
+    for side in (-1, 1):   # walls
+        (xa, wa), (xb, wb) = edge(top), edge(low)
+        p.shape([[xa + side * wa, top], [xa + side * (wa + 7), top], [xb + side * (wb + 20), low],
+                 [xb + side * wb, low]], rgb("#B9AF9E"), line=2)
+    for i in range(n):
+        a, b = (i / n) ** 1.5, ((i + 1) / n) ** 1.5
+        ya, yb = top + (low - top) * a, top + (low - top) * b
+        (xa, wa), (xb, wb) = edge(ya), edge(yb)
+        mid = ya + (yb - ya) * 0.55
+        p.shape([[xa - wa, ya], [xa + wa, ya], [xb + wb, mid], [xb - wb, mid]], rgb("#F4ECDB"), line=0,
+                outline=0)
+        p.shape([[xb - wb, mid], [xb + wb, mid], [xb + wb, yb], [xb - wb, yb]], rgb("#BDB09A"), line=0,
+                outline=0)
+    for i in (3, 2, 1, 0):
+        x, y, k = LAMPS[i]
+        lamp_post(c, x, y, k, i + 1 == now, i)
+
+
+def tower_night(c):
+    gradient(c, ((0, "#070A20"), (0.35, "#141C4C"), (0.66, "#343A7C"), (0.86, "#6A5A96"), (1, "#8A6E9E")))
+    stars(c, 230, 420, 7)
+    mist(c, 300, 60, 420, 60, rgb("#7F8FE0"), 0.10)
+    moon(c, 452, 176, 92)
+    ridge(c, 520, 120, "#4A4A8A", 9)
+    ridge(c, 552, 70, "#34376E", 21)
+    # small towers of the castle, far below
+    lit = rgb("#FFD98A")
+    pagoda(c, 456, 552, 84, 4, rgb("#141838"), lit)
+    pagoda(c, 526, 562, 62, 3, rgb("#12152F"), lit)
+    for x, y, rx, ry, a in ((380, 214, 150, 12, 0.5), (510, 238, 90, 9, 0.45), (540, 120, 70, 7, 0.3),
+                            (420, 452, 260, 26, 0.28)):
+        mist(c, x, y, rx, ry, rgb("#C9B8E0"), a)
+
+
+def storey(c, top, state, high=72):
+    """One floor of the list: its roof hangs over the wall below it."""
+    half = 132
+    wall_top, bottom = top + 20, top + high
+    # wall
+    tone = {0: rgb("#8490C4"), 1: rgb("#C98A4A"), 2: rgb("#6C6E7C")}[state]
+    c.rectangle(CX - half, wall_top, 2 * half, bottom - wall_top)
+    fill(c, slope(dark(tone, 0.62), tone, wall_top - 4, bottom))
+    if state == 1:
+        c.rectangle(CX - half, wall_top, 2 * half, bottom - wall_top)
+        fill(c, slope((1, 0.78, 0.38, 0.25), (1, 0.72, 0.3, 0.6), wall_top, bottom))
+    g = cairo.LinearGradient(CX - half, 0, CX + half, 0)
+    g.add_color_stop_rgba(0, 0, 0, 0.08, 0.35)
+    g.add_color_stop_rgba(0.5, 0, 0, 0.08, 0)
+    g.add_color_stop_rgba(1, 1, 0.9, 0.72, 0.16)
+    c.rectangle(CX - half, wall_top, 2 * half, bottom - wall_top)
+    c.set_source(g)
+    c.fill()
+    # pillars and lattice windows
+    for side in (-1, 1):
+        for k in (0, 1):
+            x = CX + side * (82 + k * 27) - 10
+            c.rectangle(x - 1, wall_top + 12, 22, 28)
+            fill(c, INK, 0.8)
+            if state == 1:
+                w = slope(rgb("#FFF2B8"), rgb("#FFB84A"), wall_top + 12, wall_top + 40)
+            elif state == 2:
+                w = slope(rgb("#8A7A6A"), rgb("#6A5A52"), wall_top + 12, wall_top + 40)
+            else:
+                w = slope(rgb("#1A2148"), rgb("#141A3A"), wall_top + 12, wall_top + 40)
+            c.rectangle(x, wall_top + 13, 20, 26)
+            fill(c, w)
+            for i in (1, 2, 3):
+                c.rectangle(x + i * 5 - 0.6, wall_top + 13, 1.2, 26)
+                fill(c, INK, 0.55)
+            c.rectangle(x, wall_top + 25, 20, 1.2)
+            fill(c, INK, 0.55)
+    for x in (-half, half - 8):
+        c.rectangle(CX + x, wall_top, 8, bottom - wall_top)
+        fill(c, dark(rgb("#8A3A36"), 0.2 if state == 1 else 0.5))
+    # balcony
+    c.rectangle(CX - half - 8, bottom - 5, 2 * half + 16, 5)
+    fill(c, dark(rgb("#8A3A36"), 0.25 if state == 1 else 0.5))
+
+
+def eaves(c, top, state):
+    """Drawn after all walls."""
+    reach, h = 176, 28
+    y = top + 22
+    above, below = {0: ("#34508A", "#182548"), 1: ("#4A74B4", "#22386C"), 2: ("#3A4468", "#1C2238")}[state]
+    c.new_path()
+    c.move_to(CX - reach - 4, y - 10)
+    c.curve_to(CX - reach + 16, y - 3, CX - 150, y - 10, CX - 128, y - h)
+    c.line_to(CX + 128, y - h)
+    c.curve_to(CX + 150, y - 10, CX + reach - 16, y - 3, CX + reach + 4, y - 10)
+    c.curve_to(CX + reach - 14, y + 5, CX + reach - 40, y + 5, CX + 120, y + 4)
+    c.line_to(CX - 120, y + 4)
+    c.curve_to(CX - reach + 40, y + 5, CX - reach + 14, y + 5, CX - reach - 4, y - 10)
+    c.close_path()
+    c.set_source(slope(rgb(above), rgb(below), y - h, y + 4))
+    c.fill_preserve()
+    stroke(c, rgb("#0C1230"), 2)
+    c.save()
+    c.rectangle(CX - reach, y - h, reach * 2, h)
+    c.clip()
+    for i in range(-14, 15):
+        c.move_to(CX + i * 9.4, y - h + 1)
+        c.line_to(CX + i * 12, y + 1)
+        stroke(c, rgb("#0C1230"), 1, 0.35)
+    c.restore()
+    c.new_path()
+    c.move_to(CX - reach + 2, y - 5)
+    c.curve_to(CX - reach + 22, y + 2, CX - 130, y + 1, CX - 110, y + 1)
+    c.line_to(CX + 110, y + 1)
+    c.curve_to(CX + 130, y + 1, CX + reach - 22, y + 2, CX + reach - 2, y - 5)
+    stroke(c, GOLD if state == 1 else rgb("#8A7448"), 2, 0.95 if state == 1 else 0.7)
+    # rim of moonlight on the right
+    c.new_path()
+    c.move_to(CX + 129, y - h + 1)
+    c.curve_to(CX + 151, y - 11, CX + reach - 16, y - 4, CX + reach + 2, y - 10)
+    stroke(c, rgb("#FFE9C0"), 1.6, 0.65)
+    for side in (-1, 1):
+        x = CX + side * (reach - 10)
+        c.move_to(x, y + 1)
+        c.line_to(x, y + 8)
+        stroke(c, INK, 1.4)
+        if state == 1:
+            glow(c, x, y + 18, 34, rgb("#FFC56B"), 0.8)
+        col = rgb("#FFB650") if state == 1 else rgb("#C9843C") if state == 2 else rgb("#4A4A68")
+        Pen(c).shape([(x, y + 8), (x + 8, y + 17), (x, y + 27), (x - 8, y + 17)], col, line=1.6)
+
+
+def rays(c, x, y, reach, color, alpha, count=28):
+    c.save()
+    for i in range(count):
+        a = i * 2 * math.pi / count
+        half = math.pi / count * (0.62 if i % 2 else 0.36)
+        far = reach * (1 if i % 2 else 0.78)
+        g = cairo.RadialGradient(x, y, 40, x, y, far)
+        g.add_color_stop_rgba(0, *color, alpha)
+        g.add_color_stop_rgba(1, *color, 0)
+        c.new_path()
+        c.move_to(x, y)
+        c.line_to(x + math.cos(a - half) * far, y + math.sin(a - half) * far)
+        c.line_to(x + math.cos(a + half) * far, y + math.sin(a + half) * far)
+        c.close_path()
+        c.set_source(g)
+        c.fill()
+    c.restore()
+
+
+def heights(c):
+    """Dawn above the clouds; the roofs of the storeys just climbed lie below."""
+    gradient(c, ((0, "#121A4E"), (0.3, "#3A3C86"), (0.55, "#A0648E"), (0.74, "#F0A27C"), (1, "#FFD9A0")))
+    stars(c, 170, 230, 11)
+    rays(c, 512, 132, 620, rgb("#FFE4A0"), 0.34)
+    glow(c, 512, 140, 380, rgb("#FFD27A"), 0.55)
+    for x, y, rx, ry, a in ((120, 300, 260, 30, 0.5), (900, 280, 280, 34, 0.5), (512, 330, 420, 30, 0.35),
+                            (60, 390, 240, 36, 0.6), (980, 380, 260, 40, 0.6)):
+        mist(c, x, y, rx, ry, rgb("#FFE0C8"), a)
+    for x, y, w, k in ((930, 424, 62, 4), (112, 420, 50, 3)):
+        pagoda(c, x, y, w, k, rgb("#4A3468"), rgb("#FFE6A8"))
+    for x, y, rx, ry, a in ((220, 430, 300, 34, 0.75), (790, 424, 320, 32, 0.75), (512, 450, 520, 40, 0.6)):
+        mist(c, x, y, rx, ry, rgb("#FFD9C2"), a)
+    roof(c, 512, 566, 1500, 78)
+
+
+def roof(c, x, y, w, h):
+    """The roof on which they stand."""
+    half = w / 2
+    c.new_path()
+    c.move_to(x - half, y + 20)
+    c.curve_to(x - half * 0.6, y - h * 0.36, x - half * 0.42, y - h * 0.9, x - half * 0.34, y - h)
+    c.line_to(x + half * 0.34, y - h)
+    c.curve_to(x + half * 0.42, y - h * 0.9, x + half * 0.6, y - h * 0.36, x + half, y + 20)
+    c.close_path()
+    c.set_source(slope(rgb("#42609C"), rgb("#18224C"), y - h, y + 10))
+    c.fill_preserve()
+    c.save()
+    c.clip()
+    for i in range(-34, 35):
+        c.move_to(x + i * 13, y - h)
+        c.line_to(x + i * 30, y + 20)
+        stroke(c, rgb("#0C1230"), 2.4, 0.4)
+    for k in range(1, 9):
+        c.rectangle(x - half, y - h + k * k * 2.4, w, 1.4)
+        fill(c, rgb("#0C1230"), 0.22)
+    c.restore()
+
+
+def peace(c):
+    """1: the town under its eight lights."""
+    gradient(c, ((0, "#141A4E"), (0.4, "#3A3C86"), (0.66, "#A8628F"), (0.82, "#F2A27C"), (1, "#FFD39A")))
+    stars(c, 150, 260, 4)
+    moon(c, 360, 300, 74)
+    ridge(c, 430, 130, "#5F5690", 41)
+    ridge(c, 444, 70, "#443F7A", 30)
+    for i in range(8):   # the eight lights
+        a = math.pi * (0.1 + i * 0.8 / 7)
+        x, y = 360 - 330 * math.cos(a), 396 - 190 * math.sin(a)
+        glow(c, x, y, 58, rgb("#FFC56B"), 0.95)
+        paper = rgb("#F7B255")
+        p = Pen(c)
+        p.shape([[x - 9, y - 15], (x - 15, y), [x - 9, y + 15], [x + 9, y + 15], (x + 15, y),
+                 [x + 9, y - 15]], paper, line=2)
+        p.line([(x - 12, y), (x + 12, y)], dark(paper, 0.35), 1.3, 0.8)
+    pagoda(c, 360, 474, 104, 5, rgb("#2E2A5E"), rgb("#FFD98A"))
+    town(c, 492, 5, rgb("#2A2756"), rgb("#FFD98A"))
+    c.rectangle(0, 490, WIDE, 90)
+    fill(c, slope(rgb("#2A2756"), rgb("#121233"), 490, 576))
+    mist(c, 512, 486, 560, 26, rgb("#FFC9A8"), 0.35)
+
+
+def ogre(c, x, ground, k, lean=0):
+    """A shape of the night; only its eyes burn."""
+    c.save()
+    c.translate(x, ground)
+    c.rotate(lean)
+    c.scale(k, k)
+    tone = rgb("#14060F")
+    for pts in ([[-62, 10], (-70, -60), (-52, -112), (-30, -128), (-30, -160), (0, -178), (30, -160),
+                 (30, -128), (52, -112), (70, -60), [62, 10]],
+                [[-34, -140], [-46, -160], [-30, -160], [-34, -182], [-14, -172], [0, -188], [14, -172],
+                 [34, -182], [30, -160], [46, -160], [34, -140]],
+                [[58, -40], [84, -178], (98, -192), [112, -174], [72, -34]]):
+        Pen(c).shape(pts, tone, line=0, outline=0)
+    for side in (-1, 1):
+        Pen(c).shape([[side * 12, -174], (side * 20, -192), [side * 40, -206], (side * 34, -184),
+                      [side * 25, -168]], rgb("#B0703A"), line=0, outline=0)
+    for side in (-1, 1):
+        glow(c, side * 12, -146, 17, rgb("#FF3A2A"), 0.95)
+        c.new_path()
+        c.move_to(side * 4, -142)
+        c.line_to(side * 20, -152)
+        c.line_to(side * 17, -142)
+        c.close_path()
+        fill(c, rgb("#FFE08A"))
+    c.restore()
+
+
+def red_night(c):
+    gradient(c, ((0, "#12040F"), (0.4, "#4A0F22"), (0.72, "#A8302A"), (1, "#F0743A")))
+    glow(c, 512, 210, 420, rgb("#FF5A3A"), 0.6)
+    c.arc(512, 196, 118, 0, 7)
+    fill(c, slope(rgb("#FF7A52"), rgb("#B0201E"), 78, 314))
+    for dx, dy, r in ((-40, -30, 20), (36, 24, 28), (-18, 54, 14), (52, -46, 12)):
+        c.arc(512 + dx, 196 + dy, r, 0, 7)
+        fill(c, rgb("#8A1418"), 0.35)
+    ridge(c, 470, 110, "#3A0F20", 9)
+    dice = random.Random(3)
+    for x, y, k in ((150, 520, 0.8), (310, 500, 0.62), (444, 496, 0.54), (600, 498, 0.6), (752, 508, 0.72),
+                    (900, 526, 0.9)):
+        ogre(c, x, y, k, dice.uniform(-0.08, 0.08))
+    for x, y, k in ((40, 610, 1.35), (236, 600, 1.1), (812, 604, 1.15), (1000, 614, 1.45)):
+        ogre(c, x, y, k, dice.uniform(-0.06, 0.06))
+    gate(c, 512, 566, 330, rgb("#2A0A18"))
+    for _ in range(70):
+        x, y = dice.uniform(0, WIDE), dice.uniform(40, 560)
+        c.arc(x, y, dice.uniform(0.8, 2.4), 0, 7)
+        fill(c, rgb("#FFB04A"), 0.85)
+
+
+def fighter(c, hero, x, y, size):
+    """Stands on y."""
+    figure = sitter(hero)
+    c.save()
+    c.translate(x, y)
+    c.scale(size / 900, size / 900)
+    c.translate(-300, -856)
+    figure.draw(c, {**figure.calm, "face": "anger"}, "all")
+    c.restore()
+
+
+def last_stand(c, looks):
+    gradient(c, ((0, "#0E0A26"), (0.5, "#4A2450"), (0.8, "#C0503E"), (1, "#F2A04E")))
+    ridge(c, 430, 90, "#2A1838", 17)
+    for x, y, r in ((160, 430, 190), (860, 420, 230), (512, 440, 160)):
+        glow(c, x, y, r, rgb("#FF7A2E"), 0.7)
+    town(c, 470, 9, rgb("#1C1030"), rgb("#FF8A3A"))
+    c.rectangle(0, 466, WIDE, 120)
+    fill(c, slope(rgb("#2A1430"), rgb("#0E0818"), 466, 576))
+    for (x, y, size), look in zip(PLACES, looks):
+        fighter(c, Hero.of(look), x, y, size)
+    dice = random.Random(5)
+    for _ in range(90):
+        c.arc(dice.uniform(0, WIDE), dice.uniform(20, 560), dice.uniform(0.8, 2.6), 0, 7)
+        fill(c, rgb("#FFC05A"), 0.85)
+
+
+def ember(c):
+    c.rectangle(0, 0, WIDE, HIGH)
+    fill(c, slope(rgb("#05060F"), rgb("#14122E"), 0, HIGH))
+    glow(c, 512, 352, 420, rgb("#FF9A3E"), 0.5)
+    glow(c, 512, 352, 150, rgb("#FFD27A"), 0.9)
+    p = Pen(c)
+    p.shape([[452, 424], (470, 452), (512, 462), (554, 452), [572, 424], (512, 434)], rgb("#8A4A34"), line=3)
+    p.shape([(512, 300), (536, 350), (540, 388), (512, 418), (484, 388), (490, 350)], rgb("#FF9A2E"), line=0,
+            outline=0)
+    p.shape([(514, 338), (528, 372), (524, 398), (512, 412), (500, 398), (498, 372)], rgb("#FFF1B0"), line=0,
+            outline=0)
+
+
+def dawn(c):
+    gradient(c, ((0, "#3E6FC0"), (0.35, "#8FC4EA"), (0.62, "#FFE3BC"), (0.8, "#FFBE8A"), (1, "#FFD9A0")))
+    sx, sy = 512, 420
+    rays(c, sx, sy, 720, (1, 0.97, 0.78), 0.6, 24)
+    glow(c, sx, sy, 420, rgb("#FFF6D0"), 0.95)
+    c.arc(sx, sy, 96, 0, 7)
+    fill(c, slope(rgb("#FFF8D0"), rgb("#FFC46A"), sy - 96, sy + 60))
+    ridge(c, 452, 70, "#8FA6CC", 12)
+    ridge(c, 470, 40, "#6F9A90", 30)
+    for x, y, rx in ((180, 446, 300), (840, 446, 320), (512, 470, 520)):
+        mist(c, x, y, rx, 24, WHITE, 0.7)
+    town(c, 512, 5, rgb("#4A5A86"), rgb("#FFF3C8"))
+    c.rectangle(0, 508, WIDE, 80)
+    fill(c, slope(rgb("#4A5A86"), rgb("#2A3560"), 508, 576))
+    petals(c, 46, 5)
+
+
+def at_the_end(c, looks):
+    """Their lights have gone out."""
+    last_stand(c, looks)
+    c.set_source_rgba(0, 0, 0, 0.6)
+    c.paint()
+
+
+SCENES = {"firefly_evening": firefly_evening, "tower_night": tower_night, "tower_dawn": heights,
+          "prologue_1": peace,
+          "prologue_2": red_night, "prologue_5": ember, "prologue_6": dawn}
+WITH_FOUNDERS = {"prologue_3": last_stand, "prologue_4": at_the_end}
+
+
+def castle_floor(state):
+    surface, c = canvas(2 * CX, 92, 2)
+    storey(c, 10, state)
+    eaves(c, 10, state)
+    return surface
+
+
+def stair(lit):
+    """Up to which lantern one has come."""
+    surface, c = canvas(320, HIGH, 2)
+    gate_morning(c)
+    stairs(c, lit)
+    return surface
+
+
+def jobs():
+    founders = [hero["look"] for hero in table("heroes") if str(hero["card_id"])[3:5] == "15"]
+    return dict.fromkeys([*SCENES, "welcome", "storeys"]) | dict.fromkeys(WITH_FOUNDERS, founders)
+
+
+def make(out, name, founders):
+    folder = out / "pictures/scenes"
+    if name == "welcome":
+        for lit in range(5):
+            save_photo(stair(lit), folder / (f"welcome_{lit}.png" if lit else "welcome.png"))
+    elif name == "storeys":
+        for state in range(3):
+            save(castle_floor(state), folder / f"storey_{state}.png", twice=True)
+    elif founders:
+        save_photo(full_screen(lambda c: WITH_FOUNDERS[name](c, founders)), folder / f"{name}.png")
+    else:
+        save_photo(full_screen(SCENES[name]), folder / f"{name}.png")
