@@ -70,6 +70,7 @@ Step GuestLinkageConfirmView::Linkage() {
   restore->Nickname = answer->Nickname;
   restore->RestoreCode = GuestService::Instance()->RestoreCode();
   restore->ButtonType = GuestRestoreViewContext::Start;
+  restore->IsLinked = true;
   restore->OnComplete = {this, [this] { OnComplete(); }};
   ViewService::Instance()->AddModalView(restore);
 }

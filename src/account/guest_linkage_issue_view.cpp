@@ -25,6 +25,7 @@ class GuestLinkageIssueView : public LinkageViewBase {
  private:
   Step Issue();
 
+  Ref<ui::Text> noteText = scene["noteText"];  // its own text says where the name of the device goes
   Ref<ui::Text> codeText = scene["codeText"];
   Ref<ui::Text> limitText = scene["limitText"];  // its own text says where the date goes
 
@@ -70,6 +71,8 @@ const platform::Screen<GuestLinkageInputPassView> inputPassScreen("GuestLinkageI
 
 Step GuestLinkageIssueView::OnViewDidLoad(ViewLoadEvent event) {
   context = event.GetContext<Context>();
+  noteText->text =
+      platform::Format(noteText->text, context->IssueType == IssueType::SpLink ? "PC版" : "新しい端末");
   limitText->object.SetActive(false);
   closeButton->OnPress(this, [this] {
     context->OnClose();

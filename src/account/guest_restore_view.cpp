@@ -16,6 +16,7 @@ class GuestRestoreView : public ViewBase {
   Step OnViewDidLoad(ViewLoadEvent event) override;
 
  private:
+  Ref<ui::Text> titleText = scene["titleText"];
   Ref<ui::Text> nicknameText = scene["nicknameText"];
   Ref<ui::Text> restoreCodeText = scene["restoreCodeText"];
   Ref<ui::Toggle> agreeToggle = scene["agreeToggle"];
@@ -44,6 +45,7 @@ const platform::Screen<GuestRestoreConfirmView> confirmScreen("GuestRestoreConfi
 
 Step GuestRestoreView::OnViewDidLoad(ViewLoadEvent event) {
   const auto context = event.GetContext<Context>();
+  if (context->IsLinked) titleText->text = "連動が完了しました";
   nicknameText->text = context->Nickname;
   restoreCodeText->text = context->RestoreCode;
   startButton->object.SetActive((context->ButtonType & ButtonType::Start) != 0);

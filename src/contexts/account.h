@@ -62,6 +62,7 @@ struct GuestRestoreViewContext : Opens<"GuestRestoreView"> {
   std::string Nickname;
   std::string RestoreCode;
   std::int32_t ButtonType = All;  // those that are there, as a sum
+  bool IsLinked = false;          // the account has just come from another device
   Callback<void()> OnCancel;
   Callback<void()> OnComplete;
 };

@@ -38,6 +38,14 @@ Ref<Object> Find(const std::string& field) {
   return top ? top->object.Find(field) : nullptr;
 }
 
+// For whoever reads why a road ended.
+std::string WhatLiesOn(const Ref<Object>& object) {
+  if (!object) return ": it is not there";
+  if (!object->IsShown()) return ": it is hidden";
+  const std::vector<Ref<Object>> hit = ui::Stage::At(object->WorldMap().Apply(object->LocalRect().Center()));
+  return hit.empty() ? ": nothing takes the touch" : ": " + hit.front()->name + " lies on it";
+}
+
 void GiveUpOn(const std::string& what) {
   throw std::runtime_error("the road ends here: " + what);
 }
@@ -105,7 +113,7 @@ Step Road::See(Words screens) {
 StepOf<Ref<Object>> Road::Reach(std::string field) {
   const double begun = Clock::RealTime();
   co_await Until([&] { return IsWithinReach(Find(field)) || Clock::RealTime() - begun > kPatience; });
-  if (!IsWithinReach(Find(field))) GiveUpOn("nothing to tap at " + field);
+  if (!IsWithinReach(Find(field))) GiveUpOn("nothing to tap at " + field + WhatLiesOn(Find(field)));
   co_return Find(field);
 }
 

@@ -1,5 +1,7 @@
 #include "platform/object.h"
 
+#include <charconv>
+
 #include <cmath>
 #include <numbers>
 
@@ -156,6 +158,20 @@ Ref<Object> Object::Find(std::string_view path) const {
       next.insert(next.end(), object->children_.begin(), object->children_.end());
     }
     level = std::move(next);
+  }
+  return FindCopy(path);
+}
+
+// Copies of a template share its name: "row[2]" is the third of them.
+Ref<Object> Object::FindCopy(std::string_view path) const {
+  const std::size_t open = path.find('[');
+  if (open == path.npos) return nullptr;
+  std::size_t index = 0;
+  std::from_chars(path.data() + open + 1, path.data() + path.size(), index);
+  const Ref<Object> first = Find(path.substr(0, open));
+  if (!first || !first->parent_) return nullptr;
+  for (Object* sibling : first->parent_->children_) {
+    if (sibling->name == first->name && index-- == 0) return sibling;
   }
   return nullptr;
 }

@@ -49,7 +49,8 @@ class Object final : public Living {
   std::vector<Ref<Object>> Children() const;  // a copy, so that the loop may destroy them
   const std::vector<Object*>& ChildrenInPlace() const { return children_; }
   Ref<Object> Child(std::string_view name) const;
-  // The first object of that name below this one, breadth first; "panel.button" goes down in steps.
+  // The first object of that name below this one, breadth first; "panel.button" goes down in steps, and
+  // "row[2]" is the third copy of a template.
   Ref<Object> Find(std::string_view path) const;
   std::size_t SiblingIndex() const;
   void SetSiblingIndex(std::size_t index);
@@ -134,6 +135,7 @@ class Object final : public Living {
   static std::size_t Count();
 
  private:
+  Ref<Object> FindCopy(std::string_view path) const;
   friend class Component;
   friend class ObjectBuilder;
 

@@ -8,6 +8,8 @@
 #include "platform/outside/host_page.h"
 #include "records/user_service.h"
 #include "services/guest_service.h"
+#include "stage/popups.h"
+#include "stage/view_service.h"
 
 namespace Korvath {
 
@@ -59,7 +61,7 @@ void WebViewWindow::SetupWebView(const std::string& url, int width, int height) 
 }
 
 void WebViewWindow::OpenBrowser(const std::string& url) {
-  platform::device::OpenAddress(url);
+  if (!platform::device::OpenAddress(url)) SayThatItFailed();
   RequestCloseWebView();
 }
 
@@ -74,7 +76,14 @@ void WebViewWindow::OnError(const std::string& text) {
   platform::log::Info("web page: " + text.substr(0, text.find('?')));
   if (text.find(kCancelledLoad) != text.npos) return;
   cover.reset();
+  SayThatItFailed();
   RequestCloseWebView();
+}
+
+void WebViewWindow::SayThatItFailed() {
+  const auto box = std::make_shared<MessageBoxViewContext>();
+  box->message = "ページを開けませんでした。\n時間をおいて、もう一度お試しください。";
+  ViewService::Instance()->AddModalView(box);
 }
 
 void WebViewWindow::OnMessage(const std::string& message) {

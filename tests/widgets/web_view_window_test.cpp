@@ -85,6 +85,7 @@ TEST_F(WebViewWindowTest, CanBeLeftBeforeItsPageComes) {
   const Ref<WebViewWindow> failed = OpenPage("http://sandbox/android/serial");
   Wait(1);
   EXPECT_FALSE(failed || IsCovered());
+  EXPECT_EQ(Top(), "MessageBoxView") << "it says so";
   EXPECT_THAT(logged,
               testing::AllOf(testing::HasSubstr("no route"), testing::Not(testing::HasSubstr("secret"))));
 }

@@ -85,8 +85,9 @@ def make(out, name, argument):
         save(red_moon(), bundles / "ExcludeUnitImages" / name / "enemy_sub/idle_enemy_00.png")
 
     size, rest = look["size"], motions["rest"]
-    bold = {"lean": -8, "right_arm": (130, 0), "left_arm": (-110, 0), "charge": 0.5, "face": "anger"}
     calm = {**rest, "charge": -1 if kind == "masked" else 0}  # no fires that float beside it
-    sitter = Sitter(lambda c, pose, part: draw(c, pose, part=part), calm, {**rest, "right_arm": (60, 20)},
-                    {**rest, **bold}, FLOOR - rest.get("lift", 0) - (FLOOR - head) * size, size * wide)
-    save_stills(bundles, name, argument["name"], sitter)
+    lively = {**rest, "right_arm": (20, 76) if kind == "oni" else (60, 20), "weapon": -36}
+    bold = {**rest, "lean": -8, "right_arm": (130, 0), "left_arm": (-110, 0), "charge": 0.5, "face": "anger"}
+    save_stills(bundles, name, argument["name"], Sitter(
+        lambda c, pose, part: draw(c, pose, part=part), calm, lively, bold,
+        head=FLOOR - rest.get("lift", 0) - (FLOOR - head) * size, zoom=size * wide))

@@ -242,6 +242,7 @@ def sliced(size, border, draw, out=0):
 BUTTONS = {
     "main": ("#FFDD82", "#EDA437", "#FFF0C4", "#8A4F14"),
     "normal": ("#3C52B0", "#2B3D8C", "#7385D4", "#131B47"),
+    "entry": ("#33407F", "#232C62", "#5869B4", "#0C102B"),
     "quiet": ("#272E5C", "#191F42", "#B08D50", "#5A4426"),
     "danger": ("#C2433A", "#932822", "#F0A08C", "#3C0D10"),
 }
@@ -251,7 +252,7 @@ def buttons():
     parts = {}
     for name, colors in BUTTONS.items():
         above, below, edge, lip = (rgb(color) for color in colors)
-        shine, plaque = {"main": (0.5, True), "quiet": (0.1, False)}.get(name, (0.28, False))
+        shine, plaque = {"main": (0.5, True), "quiet": (0.1, False), "entry": (0.14, False)}.get(name, (0.28, False))
         parts[name] = raised(above, below, edge, lip, shine, plaque)
         hover = [light(color, 0.3) if name == "main" else bright(color, 1.25) for color in (above, below)]
         parts[name + "_hover"] = raised(*hover, light(edge, 0.4), lip, shine + 0.05, plaque, lit=True)

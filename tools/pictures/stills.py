@@ -76,13 +76,13 @@ def save_small(folder, pictures):
 
 def save_stills(out, name, title, sitter):
     """Everything but what moves. `title` is the name written in the book."""
-    near = dict(middle=(300, sitter.head + 66 * sitter.zoom))
+    near = dict(middle=(300, sitter.head + 42 * sitter.zoom))
     whole = fitted(sitter, sitter.calm, 600, 900)
     with_faces(out / f"CharactersFull-{name}/Raw", FACES, sitter, sitter.calm, 600, 900, **whole)
     with_faces(out / f"CharactersCollection-{name}/Raw", LAMPS, sitter, sitter.lively, 720, 720,
                scale=1.3 / sitter.zoom, ground=rays, **near)
     for folder, file, shown in (
-            ("Up", "up", picture(sitter, {**sitter.lively, "face": "joy"}, 720, 720, scale=1.38 / sitter.zoom,
+            ("Up", "up", picture(sitter, {**sitter.lively, "face": "joy"}, 720, 720, scale=1.3 / sitter.zoom,
                                  **near)),
             ("Special", "special", picture(sitter, sitter.bold, 640, 576, scale=1.05 / sitter.zoom,
                                            middle=(262, sitter.head + 40))),

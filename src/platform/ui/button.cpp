@@ -47,6 +47,7 @@ void Button::OnCopied(const Component& from) {
   sign = other.sign;
   bold_ = other.bold_;
   signSize_ = other.signSize_;
+  align_ = other.align_;
 }
 
 // Gives the place where the words begin.
@@ -56,7 +57,8 @@ float Button::DrawSign(platform::Painter& painter, const Rect& inside, const std
   const float width = words.empty() ? 0 : kGap + platform::PreferredWidth(words, style);
   const Vec2 whole = sign->NativeSize();
   const Vec2 size = whole * (signSize_ / std::max({whole.x, whole.y, 1.0f}));
-  const float left = std::max(inside.x, inside.Center().x - (size.x + width) / 2);
+  const bool isAside = align_ == platform::TextAlign::MiddleLeft;
+  const float left = isAside ? inside.x : std::max(inside.x, inside.Center().x - (size.x + width) / 2);
   const platform::Color color{1, 1, 1, State() == WidgetState::Disabled ? 0.5f : 1.0f};
   painter.Image(sign, {left, inside.Center().y - size.y / 2, size.x, size.y}, color);
   return left + size.x + kGap;
@@ -72,7 +74,7 @@ void Button::DrawFace(platform::Painter& painter, const Rect& rect, bool isPlain
   const platform::SpritePtr shown = isPlain ? look::Get(plate) : image ? image->Shown() : nullptr;
   const float lip = shown ? (shown->Edges().bottom - shown->Edges().top) * 50 / shown->PixelsPerUnit() : 0;
   Rect inside{rect.x + kMargin / 2, rect.y + lip, rect.width - kMargin, rect.height};
-  platform::TextAlign align = platform::TextAlign::MiddleCenter;
+  platform::TextAlign align = align_;
   if (sign) {
     const float start = DrawSign(painter, inside, words);
     inside = {start, inside.y, inside.Right() - start, inside.height};

@@ -31,6 +31,7 @@ class Button : public Selectable {
 
   bool bold_ = scene("bold", true);
   float signSize_ = scene("signSize", 20.0f);
+  platform::TextAlign align_ = scene("align", platform::TextAlign::MiddleCenter);
 };
 
 }  // namespace ui
