@@ -357,7 +357,7 @@ def room(c, wall, floor, hour="day"):
                       (512 + (x - 62 - 512) * 1.9, 430)):
             c.line_to(*point)
         c.close_path()
-        fill(c, slope((1, 0.96, 0.8, 0.32), (1, 0.96, 0.8, 0), 249, 430))
+        fill(c, slope((1, 0.96, 0.8, 0.16), (1, 0.96, 0.8, 0), 249, 430))
     return p
 
 
