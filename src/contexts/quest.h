@@ -9,6 +9,8 @@ struct NotClearInformationPopUpContext : Opens<"NotClearInformationPopUp"> {
   Callback<void()> onCloseEvent;
 };
 
+struct QuestFailedPopupContext : Opens<"QuestFailedPopup"> {};
+
 struct QuestSelectViewContext : Opens<"QuestSelectView"> {};
 
 // Where the quest map opens.

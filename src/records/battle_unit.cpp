@@ -1,7 +1,6 @@
 #include "records/battle_unit.h"
 
 #include "assets/lwf_bundle_loader.h"
-#include "services/battle_engine.h"
 
 namespace Korvath::Models {
 
@@ -41,10 +40,7 @@ void Unit::CalcLife(i64 change) {
     nowLife = 0;
     ClearEffects();
   }
-  // Whatever the player does in the prologue, the enemy's leader stands until the story goes on.
-  const bool isDemo =
-      BattleEngine::Valid() && BattleEngine::Instance()->Shared && BattleEngine::Instance()->Shared->IsDemo;
-  if (isDemo && nowLife == 0 && isLeft() && leader) nowLife = 1;
+  if (nowLife == 0 && staysAlive) nowLife = 1;
 }
 
 void Unit::CalcSoul(i64 change) {

@@ -26,6 +26,7 @@ struct Unit : Card {
   bool isDeath() const { return nowLife <= 0 && nowSoul <= 0; }
   platform::Vec2 center() const;
 
+  bool staysAlive = false;  // keeps its last point of life, whatever happens
   void CalcLife(i64 change);
   void CalcSoul(i64 change);
   void Reset();

@@ -32,6 +32,11 @@ void UVAnimator::SetOrders(int baseOrder, int defaultOrder, std::map<int, int> f
   SetOrder(defaultOrder);
 }
 
+void UVAnimator::SetBaseOrder(int order) {
+  quad->sortingOrder += order - baseOrder;
+  baseOrder = order;
+}
+
 void UVAnimator::SetMat(const platform::MaterialPtr& material) {
   const platform::Color tint = Tint();
   quad->material = material;

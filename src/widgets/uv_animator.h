@@ -21,6 +21,8 @@ class UVAnimator : public Component {
   void SetSheet(std::shared_ptr<const SpriteSheet> sheet, int limitFrame);
   // `frameOrders` goes by the number of the frame in the sheet, counted from 1.
   void SetOrders(int baseOrder, int defaultOrder, std::map<int, int> frameOrders = {});
+  // Nearer or further away, all else as it is.
+  void SetBaseOrder(int order);
   void SetMat(const platform::MaterialPtr& material);
   void Play(int loop, int startFrame, int offsetFrame, bool stop);
   void Finish() { isPlay = false; }

@@ -1,0 +1,120 @@
+#pragma once
+#include "battle/indicators.h"
+#include "contexts/battle.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/slider.h"
+#include "platform/ui/toggle.h"
+#include "records/battle_unit.h"
+#include "records/quest_shared.h"
+#include "widgets/lwf_player.h"
+
+namespace Korvath::Battle {
+
+// Treasure boxes of one kind that the sortie has brought.
+class BoxIcon : public Component {
+ public:
+  void Initialize(int count);
+  void AddCount() { StartStep(CountUp()); }
+
+ private:
+  void UpdateView();
+  Step CountUp();
+
+  Ref<ui::Image> icon = scene["icon"];
+  Ref<ui::Text> valueText = scene["valueText"];
+  int count = 0;
+};
+
+// How one fighter fares.
+class UnitStatusPanel : public Component {
+ public:
+  void Reset(bool isBattleTower);
+  void UpdateState(const Models::Unit& unit);
+
+ private:
+  void SetVisible(bool visible);
+
+  Ref<ui::Image> image = scene["image"];
+  Ref<Object> gauge = scene["gauge"];
+  Ref<ui::Slider> slider = scene["slider"];
+  Ref<ui::Text> soulText = scene["soulText"];
+  Ref<StatesIndicator> stateIndicator = scene["stateIndicator"];
+  Ref<ui::Image> attributeIconImage = scene["attributeIconImage"];
+  bool useSoul = true;
+};
+
+// Those of one side. Pressed, the row shows the state of the battle.
+class UnitStatusPanels : public Component {
+ public:
+  Ref<ui::Button> button = scene.Optional("button");
+
+  void Reset(bool isBattleTower);
+  Ref<UnitStatusPanel> GetPanel(const Models::Unit& unit) const;
+
+ private:
+  std::vector<Ref<UnitStatusPanel>> panels = scene["panels"];
+};
+
+// Opens the special skills, and shows how much power there is for them.
+class BattleSkillButton : public Component {
+ public:
+  Event<> ClickEvent;
+
+  bool Interactable() const { return button->IsInteractable(); }
+  void SetInteractable(bool on);
+  void SetVitality(int vitality);
+
+  void OnCreated() override;
+
+ private:
+  Ref<ui::Button> button = scene["button"];
+  Ref<UILWFPlayer> lwfplayer = scene["lwfplayer"];
+  Ref<ui::Text> valueText = scene["valueText"];
+  std::string currentLabel;
+};
+
+// What stands over the field.
+class BattleUI : public Component {
+ public:
+  Event<> ClickGiveupButtonEvent, ClickSkillButtonEvent;
+
+  void Initialize(const Models::QuestShared& shared);
+  void SetupBattleSituation();
+
+  void Show();
+  void Hide();
+  void SetInteractable(bool on) { group->interactable = on; }
+  bool IsFastforward() const { return Clock::TimeScale() == 2; }
+  void SetFastforward(bool on);
+
+  bool IsSkillButtonEnabled() const { return skillButton && skillButton->Interactable(); }
+  void EnableSkillButton(bool on);
+  void EnableBattleSituationButton(bool on);
+  void EnableGiveupButton(bool on) { giveupButton->SetInteractable(on); }
+
+  void SetBattleGroup(int number);
+  void SetVitality(int vitality);
+  void AddBox(int rarity) { GetBox(rarity)->AddCount(); }
+
+  Ref<UnitStatusPanel> GetPanel(const Models::Unit& unit) const;
+  void Reset();
+
+  void OpenBattleSituationView(BattleSituationViewContext::ToggleType tab);
+  void OpenRecoveryVitalView();
+
+ private:
+  Ref<BoxIcon> GetBox(int rarity) const;
+
+  Ref<UnitStatusPanels> allyPanels = scene["allyPanels"];
+  Ref<UnitStatusPanels> enemyPanels = scene["enemyPanels"];
+  std::array<Ref<ui::Image>, 3> battleGroup = scene["battleGroup"];  // hundreds, tens, ones
+  Ref<ui::Text> questTitle = scene["questTitle"];
+  std::array<Ref<BoxIcon>, 4> boxIcons = scene["boxIcons"];  // by rarity
+  Ref<BattleSkillButton> skillButton = scene["skillButton"];
+  Ref<ui::Button> giveupButton = scene["giveupButton"];
+  Ref<ui::Toggle> fastforwardButton = scene["fastforwardButton"];
+  Ref<ui::CanvasGroup> group = scene.Neighbour();
+  bool isBattleTower = false;
+};
+
+}  // namespace Korvath::Battle
