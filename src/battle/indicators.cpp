@@ -68,6 +68,7 @@ std::vector<Ref<ui::Image>> DamageSpawner::Write(const Ref<Object>& holder, int 
   for (const char character : std::to_string(value)) {
     const Ref<ui::Image> image = &Object::Make("digit", holder.Get()).Add<ui::Image>();
     image->sprite = digit(character);
+    image->object.SetActive(static_cast<bool>(image->sprite));
     if (image->sprite) image->SetNativeSize();
     image->object.SetPosition({width, 0});
     width += image->object.Size().x * kOverlap;

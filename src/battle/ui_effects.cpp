@@ -53,6 +53,7 @@ Ref<ui::Image> UIEffectSpawner::GetForeground() {
 Ref<ui::Image> UIEffectSpawner::GetImage(const Ref<ui::Image>& parent, const std::string& path) {
   const Ref<ui::Image> image = &Object::Make("image", &parent->object).Add<ui::Image>();
   image->sprite = AssetBundleService::LoadAsset<Sprite>(path);
+  image->object.SetActive(static_cast<bool>(image->sprite));
   if (image->sprite) image->SetNativeSize();
   image->object.SetPosition({});
   return image;

@@ -1,7 +1,6 @@
 #include "platform/object.h"
 
 #include <charconv>
-
 #include <cmath>
 #include <numbers>
 
@@ -72,7 +71,8 @@ namespace detail {
 
 std::string ClassName(const std::type_info& type) {
   std::string name = log::TypeName(type);
-  for (const std::string_view space : {"Korvath::", "platform::", "ui::", "(anonymous namespace)::"}) {
+  for (const std::string_view space :
+       {"Korvath::", "Battle::", "platform::", "ui::", "(anonymous namespace)::"}) {
     for (std::size_t at; (at = name.find(space)) != std::string::npos;) name.erase(at, space.size());
   }
   for (std::size_t at; (at = name.find("::")) != std::string::npos;) name.replace(at, 2, ".");

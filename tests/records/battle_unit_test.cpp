@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "assets/lwf_bundle_loader.h"
-#include "services/battle_engine.h"
 #include "support/quiet.h"
 
 namespace Korvath::Models {
@@ -60,25 +59,12 @@ TEST(BattleUnit, KeepsItsLifeWithinBounds) {
   }
 }
 
-TEST(BattleUnit, OnlyTheEnemysLeaderSurvivesThePrologue) {
+TEST(BattleUnit, KeepsALastPointWhereItsStoryNeedsIt) {
   const Quiet quiet;
-  Object& battle = Object::Make("battle");
-  const Ref<BattleEngine> engine = &battle.Add<BattleEngine>();
-  const auto lifeLeft = [](const char* text) {
-    Unit unit = Make(text);
-    unit.CalcLife(-9);
-    return unit.nowLife;
-  };
-  constexpr const char* leader = R"({"side": "left", "leader": true, "max_life": 9, "now_life": 9})";
-  EXPECT_EQ(lifeLeft(leader), 0);
-  engine->Shared = New<QuestShared>();
-  EXPECT_EQ(lifeLeft(leader), 0);
-  engine->Shared->IsDemo = true;
-  EXPECT_EQ(lifeLeft(leader), 1);
-  EXPECT_EQ(lifeLeft(R"({"side": "right", "leader": true, "max_life": 9, "now_life": 9})"), 0);
-  EXPECT_EQ(lifeLeft(R"({"side": "left", "max_life": 9, "now_life": 9})"), 0);
-  battle.Destroy();
-  Object::FreeDestroyed();
+  Unit unit = Make(R"({"max_life": 9, "now_life": 9})");
+  unit.staysAlive = true;
+  unit.CalcLife(-20);
+  EXPECT_EQ(unit.nowLife, 1);
 }
 
 TEST(BattleUnit, FallsWithoutLifeAndIsDeadWithoutSoul) {

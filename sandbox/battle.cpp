@@ -1,0 +1,405 @@
+#include "sandbox/battle.h"
+
+#include <algorithm>
+
+namespace sandbox {
+
+namespace {
+
+constexpr i64 kShownSkill = 10'000'000;  // skills from here on have a name and a movie
+constexpr std::string_view kRing[] = {"fire", "wind", "earth", "thunder", "water"};  // each beats the next
+
+// How a job fights: its weapon's sound and movie, and whether it needs to come near.
+struct Weapon {
+  i64 job;
+  const char *sound, *movie;
+  bool isNear;
+};
+constexpr Weapon kWeapons[] = {
+    {101, "sword", "slash", true}, {102, "club", "blunt", true},   {103, "spear", "thrust", true},
+    {104, "bow", "arrow", false},  {105, "charm", "orb", false},   {106, "light", "orb", false},
+    {107, "fire", "orb", false},   {108, "knife", "arrow", false}, {301, "club", "blunt", true},
+    {302, "fire", "orb", false},   {303, "charm", "slash", true}};
+
+const Weapon& WeaponOf(const JsonDictionary& unit) {
+  const auto* found = std::ranges::find(kWeapons, Number(unit, "job_id"), &Weapon::job);
+  return found == std::end(kWeapons) ? kWeapons[1] : *found;
+}
+
+JsonDictionary Node(const char* type,
+                    std::initializer_list<std::pair<std::string_view, JsonObject>> members) {
+  JsonDictionary node = JsonDictionary::Of({{"command_type", type}});
+  for (const auto& [key, value] : members) node.AddObject(key, value);
+  return node;
+}
+
+// These last exactly so many frames, 30 a second.
+JsonDictionary Timed(const char* type, i64 frames,
+                     std::initializer_list<std::pair<std::string_view, JsonObject>> members = {}) {
+  JsonDictionary node = Node(type, members);
+  node.AddObject("break_type", "manual");
+  node.AddObject("frame", frames);
+  return node;
+}
+
+JsonDictionary Together(std::vector<JsonObject> children) {
+  return Node("commands", {{"children", JsonCollection::Of(std::move(children))}});
+}
+
+JsonDictionary InOrder(std::vector<JsonObject> children) {
+  return Node("chain", {{"children", JsonCollection::Of(std::move(children))}});
+}
+
+// The fighter moves, and at this frame of it everything else happens.
+JsonDictionary Strike(i64 actor, const char* motion, i64 frames, i64 hit, std::vector<JsonObject> blows) {
+  return Together({Timed("animation", frames, {{"chara", actor}, {"animation_name", motion}}),
+                   InOrder({Timed("wait", hit), Together(std::move(blows))})});
+}
+
+JsonDictionary Voice(i64 actor, bool critical) {
+  return Node("voice", {{"chara", actor}, {"voice_name", "_10060011"}, {"critical", critical}});
+}
+
+JsonDictionary TurnOf(i64 actor, i64 turn, const std::vector<i64>& targets, i64 skill, i64 power,
+                      const JsonObject& command) {
+  JsonDictionary node =
+      Node("turn", {{"chara", actor}, {"index", turn}, {"skill_id", skill}, {"command", command}});
+  node.AddObject("targets", JsonCollection::Of(std::vector<JsonObject>(targets.begin(), targets.end())));
+  node.AddObject("add_vitality", power);
+  return node;
+}
+
+JsonDictionary Detail(std::string_view state, const char* words) {
+  return JsonDictionary::Of({{"type", state},
+                             {"value", 20},
+                             {"period_type", "round"},
+                             {"period_count", "2"},
+                             {"icon_description", words}});
+}
+
+bool Beats(const std::string& one, const std::string& other) {
+  if ((one == "holy" && other == "dark") || (one == "dark" && other == "holy")) return true;
+  const auto* at = std::ranges::find(kRing, one);
+  return at != std::end(kRing) && kRing[(at - kRing + 1) % std::size(kRing)] == other;
+}
+
+bool IsOwn(const JsonDictionary& unit) {
+  return unit.GetObject("side").ToString() == "right";
+}
+
+std::string_view Foes(const JsonDictionary& unit) {
+  return IsOwn(unit) ? "left" : "right";
+}
+
+}  // namespace
+
+// --- Who fights.
+
+JsonDictionary Round::Enemy(const JsonDictionary& placed) {
+  const JsonDictionary type = World::Instance().Hero(placed.GetObject("card_id"));
+  const i64 level = Number(placed, "level", 1), most = std::max<i64>(Number(type, "max_level"), 2);
+  JsonDictionary unit =
+      Pick(type, {"card_id", "card_name", "rarity", "job_id", "job_rank", "job_type", "gender"});
+  const JsonDictionary base = type.GetObject("base").Dictionary(), full = type.GetObject("full").Dictionary();
+  for (const auto& [key, least] : base) {
+    unit.Set(key, least.As<i64>() + (Number(full, key) - least.As<i64>()) * (level - 1) / (most - 1));
+  }
+  // One of them stands against several heroes.
+  const i64 life = Number(unit, "max_hp") * 2;
+  return Merge(unit, JsonDictionary::Of({{"side", "left"},
+                                         {"slot", placed.GetObject("slot")},
+                                         {"leader", placed.GetObject("leader").As<bool>()},
+                                         {"level", level},
+                                         {"max_life", life},
+                                         {"now_life", life},
+                                         {"max_soul", 0},
+                                         {"now_soul", 0},
+                                         {"skill_id", 0},
+                                         {"attack_attribute_key", type.GetObject("element")}}));
+}
+
+JsonDictionary Round::Own(const JsonDictionary& hero, i64 slot, bool leader) {
+  JsonDictionary unit =
+      Pick(hero, {"card_id",         "card_name",    "rarity",     "color_type", "job_id",
+                  "job_rank",        "job_type",     "gender",     "level",      "special_skill_id",
+                  "weapon_image_id", "rarity_upped", "max_soul",   "attack",     "defense",
+                  "mattack",         "mdefense",     "mdefence",   "agi",        "evasion",
+                  "critical",        "pie",          "card_seq_id"});
+  i64 skill = 0;
+  for (const JsonObject& known : hero.GetObject("skills").Collection()) {
+    if (known["equip_status"].As<i64>() == 1 && known["active_skill_id"].As<i64>() > 0 && skill == 0) {
+      skill = known["active_skill_id"].As<i64>();
+    }
+  }
+  const JsonDictionary type = World::Instance().Hero(hero.GetObject("card_id"));
+  return Merge(unit, JsonDictionary::Of({{"side", "right"},
+                                         {"slot", slot},
+                                         {"leader", leader},
+                                         {"max_life", hero.GetObject("max_hp")},
+                                         {"now_life", hero.GetObject("max_hp")},
+                                         {"now_soul", hero.GetObject("soul")},
+                                         {"skill_id", skill == 0 ? 0 : kShownSkill + skill},
+                                         {"attack_attribute_key", type.GetObject("element")}}));
+}
+
+Round::Round(JsonCollection units, i64 number, std::vector<SpecialUse> specials)
+    : units_(Map(units, [](const JsonObject& unit) { return Copy(unit.Dictionary()); })),
+      number_(number),
+      specials_(std::move(specials)) {}
+
+i64 Round::Chance(i64 turn, i64 draw) const {
+  std::uint64_t x = static_cast<std::uint64_t>(number_ * 1'000'003 + turn * 8191 + draw * 131 + 1);
+  x = (x ^ (x >> 30)) * 0xbf58476d1ce4e5b9ull;
+  x = (x ^ (x >> 27)) * 0x94d049bb133111ebull;
+  return static_cast<i64>((x ^ (x >> 31)) % 100);
+}
+
+std::vector<i64> Round::Standing(std::string_view side) const {
+  std::vector<i64> found;
+  for (i64 at = 0; at < static_cast<i64>(units_.Count()); ++at) {
+    if (IsUp(at) && Is(Unit(at), "side", side)) found.push_back(at);
+  }
+  return found;
+}
+
+bool Round::Stands(std::string_view side) const {
+  return !Standing(side).empty();
+}
+
+// The nearest foe: the front row first, and the own column before the others.
+i64 Round::Front(i64 actor) const {
+  const i64 column = Number(Unit(actor), "slot") % 3;
+  const std::vector<i64> foes = Standing(Foes(Unit(actor)));
+  return *std::ranges::min_element(foes, {}, [&](i64 foe) {
+    const i64 slot = Number(Unit(foe), "slot");
+    return slot / 3 * 10 + std::abs(slot % 3 - (2 - column));
+  });
+}
+
+// --- The round.
+
+JsonDictionary Round::Play(i64 from) {
+  std::vector<i64> order;
+  for (i64 at = 0; at < static_cast<i64>(units_.Count()); ++at) {
+    if (IsUp(at)) order.push_back(at);
+  }
+  std::ranges::stable_sort(order, std::greater(), [&](i64 at) { return Number(Unit(at), "agi"); });
+
+  JsonCollection before, turns = JsonCollection::Of({});
+  for (i64 turn = 0; turn <= static_cast<i64>(order.size()); ++turn) {
+    if (turn == from) before = Map(units_, [](const JsonObject& unit) { return Copy(unit.Dictionary()); });
+    for (const SpecialUse& use : specials_) {
+      if (use.turn == turn && Stands("left")) {
+        const JsonDictionary shown = Special(use);
+        if (turn >= from) turns.AddObject(shown);
+      }
+    }
+    if (turn == static_cast<i64>(order.size()) || !IsUp(order[turn]) || IsWon() || IsLost()) continue;
+    const JsonDictionary shown = Turn(order[turn], turn);
+    if (turn >= from) turns.AddObject(shown);
+  }
+  if (before.IsNothing()) before = units_;
+  return JsonDictionary::Of({{"units", before}, {"turns", Node("turns", {{"children", turns}})}});
+}
+
+JsonDictionary Round::Turn(i64 actor, i64 turn) {
+  constexpr i64 kUsesSkill = 35;
+  const i64 skill = Number(Unit(actor), "skill_id") - kShownSkill;
+  const bool usesSkill = skill > 0 && Chance(turn, 1) < kUsesSkill;
+  return usesSkill ? Skill(actor, turn, World::Instance().Skill(skill)) : Attack(actor, turn);
+}
+
+struct Round::Blow {
+  i64 percent = 100;  // of the usual strength
+  bool isMagic = false, isSpecial = false;
+  std::string movie, sound;
+};
+
+JsonDictionary Round::Attack(i64 actor, i64 turn) {
+  const JsonDictionary unit = Unit(actor);
+  const Weapon& weapon = WeaponOf(unit);
+  const i64 target = Front(actor);
+  const bool isMagic = Number(unit, "mattack") > Number(unit, "attack");
+  const JsonDictionary hit = Hit(actor, target, turn, {100, isMagic, false, weapon.movie, weapon.sound});
+  std::vector<JsonObject> steps;
+  if (weapon.isNear) {
+    // In front of whom it strikes, which for the enemies is the other way.
+    const i64 slot = Number(Unit(target), "slot");
+    const bool own = IsOwn(unit);
+    const double x = own ? 5 - 2 * (slot % 3) : 2 * (slot % 3) + 1,
+                 z = own ? 10 + 2 * (slot / 3) - 1.7 : 4 - 2 * (slot / 3) + 1.7;
+    steps.push_back(
+        Together({Timed("forward", 9, {{"chara", actor}, {"to", JsonDictionary::Of({{"x", x}, {"z", z}})}}),
+                  Timed("animation", 9, {{"chara", actor}, {"animation_name", "run"}})}));
+  }
+  steps.push_back(Strike(actor, "attack", weapon.isNear ? 22 : 28, 11,
+                         {hit, Voice(actor, hit.GetObject("critical").As<bool>())}));
+  if (weapon.isNear) steps.push_back(Timed("backward", 34, {{"chara", actor}}));
+  return TurnOf(actor, turn, {target}, 0, IsOwn(unit) ? 6 : 3, InOrder(std::move(steps)));
+}
+
+JsonDictionary Round::Skill(i64 actor, i64 turn, const JsonDictionary& skill) {
+  constexpr i64 kOneFoe = 1, kFrontRow = 2, kColumn = 3, kSelf = 5, kOneFriend = 6;
+  constexpr i64 kHeals = 2, kStrengthens = 3;
+  const JsonDictionary unit = Unit(actor);
+  const i64 id = kShownSkill + Number(skill, "active_skill_id"), range = Number(skill, "range_type"),
+            kind = Number(skill, "skill_type");
+  std::vector<i64> targets;
+  if (range >= kSelf) {
+    targets = Standing(unit.GetObject("side").ToString());
+    const auto weakest = std::ranges::min_element(targets, {}, [&](i64 friendAt) {
+      return Number(Unit(friendAt), "now_life") * 100 / Number(Unit(friendAt), "max_life", 1);
+    });
+    if (range == kSelf) targets = {actor};
+    if (range == kOneFriend) targets = {*weakest};
+  } else {
+    const i64 first = Front(actor), slot = Number(Unit(first), "slot");
+    targets = Standing(Foes(unit));
+    std::erase_if(targets, [&](i64 foe) {
+      const i64 place = Number(Unit(foe), "slot");
+      return (range == kOneFoe && foe != first) || (range == kFrontRow && place / 3 != slot / 3) ||
+             (range == kColumn && place % 3 != slot % 3);
+    });
+  }
+
+  std::vector<JsonObject> blows = {Voice(actor, false)};
+  const i64 share = range == kOneFoe ? 190 : 120;
+  for (const i64 target : targets) {
+    if (kind == kHeals) {
+      blows.push_back(Heal(target, Number(unit, "pie") * 2 + Number(Unit(target), "max_life") / 6, false));
+    } else if (kind == kStrengthens) {
+      blows.push_back(Strengthen(target, "attack"));
+    } else {
+      const Weapon& weapon = WeaponOf(unit);
+      blows.push_back(Hit(actor, target, turn,
+                          {share, Number(skill, "attack_type") == 2, false, weapon.movie, weapon.sound}));
+    }
+  }
+  JsonDictionary cast = Node("effect", {{"break_type", "none"},
+                                        {"effect_type", "unit"},
+                                        {"effect_name", "cast"},
+                                        {"skill_id", id},
+                                        {"blend_mode", "add"},
+                                        {"chara", actor}});
+  JsonDictionary node =
+      TurnOf(actor, turn, targets, id, IsOwn(unit) ? 10 : 5, Strike(actor, "skill", 38, 24, blows));
+  node.AddObject("before_command", cast);
+  return node;
+}
+
+JsonDictionary Round::Special(const SpecialUse& use) {
+  constexpr i64 kHeals = 2, kStrengthens = 3;
+  const std::vector<i64> own = Standing("right");
+  const auto actor = std::ranges::find_if(own, [&](i64 at) { return Number(Unit(at), "slot") == use.slot; });
+  if (actor == own.end()) throw Refused("nobody in slot " + std::to_string(use.slot) + " can do that now");
+  const i64 id = Number(Unit(*actor), "special_skill_id");
+  const JsonDictionary skill = World::Instance().SpecialSkill(id);
+  const i64 kind = Number(skill, "special_skill_type"), value = Number(skill, "effect_value_1", 100);
+  const std::vector<i64> targets = kind == 1 ? Standing("left") : own;
+  const std::string name = std::to_string(id);
+
+  std::vector<JsonObject> blows;
+  for (const i64 target : targets) {
+    if (kind == kHeals) {
+      blows.push_back(Heal(target, Number(Unit(target), "max_life") * std::min<i64>(value, 100) / 100, true));
+    } else if (kind == kStrengthens) {
+      blows.push_back(Strengthen(target, "defence"));
+    } else {
+      const bool isMagic = Number(Unit(*actor), "mattack") > Number(Unit(*actor), "attack");
+      blows.push_back(Hit(*actor, target, use.turn + 100, {value, isMagic, true, name + "_hit", "light"}));
+    }
+  }
+  JsonCollection lit = JsonCollection::Of({*actor});
+  for (const i64 target : targets) lit.AddObject(target);
+  const double z = kind == 1 ? 11 : 3;
+  const JsonDictionary field = Node("effect", {{"break_type", "none"},
+                                               {"effect_type", "field"},
+                                               {"effect_name", name + "_field"},
+                                               {"skill_id", id},
+                                               {"blend_mode", "add"},
+                                               {"chara", *actor},
+                                               {"to", JsonDictionary::Of({{"x", 3}, {"z", z}})}});
+  blows.push_back(Timed("shake", 12, {{"value", kind == 1 ? 5 : 0}}));
+  JsonDictionary node = TurnOf(*actor, use.turn - 1, targets, 0, 0,
+                               InOrder({field, Strike(*actor, "skill", 38, 24, std::move(blows))}));
+  node.AddObject("before_command", Timed("darken", 8, {{"charas", lit}}));
+  node.AddObject("after_command", Timed("darken", 8, {{"charas", lit}}));
+  return node;
+}
+
+// --- What is done to one of them. The record changes with it.
+
+JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
+  const JsonDictionary from = Unit(actor);
+  JsonDictionary to = Unit(target);
+  const i64 draw = target * 7;
+  JsonDictionary node = Node("damage", {{"chara", target}});
+  if (!blow.isSpecial && Chance(turn, draw + 2) < Number(to, "evasion")) {
+    node.AddObject("value", 0);
+    return node;
+  }
+  const bool isCritical = Chance(turn, draw + 3) < Number(from, "critical");
+  const std::string element = from.GetObject("attack_attribute_key").ToString();
+  const bool isStrong = Beats(element, to.GetObject("attack_attribute_key").ToString());
+  const i64 attack = Number(from, blow.isMagic ? "mattack" : "attack"),
+            defense = Number(to, blow.isMagic ? "mdefence" : "defense", Number(to, "mdefense"));
+  i64 value = (attack * 13 / 10 - defense * 6 / 10) * blow.percent / 100;
+  value = std::max(value, attack / 5 + 1) * (90 + Chance(turn, draw + 4) / 5) / 100;
+  if (from.GetObject("buffs").Collection().Count() > 0) value = value * 12 / 10;
+  if (isCritical) value = value * 3 / 2;
+  if (isStrong) value = value * 13 / 10;
+  value = std::max<i64>(value, 1);
+
+  const i64 life = std::max<i64>(Number(to, "now_life") - value, 0);
+  to.Set("now_life", life);
+  node.AddObject("value", value);
+  node.AddObject("critical", isCritical);
+  node.AddObject("is_special", blow.isSpecial);
+  node.AddObject("attribute", element);
+  node.AddObject("attribute_bonus", isStrong ? 2 : 1);
+  node.AddObject("effect_name", blow.movie);
+  node.AddObject("sound_name", blow.sound);
+  if (life > 0) return node;
+
+  // A hero who has soul left lies there; whoever has none is gone.
+  for (const char* list : {"buffs", "debuffs", "states", "buff_details"})
+    to.Set(list, JsonCollection::Of({}));
+  if (IsOwn(to)) {
+    const i64 soul = std::min<i64>(Number(to, "now_soul"), 10);
+    to.Set("now_soul", Number(to, "now_soul") - soul);
+    node.AddObject("soul", soul);
+  } else if (const i64 box = Number(to, "box"); box > 0) {
+    node.AddObject("drop", box);
+  }
+  node.AddObject(Number(to, "now_soul") > 0 ? "stun" : "death", true);
+  return node;
+}
+
+JsonDictionary Round::Heal(i64 target, i64 life, bool special) {
+  JsonDictionary to = Unit(target);
+  life = std::min(life, Number(to, "max_life") - Number(to, "now_life"));
+  Add(to, "now_life", life);
+  return Node("recovery", {{"chara", target},
+                           {"value", life},
+                           {"is_special", special},
+                           {"effect_name", "heal"},
+                           {"blend_mode", "add"},
+                           {"sound_name", "heal"}});
+}
+
+JsonDictionary Round::Strengthen(i64 target, const std::string& state) {
+  JsonDictionary to = Unit(target);
+  to.Set("buffs", JsonCollection::Of({state}));
+  to.Set("buff_details",
+         JsonCollection::Of({Detail(state, state == "attack" ? "攻撃が二割上がる" : "守りが二割上がる")}));
+  return Together({Node("buff", {{"chara", target},
+                                 {"buffs", to.GetObject("buffs")},
+                                 {"buff_details", to.GetObject("buff_details")},
+                                 {"sound_name", "guard"}}),
+                   Node("effect", {{"effect_type", "unit"},
+                                   {"effect_name", "strengthen"},
+                                   {"blend_mode", "add"},
+                                   {"chara", target}})});
+}
+
+}  // namespace sandbox

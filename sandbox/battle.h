@@ -1,0 +1,52 @@
+#pragma once
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+// A special skill that the player used before a certain turn of a round.
+struct SpecialUse {
+  i64 turn = 0, slot = 0;
+};
+
+// Fights one round out and writes down how it is shown. The same fighters, number and special skills always
+// give the same round, so that one is told again from its middle when the player steps in.
+//
+// Fighters are unit records with their strength in them; the player's come first.
+class Round {
+ public:
+  Round(JsonCollection units, i64 number, std::vector<SpecialUse> specials);
+
+  // What the player sees from this turn on: "units" as they stand then, and "turns".
+  JsonDictionary Play(i64 from);
+
+  // After it, the fighters as they are at its end.
+  const JsonCollection& Units() const { return units_; }
+  bool IsWon() const { return !Stands("left"); }
+  bool IsLost() const { return !Stands("right"); }
+
+  static JsonDictionary Enemy(const JsonDictionary& placed);  // a row of a quest's "enemies"
+  static JsonDictionary Own(const JsonDictionary& hero, i64 slot, bool leader);  // a hero's record
+
+ private:
+  struct Blow;
+  JsonDictionary Unit(i64 at) const { return units_.At(at).Dictionary(); }
+  i64 Chance(i64 turn, i64 draw) const;  // 0 to 99
+  bool Stands(std::string_view side) const;
+  bool IsUp(i64 at) const { return Number(Unit(at), "now_life") > 0; }
+  std::vector<i64> Standing(std::string_view side) const;
+  i64 Front(i64 actor) const;
+
+  JsonDictionary Turn(i64 actor, i64 turn);
+  JsonDictionary Attack(i64 actor, i64 turn);
+  JsonDictionary Skill(i64 actor, i64 turn, const JsonDictionary& skill);
+  JsonDictionary Special(const SpecialUse& use);
+  JsonDictionary Hit(i64 actor, i64 target, i64 turn, const Blow& blow);
+  JsonDictionary Heal(i64 target, i64 life, bool special);
+  JsonDictionary Strengthen(i64 target, const std::string& state);
+
+  JsonCollection units_;
+  i64 number_;
+  std::vector<SpecialUse> specials_;
+};
+
+}  // namespace sandbox

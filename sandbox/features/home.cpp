@@ -1,0 +1,18 @@
+#include "sandbox/feature.h"
+
+namespace sandbox {
+
+namespace {
+
+const Commands home = {
+    {"Home.get",
+     [](Call& call) -> JsonObject {
+       JsonDictionary body = call.Written("Home.get").Dictionary();
+       body.Set("has_quest", !call.town.state.GetObject("sortie").IsNothing());
+       return body;
+     }},
+};
+
+}  // namespace
+
+}  // namespace sandbox

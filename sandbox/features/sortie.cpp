@@ -1,0 +1,604 @@
+#include <cmath>
+
+#include "sandbox/battle.h"
+#include "sandbox/feature.h"
+#include "sandbox/stages.h"
+
+// A sortie, from the deck that leaves to what it brings home. Until then all of it stands in the town's
+// "sortie", so that it goes on after a restart.
+namespace sandbox {
+
+namespace {
+
+constexpr i64 kPriceToGoOn = 200, kFullPower = 100, kLastRound = 40;
+constexpr i64 kJewels = 8, kJewelSeconds = 1800;
+constexpr i64 kSoulOfABattle = 2;
+
+JsonDictionary Sortie(const Call& call) {
+  const JsonDictionary sortie = call.town.state.GetObject("sortie").Dictionary();
+  if (sortie.IsNothing()) throw Refused("no deck is out");
+  return sortie;
+}
+
+JsonDictionary QuestOf(const JsonDictionary& sortie) {
+  return World::Instance().Quest(sortie.GetObject("quest_id"));
+}
+
+// --- Jewels: one grows again every half an hour.
+
+i64 Jewels(Town& town) {
+  JsonDictionary jewels = town.state.GetObject("jewels").Dictionary();
+  if (jewels.IsNothing()) {
+    jewels = JsonDictionary::Of({{"held", kJewels}, {"since", Town::Now()}});
+    town.state.Set("jewels", jewels);
+  }
+  const i64 grown = (Town::Now() - Number(jewels, "since")) / kJewelSeconds;
+  const i64 held = std::min(kJewels, Number(jewels, "held") + grown);
+  jewels.Set("held", held);
+  jewels.Set("since", held == kJewels ? Town::Now() : Number(jewels, "since") + grown * kJewelSeconds);
+  return held;
+}
+
+void TakeJewels(Town& town, i64 count) {
+  if (count > Jewels(town)) throw Refused("too few jewels");
+  Add(town.state.GetObject("jewels").Dictionary(), "held", -count);
+}
+
+// All places that hold one, and the one that grows.
+JsonDictionary JewelStatus(Town& town) {
+  const i64 held = Jewels(town);
+  return JsonDictionary::Of({{"quest_bet_status", held == kJewels ? held * 10 + 2 : (held + 1) * 10 + 1}});
+}
+
+i64 PriceOfJewels(Town& town, bool all) {
+  constexpr i64 kOne = 20;
+  return all ? kOne * (kJewels - Jewels(town)) : kOne;
+}
+
+JsonObject RecoverJewels(Call& call, bool all) {
+  const i64 price = PriceOfJewels(call.town, all);
+  if (call.Int(0) != price) return JsonDictionary::Of({{"is_change", true}, {"use_magic", price}});
+  call.town.Pay(JsonDictionary::Of({{"magic", price}}));
+  JsonDictionary jewels = call.town.state.GetObject("jewels").Dictionary();
+  jewels.Set("held", all ? kJewels : Jewels(call.town) + 1);
+  return JsonDictionary::Of({{"is_change", false}, {"use_magic", price}});
+}
+
+// --- Who fights.
+
+// The last battle of a stage has all its enemies; the ones before it lack the leader.
+JsonCollection Enemies(const JsonDictionary& sortie) {
+  const JsonDictionary quest = QuestOf(sortie);
+  const bool isLast = Number(sortie, "battle") >= Number(sortie, "battles");
+  JsonCollection enemies = JsonCollection::Of({});
+  i64 boxes = 0;
+  for (const JsonObject& placed : quest.GetObject("enemies").Collection()) {
+    if (!isLast && placed["leader"].As<bool>()) continue;
+    JsonDictionary enemy = Round::Enemy(placed.Dictionary());
+    const bool isLeader = placed["leader"].As<bool>();
+    if (isLeader || boxes++ % 2 == 0)
+      enemy.Set("box", isLeader ? std::min<i64>(4, Number(quest, "difficulty") + 1) : 1);
+    enemies.AddObject(enemy);
+  }
+  if (enemies.Count() > 0 && !isLast) enemies.At(0).Dictionary().Set("leader", true);
+  return enemies;
+}
+
+// Whoever still stands goes on with what is left, rested a little.
+void MeetEnemies(const Call& call, JsonDictionary sortie) {
+  JsonCollection units = JsonCollection::Of({});
+  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    if (Is(unit, "side", "right")) units.AddObject(unit);
+  }
+  if (units.Count() == 0) {
+    const JsonDictionary deck = call.town.DeckRecord(call.town.Deck(sortie.GetObject("deck_index")));
+    i64 slot = 0;
+    for (const JsonObject& hero : deck.GetObject("cards").Collection()) {
+      units.AddObject(Round::Own(hero.Dictionary(), slot, hero["leader"].As<bool>() || slot == 0));
+      ++slot;
+    }
+    bool hasLeader = false;
+    for (const JsonObject& unit : units) {
+      if (hasLeader) unit.Dictionary().Set("leader", false);
+      hasLeader = hasLeader || unit["leader"].As<bool>();
+    }
+  }
+  for (const JsonObject& enemy : Enemies(sortie)) units.AddObject(enemy);
+  sortie.Set("units", units);
+  sortie.Set("round", 1);
+  sortie.Set("specials", JsonCollection::Of({}));
+}
+
+// --- Rounds.
+
+Round RoundOf(const JsonDictionary& sortie) {
+  std::vector<SpecialUse> specials;
+  for (const JsonObject& use : sortie.GetObject("specials").Collection()) {
+    specials.push_back({use["turn"].As<i64>(), use["slot"].As<i64>()});
+  }
+  const i64 number = Number(sortie, "quest_id") * 1000 + Number(sortie, "battle") * 100 +
+                     Number(sortie, "round") + Number(sortie, "retries") * 37;
+  return Round(sortie.GetObject("units").Collection(), number, std::move(specials));
+}
+
+i64 PowerGained(const JsonDictionary& round, i64 beforeTurn) {
+  i64 power = 0;
+  for (const JsonObject& turn : round.GetObject("turns")["children"].Collection()) {
+    if (turn["index"].As<i64>() < beforeTurn) power += turn["add_vitality"].As<i64>();
+  }
+  return power;
+}
+
+JsonDictionary SpecialSkills(const JsonDictionary& sortie) {
+  JsonDictionary skills = JsonDictionary::Of({});
+  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    if (!Is(unit, "side", "right")) continue;
+    const std::string slot = unit["slot"].ToString();
+    skills.Set(slot, FindIn(sortie.GetObject("used").Collection(), "slot", slot).IsNothing() ? 1 : 0);
+  }
+  return skills;
+}
+
+JsonDictionary Shown(const JsonDictionary& sortie, JsonDictionary round) {
+  round.Set("special_skills", SpecialSkills(sortie));
+  round.Set("before_vitality", sortie.GetObject("vitality"));
+  round.Set("round", sortie.GetObject("round"));
+  return round;
+}
+
+JsonObject StartRound(Call& call) {
+  const JsonDictionary sortie = Sortie(call);
+  if (sortie.GetObject("lost").As<bool>()) throw Refused("the battle is lost");
+  return Shown(sortie, RoundOf(sortie).Play(0));
+}
+
+JsonObject EndRound(Call& call) {
+  JsonDictionary sortie = Sortie(call);
+  Round round = RoundOf(sortie);
+  const JsonDictionary played = round.Play(0);
+  const i64 spent = Number(sortie, "spent");  // on a special skill in this round
+  const i64 power = Number(sortie, "vitality") + PowerGained(played, kFullPower) - spent;
+  sortie.Set("vitality", std::clamp<i64>(power, 0, kFullPower));
+  sortie.Set("spent", 0);
+  for (const JsonObject& unit : round.Units()) {
+    if (!Is(unit, "side", "right") && Number(unit.Dictionary(), "now_life") == 0 &&
+        !unit["counted"].As<bool>()) {
+      unit.Dictionary().Set("counted", true);
+      if (const i64 box = unit["box"].As<i64>(); box > 0)
+        sortie.GetObject("boxes").Collection().AddObject(box);
+    }
+    if (Is(unit, "side", "right") && unit["now_life"].As<i64>() == 0) sortie.Set("fell", unit["card_id"]);
+  }
+  sortie.Set("units", round.Units());
+  sortie.Set("specials", JsonCollection::Of({}));
+  Add(sortie, "round", 1);
+  Add(sortie, "rounds", 1);
+  if (round.IsWon()) {
+    const bool hasNext = Number(sortie, "battle") < Number(sortie, "battles");
+    sortie.Set("is_battle", false);
+    sortie.Set("won", true);
+    return JsonDictionary::Of({{"win", true}, {"has_next", hasNext}});
+  }
+  if (!round.IsLost() && Number(sortie, "round") <= kLastRound) return JsonDictionary::Of({{"result", true}});
+  sortie.Set("lost", true);
+  return JsonDictionary::Of({{"win", false}, {"has_next", false}});
+}
+
+JsonObject PlayerSkill(Call& call) {
+  JsonDictionary sortie = Sortie(call);
+  const i64 slot = call.Int(0), turn = call.Int(1);
+  if (sortie.GetObject("specials").Collection().Count() > 0) throw Refused("one special skill a round");
+  if (!FindIn(sortie.GetObject("used").Collection(), "slot", slot).IsNothing())
+    throw Refused("it was used before");
+  JsonDictionary user;
+  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    if (Is(unit, "side", "right") && Is(unit, "slot", slot)) user = unit.Dictionary();
+  }
+  const i64 price =
+      Number(World::Instance().SpecialSkill(user.GetObject("special_skill_id")), "special_skill_point");
+  const i64 power =
+      std::min(kFullPower, Number(sortie, "vitality") + PowerGained(RoundOf(sortie).Play(0), turn));
+  if (user.IsNothing() || power < price) throw Refused("too little power");
+
+  sortie.GetObject("specials").Collection().AddObject(JsonDictionary::Of({{"turn", turn}, {"slot", slot}}));
+  sortie.GetObject("used").Collection().AddObject(JsonDictionary::Of({{"slot", slot}}));
+  Add(sortie, "spent", price);
+  Add(sortie, "special_count", 1);
+  JsonDictionary round = Shown(sortie, RoundOf(sortie).Play(turn));
+  round.Set("before_vitality", power - price);
+  return round;
+}
+
+// --- The way of a sortie.
+
+std::string Background(const JsonDictionary& quest) {
+  const std::string map = quest.GetObject("map_image").ToString();
+  return map == "bg_japan" ? "bg_hill" : map;
+}
+
+const char* Music(const JsonDictionary& quest) {
+  return Number(quest, "difficulty") >= 3 ? "bgm_004" : "bgm_003";
+}
+
+// Stages without a story of their own are told in one line.
+JsonCollection Story(const JsonDictionary& quest) {
+  if (const JsonCollection told = World::Instance().Story(StoryName(quest)).Collection(); !told.IsNothing()) {
+    return told;
+  }
+  const auto line = [](const char* id, const char* command, std::vector<JsonObject> args,
+                       const JsonObject& text) {
+    JsonDictionary entry =
+        JsonDictionary::Of({{"id", id}, {"command", command}, {"args", JsonCollection::Of(std::move(args))}});
+    if (!text.IsNothing()) entry.AddObject("text", text);
+    return entry;
+  };
+  return JsonCollection::Of({line("1", "show_background", {Background(quest), "fade", "", "", 600}, {}),
+                             line("2", "text", {"narration"}, quest.GetObject("description")),
+                             line("3", "battle", {"", Background(quest), Music(quest)}, {}),
+                             line("4", "end", {}, {})});
+}
+
+// What story and battle need to know of the quest.
+JsonDictionary Base(const Call& call, const JsonDictionary& sortie) {
+  const JsonDictionary quest = QuestOf(sortie);
+  JsonDictionary base =
+      Pick(quest, {"quest_id", "quest_name", "quest_type", "part_id", "chapter_id", "stage_id"});
+  base.Set("commands", Copy(JsonDictionary::Of({{"all", Story(quest)}})).GetObject("all"));
+  base.Set("target", StageRecord(call.town, quest).GetObject("target"));
+  base.Set("rank_prize", quest.GetObject("rank_prize"));
+  base.Set("skip", sortie.GetObject("skip"));
+  base.Set("units", sortie.GetObject("units"));
+  base.Set("battle_skip", false);
+  return base;
+}
+
+JsonDictionary BattleScenario(const JsonDictionary& quest) {
+  return JsonDictionary::Of(
+      {{"command", "battle"}, {"args", JsonCollection::Of({"", Background(quest), Music(quest)})}});
+}
+
+JsonObject Finish(Call& call);
+
+struct Bets {
+  i64 money = 0, exp = 0, box = 0;
+  i64 Sum() const { return money + exp + box; }
+};
+
+JsonObject Enter(Call& call, const JsonObject& questId, const JsonObject& deckIndex, bool skip, Bets bets,
+                 bool battleSkip) {
+  const JsonDictionary quest = World::Instance().Quest(questId);
+  if (quest.IsNothing() || !IsOpen(call.town, quest)) throw Refused("that stage is closed");
+  const JsonDictionary deck = call.town.Deck(deckIndex);
+  if (deck.GetObject("cards").Collection().Count() == 0) return false;
+  for (const JsonObject& hero : deck.GetObject("cards").Collection()) {
+    if (Number(call.town.Hero(hero), "soul") <= 0) return false;
+  }
+  for (const JsonObject& out : call.town.List("expeditions")) {
+    if (Is(out, "deck_index", deckIndex)) return false;
+  }
+  TakeJewels(call.town, bets.Sum() + (battleSkip ? Number(quest, "need_battle_skip_bet", 1) : 0));
+  JsonDictionary price = Copy(quest.GetObject("need_resource").Dictionary());
+  if (!price.IsNothing()) call.town.Pay(price);
+
+  const i64 battles =
+      Number(quest, "stage_id") >= 3 && quest.GetObject("enemies").Collection().Count() > 1 ? 2 : 1;
+  const JsonDictionary sortie = JsonDictionary::Of({{"quest_id", questId},
+                                                    {"deck_index", deckIndex},
+                                                    {"skip", skip},
+                                                    {"money_quest_bet_count", bets.money},
+                                                    {"exp_quest_bet_count", bets.exp},
+                                                    {"box_quest_bet_count", bets.box},
+                                                    {"battle_skip", battleSkip},
+                                                    {"battle", 1},
+                                                    {"battles", battles},
+                                                    {"rounds", 0},
+                                                    {"vitality", 30},
+                                                    {"boxes", JsonCollection::Of({})},
+                                                    {"used", JsonCollection::Of({})}});
+  call.town.state.Set("sortie", sortie);
+  MeetEnemies(call, sortie);
+  if (!battleSkip) return Base(call, sortie);
+  JsonDictionary all = sortie;
+  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    if (unit["box"].As<i64>() > 0) all.GetObject("boxes").Collection().AddObject(unit["box"]);
+  }
+  all.Set("won", true);
+  JsonDictionary result = Finish(call).Dictionary();
+  result.Set("battle_skip", true);
+  return result;
+}
+
+JsonObject Next(Call& call) {
+  JsonDictionary sortie = Sortie(call);
+  const bool isLast = Number(sortie, "battle") >= Number(sortie, "battles");
+  if (sortie.GetObject("won").As<bool>() && !isLast) {
+    sortie.Set("won", false);
+    Add(sortie, "battle", 1);
+    MeetEnemies(call, sortie);
+  }
+  return Base(call, sortie);
+}
+
+// Heroes come home tired.
+void ComeHome(const Call& call, const JsonDictionary& sortie) {
+  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    if (!Is(unit, "side", "right")) continue;
+    JsonDictionary hero = call.town.Hero(unit["card_seq_id"]);
+    hero.Set("soul", std::max<i64>(0, unit["now_soul"].As<i64>() - kSoulOfABattle));
+  }
+  call.town.state.Set("sortie", nullptr);
+}
+
+JsonObject GiveUp(Call& call) {
+  ComeHome(call, Sortie(call));
+  return JsonDictionary::Of({{"result", true}});
+}
+
+JsonObject Retry(Call& call) {
+  JsonDictionary sortie = Sortie(call);
+  call.town.Pay(JsonDictionary::Of({{"magic", kPriceToGoOn}}));
+  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    if (Is(unit, "side", "right")) unit.Dictionary().Set("now_life", unit["max_life"]);
+  }
+  sortie.Set("lost", false);
+  Add(sortie, "retries", 1);
+  return JsonDictionary::Of({{"result", true}});
+}
+
+JsonObject Restore(Call& call) {
+  const JsonDictionary sortie = Sortie(call);
+  const bool isOver = sortie.GetObject("won").As<bool>();
+  const bool hasNext = isOver && Number(sortie, "battle") < Number(sortie, "battles");
+  JsonDictionary base = Base(call, sortie);
+  if (isOver && !hasNext) {  // the story goes on behind the battle
+    JsonCollection rest = JsonCollection::Of({});
+    bool isBehind = false;
+    for (const JsonObject& line : base.GetObject("commands").Collection()) {
+      if (isBehind) rest.AddObject(line);
+      isBehind = isBehind || Is(line, "command", "battle");
+    }
+    base.Set("commands", rest);
+  }
+  return JsonDictionary::Of({{"base", base},
+                             {"is_battle", sortie.GetObject("is_battle").As<bool>()},
+                             {"lose", sortie.GetObject("lost").As<bool>()},
+                             {"battle_count", sortie.GetObject("battle")},
+                             {"has_next", hasNext},
+                             {"battle_scenario", BattleScenario(QuestOf(sortie))}});
+}
+
+// --- What it brings.
+
+i64 KanjiNumber(const std::string& text) {
+  constexpr std::string_view kNumbers[] = {"一", "二", "三", "四", "五", "六"};
+  for (std::size_t i = 0; i < std::size(kNumbers); ++i) {
+    if (text.find(kNumbers[i]) != text.npos) return static_cast<i64>(i) + 1;
+  }
+  return 1;
+}
+
+// Targets are written for people; these are the words that they are made of.
+bool IsReached(const JsonDictionary& sortie, const std::string& target) {
+  const auto says = [&](std::string_view words) { return target.find(words) != target.npos; };
+  if (says("誰も倒れずに")) return !sortie.ContainsKey("fell");
+  if (says("刻以内")) return Number(sortie, "rounds") <= std::atoll(target.c_str());
+  if (says("秘術を使わずに")) return Number(sortie, "special_count") == 0;
+  if (says("秘術を")) return Number(sortie, "special_count") >= (says("回以上") ? KanjiNumber(target) : 1);
+  if (!says("連れて")) return true;
+  constexpr std::pair<std::string_view, std::pair<const char*, i64>> kKinds[] = {{"神の", {"tribe", 1}},
+                                                                                 {"人の", {"tribe", 2}},
+                                                                                 {"妖の", {"tribe", 3}},
+                                                                                 {"剣士", {"job_id", 101}},
+                                                                                 {"楽士", {"job_id", 105}}};
+  i64 count = 0;
+  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    const JsonDictionary type = World::Instance().Hero(unit["card_id"]);
+    for (const auto& [word, kind] : kKinds) {
+      if (says(word) && Is(unit, "side", "right") && Number(type, kind.first) == kind.second) ++count;
+    }
+  }
+  return count >= KanjiNumber(target);
+}
+
+JsonDictionary DropOf(const JsonDictionary& quest, i64 box, i64 at, i64 quantity) {
+  JsonDictionary best;
+  for (const JsonObject& drop : quest.GetObject("rare_drops").Collection()) {
+    if (drop["rarity"].As<i64>() <= box && drop["item_id"].As<i64>() > 0) best = drop.Dictionary();
+  }
+  if (best.IsNothing()) best = quest.GetObject("rare_drops").Collection().At(0).Dictionary();
+  JsonDictionary drop = Copy(best);
+  drop.Set("display_index", at + 1);
+  drop.Set("rarity", box);
+  drop.Set("quantity", quantity);
+  drop.Set("tool_tip", drop.GetObject(Number(drop, "item_id") > 0 ? "item_name" : "recipe_name"));
+  return drop;
+}
+
+JsonCollection GainDrops(Town& town, const JsonDictionary& sortie, const JsonDictionary& quest) {
+  JsonCollection drops = JsonCollection::Of({});
+  i64 at = 0;
+  for (const JsonObject& box : sortie.GetObject("boxes").Collection()) {
+    const JsonDictionary drop = DropOf(quest, box.As<i64>(), at++, 1 + Number(sortie, "box_quest_bet_count"));
+    if (Number(drop, "item_id") > 0) town.GainItem(drop.GetObject("item_id"), Number(drop, "quantity"));
+    drops.AddObject(drop);
+  }
+  return drops;
+}
+
+JsonCollection GainExperience(Town& town, const JsonDictionary& sortie, i64 exp) {
+  JsonCollection grown = JsonCollection::Of({});
+  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    if (!Is(unit, "side", "right")) continue;
+    JsonDictionary hero = town.Hero(unit["card_seq_id"]);
+    const JsonDictionary before = Copy(hero);
+    town.GainExp(hero, exp);
+    town.GainTrust(hero, 10);
+    JsonDictionary diff = JsonDictionary::Of({{"exp", exp}});
+    for (const char* key : {"level", "max_hp", "str", "inte", "vit", "agi", "pie", "luk"}) {
+      diff.Set(key, Number(hero, key) - Number(before, key));
+    }
+    JsonDictionary card = town.HeroRecord(hero);
+    card.Set("slot", unit["slot"]);
+    card.Set("leader", unit["leader"]);
+    card.Set("soul", std::max<i64>(0, unit["now_soul"].As<i64>() - kSoulOfABattle));
+    grown.AddObject(JsonDictionary::Of({{"card", card},
+                                        {"diff", diff},
+                                        {"before_start_exp", before.GetObject("start_exp")},
+                                        {"before_exp", before.GetObject("exp")},
+                                        {"before_next_exp", before.GetObject("next_exp")}}));
+  }
+  return grown;
+}
+
+JsonDictionary PrizeOf(const JsonDictionary& prize) {
+  JsonDictionary gained = Pick(prize, {"money", "battle_coin", "magic"});
+  if (Number(prize, "prize_type") == 3) gained = Pick(prize, {"item_id", "quantity"});
+  return gained;
+}
+
+// Marks what was reached now (1) and before (2), and gives the prizes that were reached for the first time.
+JsonCollection ReachTargets(Town& town, const JsonDictionary& sortie, const JsonDictionary& quest) {
+  const std::string id = quest.GetObject("quest_id").ToString();
+  JsonCollection targets = JsonCollection::Of({}), kept = JsonCollection::Of({});
+  const JsonCollection earlier = town.state.GetObject("quests")[id].Collection();
+  i64 before = 0, now = 0, at = 0;
+  for (const JsonObject& target : quest.GetObject("target").Collection()) {
+    const bool wasReached = at < static_cast<i64>(earlier.Count()) && earlier.At(at).As<i64>() > 0;
+    const bool isReached = IsReached(sortie, target["target_description"].ToString());
+    JsonDictionary shown = Copy(target.Dictionary());
+    shown.Set("target_clear", wasReached ? 2 : isReached ? 1 : 0);
+    shown.Set("tooltip", target["target_description"]);
+    targets.AddObject(shown);
+    kept.AddObject(wasReached || isReached ? 1 : 0);
+    before += wasReached;
+    now += wasReached || isReached;
+    ++at;
+  }
+  for (const JsonObject& prize : quest.GetObject("rank_prize").Collection()) {
+    const i64 point = prize["point"].As<i64>();
+    if (before < point && point <= now) town.Gain(PrizeOf(prize.Dictionary()));
+  }
+  town.state.GetObject("quests").Dictionary().Set(id, kept);
+  return targets;
+}
+
+// What the player reads after a first victory: whether it goes on in the chapter, with a new one, or a new
+// part.
+i64 WayOn(const JsonDictionary& quest, const JsonDictionary& next) {
+  if (next.IsNothing()) return 6;
+  if (!Is(quest, "part_id", next.GetObject("part_id"))) return 3;
+  return Is(quest, "chapter_id", next.GetObject("chapter_id")) ? 1 : 2;
+}
+
+JsonObject Finish(Call& call) {
+  const JsonDictionary sortie = Sortie(call), quest = QuestOf(sortie);
+  if (!sortie.GetObject("won").As<bool>() && quest.GetObject("enemies").Collection().Count() > 0) {
+    throw Refused("nothing is won yet");
+  }
+  Town& town = call.town;
+  const i64 levelBefore = Number(town.Status(), "level");
+  const bool isFirst =
+      !town.state.GetObject("quests").Dictionary().ContainsKey(quest.GetObject("quest_id").ToString());
+  const auto staked = [&](const char* bet) { return 100 + 50 * Number(sortie, bet); };
+  const JsonDictionary prize = quest.GetObject("prize")["resource"].Dictionary();
+  const i64 exp = Number(quest, "card_exp") * staked("exp_quest_bet_count") / 100,
+            money = Number(prize, "money") * staked("money_quest_bet_count") / 100,
+            coins = Number(prize, "battle_coin");
+
+  JsonDictionary result = Merge(
+      Pick(quest, {"part_id", "chapter_id", "stage_id", "quest_id", "quest_name", "quest_type", "target_lv",
+                   "need_battle_skip_bet", "need_deck_lv", "user_exp"}),
+      Pick(sortie, {"money_quest_bet_count", "exp_quest_bet_count", "box_quest_bet_count", "deck_index"}));
+  result.Set("growth_cards", GainExperience(town, sortie, exp));
+  result.Set("drop", GainDrops(town, sortie, quest));
+  result.Set("target", ReachTargets(town, sortie, quest));
+  result.Set("rank_prize", quest.GetObject("rank_prize"));
+  town.Gain(JsonDictionary::Of({{"money", money}, {"battle_coin", coins}}));
+  town.GainUserExp(Number(quest, "user_exp"));
+  result.Set("card_exp", exp);
+  result.Set("card_exp_color_code", Number(sortie, "exp_quest_bet_count") > 0 ? "yellow" : "white");
+  result.Set("money", money);
+  result.Set("money_color_code", Number(sortie, "money_quest_bet_count") > 0 ? "yellow" : "white");
+  result.Set("battle_coin", coins);
+  result.Set("dead_card_id", sortie.GetObject("fell").As<i64>());
+  result.Set("first_attained", isFirst);
+  result.Set("battle_skip_flag", true);
+  result.Set("user_level",
+             JsonDictionary::Of({{"diff_user_level", Number(town.Status(), "level") - levelBefore},
+                                 {"is_resource_limit", false}}));
+  if (const JsonDictionary next = NextStage(quest); isFirst) {
+    if (Is(town.state, "next_quest", quest.GetObject("quest_id")) && !next.IsNothing()) {
+      town.state.Set("next_quest", next.GetObject("quest_id"));
+    }
+    if (!next.IsNothing()) result.Set("next_quest", StageRecord(town, next));
+    if (Number(quest, "quest_type") == 0) result.Set("popup_type", WayOn(quest, next));
+  }
+  ComeHome(call, sortie);
+  return result;
+}
+
+const Commands sorties = {
+    {"Quest.get_quest_bet_status", [](Call& call) -> JsonObject { return JewelStatus(call.town); }},
+    {"Quest.get_quest_bet_need_magic",
+     [](Call& call) -> JsonObject {
+       const i64 held = Number(call.town.Resources(), "magic"), one = PriceOfJewels(call.town, false),
+                 all = PriceOfJewels(call.town, true);
+       return JsonDictionary::Of({{"recovery_need_magic", one},
+                                  {"is_have_recovery_need_magic", held >= one},
+                                  {"minus_recovery_need_magic", held - one},
+                                  {"full_recovery_need_magic", all},
+                                  {"is_have_full_recovery_need_magic", held >= all},
+                                  {"minus_full_recovery_need_magic", held - all}});
+     }},
+    {"Quest.quest_bet_recovery", [](Call& call) { return RecoverJewels(call, false); }},
+    {"Quest.quest_bet_full_recovery", [](Call& call) { return RecoverJewels(call, true); }},
+    {"Quest.main_enter",
+     [](Call& call) {
+       return Enter(call, call.Arg(0), call.Arg(1), call.Arg(2).As<bool>(),
+                    {call.Int(3), call.Int(4), call.Int(5)}, call.Arg(6).As<bool>());
+     }},
+    {"Quest.daily_enter",
+     [](Call& call) {
+       return Enter(call, call.Arg(0), call.Arg(1), call.Arg(2).As<bool>(), {0, call.Int(3), 0},
+                    call.Arg(4).As<bool>());
+     }},
+    {"Quest.event_enter",
+     [](Call& call) {
+       return Enter(call, call.Arg(0), call.Arg(1), call.Arg(2).As<bool>(), {0, call.Int(3), 0},
+                    call.Arg(4).As<bool>());
+     }},
+    {"Quest.has_quest",
+     [](Call& call) -> JsonObject {
+       return JsonDictionary::Of({{"has_quest", !call.town.state.GetObject("sortie").IsNothing()}});
+     }},
+    {"Quest.battle",
+     [](Call& call) -> JsonObject {
+       JsonDictionary sortie = Sortie(call);
+       sortie.Set("is_battle", true);
+       return JsonDictionary::Of({{"battle_count", sortie.GetObject("battle")}});
+     }},
+    {"Quest.start_round", StartRound},
+    {"Quest.end_round", EndRound},
+    {"Quest.player_skill", PlayerSkill},
+    {"Quest.recover_vitality",
+     [](Call& call) -> JsonObject {
+       JsonDictionary sortie = Sortie(call);
+       call.town.Pay(JsonDictionary::Of({{"magic", kPriceToGoOn}}));
+       sortie.Set("vitality", kFullPower);
+       return SpecialSkills(sortie);
+     }},
+    {"Quest.next", Next},
+    {"Quest.next_scenario",
+     [](Call& call) -> JsonObject {
+       const std::string road = StoryName(QuestOf(Sortie(call))) + "-route-" + call.Text(0);
+       return JsonDictionary::Of({{"commands", World::Instance().Story(road)}});
+     }},
+    {"Quest.retry", Retry},
+    {"Quest.give_up", GiveUp},
+    {"Quest.restore", Restore},
+    {"Quest.finish", Finish},
+};
+
+}  // namespace
+
+}  // namespace sandbox

@@ -1,0 +1,49 @@
+#include "sandbox/stages.h"
+
+namespace sandbox {
+
+namespace {
+
+constexpr const char* kTables[] = {"main_quests", "daily_quests", "", "event_quests"};
+
+const JsonCollection& Road(const JsonDictionary& quest) {
+  return World::Instance().Table("places", kTables[Number(quest, "quest_type")]);
+}
+
+}  // namespace
+
+JsonDictionary StageRecord(const Town& town, const JsonDictionary& quest) {
+  JsonDictionary stage = Copy(quest);
+  const JsonObject reached = town.state.GetObject("quests")[quest.GetObject("quest_id").ToString()];
+  std::size_t at = 0;
+  for (const JsonObject& target : stage.GetObject("target").Collection()) {
+    target.Dictionary().Set("target_clear", reached[at++].As<i64>() > 0 ? "2" : "0");
+  }
+  stage.Set("new", reached.IsNothing());
+  stage.Set("opened", IsOpen(town, quest));
+  stage.Set("battle_skip_flag", true);
+  return stage;
+}
+
+// Main stages open one after the other, all others with their part.
+bool IsOpen(const Town& town, const JsonDictionary& quest) {
+  return Number(quest, "quest_type") != 0 || Number(quest, "quest_id") <= Number(town.state, "next_quest");
+}
+
+JsonDictionary NextStage(const JsonDictionary& quest) {
+  bool isNext = false;
+  for (const JsonObject& stage : Road(quest)) {
+    if (isNext) return stage.Dictionary();
+    isNext = Is(stage, "quest_id", quest.GetObject("quest_id"));
+  }
+  return nullptr;
+}
+
+std::string StoryName(const JsonDictionary& quest) {
+  constexpr const char* kRoads[] = {"main", "daily", "hero", "festival"};
+  std::string name = kRoads[Number(quest, "quest_type")];
+  for (const char* key : {"part_id", "chapter_id", "stage_id"}) name += "-" + quest.GetObject(key).ToString();
+  return name;
+}
+
+}  // namespace sandbox

@@ -1,0 +1,16 @@
+#pragma once
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+// A quest's stage as the player finds it: which targets are reached, whether it is new, and open.
+JsonDictionary StageRecord(const Town& town, const JsonDictionary& quest);
+bool IsOpen(const Town& town, const JsonDictionary& quest);
+
+// The one behind it on the same road; nothing after the last.
+JsonDictionary NextStage(const JsonDictionary& quest);
+
+// "main-1-2-3": part, chapter, stage.
+std::string StoryName(const JsonDictionary& quest);
+
+}  // namespace sandbox

@@ -1,0 +1,47 @@
+#pragma once
+#include "battle/battle_view.h"
+#include "core/master_service.h"
+#include "net/commands/application.h"
+#include "net/commands/quests.h"
+#include "net/rpc_service.h"
+#include "support/client.h"
+
+namespace Korvath::Battle {
+
+// A player whose deck has just left for a stage.
+class BattleClient : public Client {
+ protected:
+  BattleClient() {
+    LogIn();
+    StandIn("TalkView");
+    StandIn("QuestView");
+    StandIn("QuestFailedPopup");
+    LoadBundles({"Common", "Icons", "BattleImages", "Characters/chara_r_s", "Characters/chara_r_l"});
+    MasterService::Instance()->SetAppInit(Call({"General.app_init", JsonCollection::Of({})}).Dictionary());
+  }
+
+  // The body of the answer.
+  JsonObject Call(RpcCommand command) {
+    std::optional<JsonObject> answer;
+    RpcService::Instance()->Call(std::move(command), {&listener, [&](const JsonObject& body) { answer = body; }});
+    WaitUntil([&] { return answer.has_value(); });
+    return *answer;
+  }
+
+  void Enter(i64 questId, int deck = 0) {
+    const JsonObject quest = Call(Commands::Quest::MainEnter(questId, deck, false, 0, 0, 0, false));
+    shared = New<Models::QuestShared>(quest.Dictionary(), false, deck);
+    shared->QuestTitle = quest["quest_name"].ToString();
+    shared->BackgroundName = "bg_shrine";
+    shared->BgmName = "bgm_003";
+  }
+  void OpenBattle() { Open(std::make_shared<BattleViewContext>(shared)); }
+  BattleEngine& Engine() const { return *BattleEngine::Instance(); }
+
+  Shared<Models::QuestShared> shared;
+
+ private:
+  platform::Living listener;
+};
+
+}  // namespace Korvath::Battle
