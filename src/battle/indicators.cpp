@@ -62,7 +62,7 @@ Ref<Object> DamageSpawner::Place(Vec3 position, float above) const {
 
 std::vector<Ref<ui::Image>> DamageSpawner::Write(const Ref<Object>& holder, int value,
                                                  const std::function<platform::SpritePtr(char)>& digit) {
-  constexpr float kOverlap = 0.86f;
+  constexpr float kOverlap = 0.6f;
   std::vector<Ref<ui::Image>> digits;
   float width = 0;
   for (const char character : std::to_string(value)) {

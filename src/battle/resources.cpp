@@ -12,13 +12,26 @@ namespace {
 
 const platform::Part<BattleResourceLoader> part;
 
+// Not every fighter speaks, and not every skill has a movie.
+bool IsThere(const std::string& bundle) {
+  return AssetBundleService::ExistAssetBundle(
+      AssetBundleManager::AssetBundleHelper::PathToAssetBundleName(bundle));
+}
+
 }  // namespace
 
 Step BattleResourceLoader::LoadVoices(JsonDictionary battle) {
   std::vector<StepHandle> loads;
+  const auto load = [&](const char* folder, i64 cardId) {
+    const std::string bundle = platform::Format("{0}/{1}", folder, cardId);
+    if (IsThere(bundle)) loads.push_back(StartStep(AssetBundleService::LoadAssetBundleAsync(bundle)));
+  };
   for (const JsonObject& unit : battle.GetObject("units").Collection()) {
     const i64 cardId = CardHelper::ConvertGeneration1(unit["card_id"].As<i64>());
-    loads.push_back(StartStep(AssetBundleService::LoadAssetBundleAsync("Voice/" + std::to_string(cardId))));
+    load("Voice", cardId);
+    if (unit["side"].ToString() != "right") continue;
+    load("CharactersKo", cardId);
+    load("CharactersSpecial", cardId);
   }
   for (const StepHandle& load : loads) co_await load;
 }
@@ -39,10 +52,7 @@ Step BattleResourceLoader::LoadSkillLwfWait() {
   CoroutineUnifier loads(this);
   for (const i64 skillId : std::exchange(loadableSkillIdList, {})) {
     const std::string bundle = "SkillLwf/" + std::to_string(skillId);
-    if (AssetBundleService::ExistAssetBundle(
-            AssetBundleManager::AssetBundleHelper::PathToAssetBundleName(bundle))) {
-      loads.Add(AssetBundleService::LoadAssetBundleAsync(bundle));
-    }
+    if (IsThere(bundle)) loads.Add(AssetBundleService::LoadAssetBundleAsync(bundle));
   }
   co_await loads.Wait();
 }

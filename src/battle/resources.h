@@ -11,7 +11,7 @@ class BattleResourceLoader : public Component {
   Template<BattleUnitBoard> unitBoard = scene["unitBoard"];
   Template<BattleBossSubBoard> bossSubBoard = scene["bossSubBoard"];
 
-  Step LoadVoices(JsonDictionary battle);  // of all its "units"
+  Step LoadVoices(JsonDictionary battle);  // of all its "units", with the portraits of the player's own
 
   // What LoadSkillLwfWait brings; each skill once a battle.
   void AddLoadSkillLwfs(const JsonDictionary& battle);

@@ -23,7 +23,8 @@ class BattleClient : public Client {
   // The body of the answer.
   JsonObject Call(RpcCommand command) {
     std::optional<JsonObject> answer;
-    RpcService::Instance()->Call(std::move(command), {&listener, [&](const JsonObject& body) { answer = body; }});
+    RpcService::Instance()->Call(std::move(command),
+                                 {&listener, [&](const JsonObject& body) { answer = body; }});
     WaitUntil([&] { return answer.has_value(); });
     return *answer;
   }
@@ -39,8 +40,6 @@ class BattleClient : public Client {
   BattleEngine& Engine() const { return *BattleEngine::Instance(); }
 
   Shared<Models::QuestShared> shared;
-
- private:
   platform::Living listener;
 };
 

@@ -1,20 +1,87 @@
 #include "battle_client.h"
+#include "platform/ui/button.h"
 
 namespace Korvath::Battle {
 
 namespace {
 
-class BattleViewTest : public BattleClient {};
-
-TEST_F(BattleViewTest, PlaysToItsVictory) {
-  Enter(101105);
-  OpenBattle();
-  for (int i = 0; i < 40 && Top() != "TalkView"; ++i) {
-    TakePicture("battle_" + std::to_string(i));
-    Wait(0.5);
+class BattleViewTest : public BattleClient {
+ protected:
+  void SetUp() override {
+    Enter(102203);
+    OpenBattle();
   }
+  void WaitForButton(std::string_view button) {
+    WaitUntil([&] { return Top() == "BattleView" && Get<ui::Button>(button)->Reacts(); });
+  }
+  void See(const std::string& view) {
+    WaitUntil([&] { return Top() == view; });
+    Wait(0.6);
+  }
+  i64 Calls(std::string_view command) const {
+    return std::ranges::count_if(server.calls,
+                                 [&](const std::string& call) { return call.starts_with(command); });
+  }
+
+  static constexpr const char* kSkills = "engine.battleUI.skillButton.button";
+  static constexpr const char* kRow = "engine.battleUI.allyPanels.button";
+  static constexpr const char* kFlag = "engine.battleUI.giveupButton";
+};
+
+TEST_F(BattleViewTest, GoesOnWhereThePlayerStoppedIt) {
+  WaitForButton(kRow);
+  TakePicture("battle");
+  Tap(kRow);
+  See("BattleSituationView");
+  TakePicture("battle_situation");
+  Tap("tabs.tabs[2]");
+  Tap("attributeInfoButton");
+  See("BattleSituationAttributeInfoView");
+  TakePicture("battle_book");
+  Tap("closeButton");
+  See("BattleSituationView");
+  Tap("closeButton");
+  WaitForButton(kFlag);
+  Tap(kFlag);
+  See("BattleGiveupView");
+  TakePicture("battle_giveup");
+  Tap("cancelButton");
+
+  // With enough power a hero's special skill takes the place of what was to come.
+  WaitUntil([&] { return Engine().Vitality() >= 50; });
+  WaitForButton(kSkills);
+  Tap(kSkills);
+  See("BattleSituationView");
+  TakePicture("battle_skills");
+  Tap("contentParent.layout.cardPrefab[1]");
+  WaitUntil([&] { return Engine().isSpecialSkillUsed; });
+  Wait(1.5);
+  TakePicture("battle_special");
+  EXPECT_LT(Engine().Vitality(), 70);
   WaitUntil([&] { return Top() == "TalkView"; });
-  EXPECT_EQ(Top(), "TalkView");
+  EXPECT_EQ(Calls("Quest.player_skill"), 1);
+  EXPECT_EQ(Calls("Quest.next"), 2);  // this stage has two battles
+  EXPECT_EQ(Clock::TimeScale(), 1);
+}
+
+TEST_F(BattleViewTest, CanBeGivenUp) {
+  WaitForButton(kRow);
+  Tap(kFlag);
+  See("BattleGiveupView");
+  Tap("decideButton");
+  WaitUntil([&] { return Top() == "QuestView"; });
+  EXPECT_EQ(Calls("Quest.give_up"), 1);
+}
+
+TEST_F(BattleViewTest, GoesOnAfterADefeatThatIsPaidFor) {
+  WaitForButton(kRow);
+  Engine().FinishEvent(JsonDictionary::Of({{"win", false}}));
+  See("BattleContinueView");
+  TakePicture("battle_continue");
+  EXPECT_EQ(Text("nextValueText"), "150");
+  Tap("decideButton");
+  WaitUntil([&] { return Top() == "TalkView"; });
+  EXPECT_EQ(Calls("Quest.retry"), 1);
 }
 
 }  // namespace
