@@ -1,8 +1,30 @@
 #pragma once
+#include "contexts/quest.h"
+#include "records/quest_shared.h"
+#include "records/quest_stage.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
 
 struct FormationViewContext : Opens<"FormationView"> {};
+
+// Which deck goes to a stage. Opened over the quest map it tells when it closes; otherwise it leads there.
+struct DeckChoiceContext : ViewContext {
+  Shared<Models::QuestStage> data;
+  bool isRetry = false;
+  Shared<Models::QuestShared> shared;  // of the sortie before, for another try
+  std::optional<QuestSelectMemory> selectMemory;
+  Callback<void()> onCloseEvent;
+};
+struct DeckSelectViewContext : Opens<"DeckSelectView", DeckChoiceContext> {};
+struct DeckSelectWeekViewContext : Opens<"DeckSelectWeekView", DeckChoiceContext> {};
+struct DeckSelectFestivalViewContext : Opens<"DeckSelectFestivalView", DeckSelectWeekViewContext> {};
+
+struct DeckSelectLoreViewContext : Opens<"DeckSelectLoreView"> {
+  Shared<Models::LoreStage> data;
+  bool isRetry = false;
+  Shared<Models::QuestShared> shared;
+  Callback<void()> onCloseEvent;
+};
 
 }  // namespace Korvath

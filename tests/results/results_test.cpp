@@ -1,0 +1,44 @@
+#include "contexts/results.h"
+
+#include "battle/battle_client.h"
+
+namespace Korvath {
+
+namespace {
+
+// A stage has just been won, as fast as the server allows.
+class ResultsTest : public Battle::BattleClient {
+ protected:
+  JsonObject Win(i64 questId) {
+    LoadBundles({"Characters/chara_r_l", "Lwf"});
+    for (const char* view : {"DeckSelectView", "DailyTalkView"}) StandIn(view);
+    return Call(Commands::Quest::MainEnter(questId, 0, true, 1, 2, 1, true));
+  }
+  void See(const std::string& view) {
+    WaitUntil([&] { return Top() == view; });
+    Wait(0.6);
+  }
+};
+
+TEST_F(ResultsTest, ToldInOrderAndOneStepFurther) {
+  Open(std::make_shared<QuestResultViewContext>(Win(102203)));
+  Wait(0.5);
+  TakePicture("result");
+  Wait(4);
+  TakePicture("result_all");
+  EXPECT_EQ(Text("titleText"), "灯籠の町の夜");
+  Tap("nextButton");
+  See("QuestResultDeckView");
+  Wait(1);
+  TakePicture("result_deck");
+  Tap("nextButton");
+  Wait(2);
+  TakePicture("result_next");
+  EXPECT_EQ(Top(), "QuestResultFirstClearView");
+  Tap("nextButton");
+  See("DeckSelectView");
+}
+
+}  // namespace
+
+}  // namespace Korvath

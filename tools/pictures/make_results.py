@@ -1,0 +1,162 @@
+"""Draws what stands around the results: the town's fireworks, the flower for what is reached, lanterns, ribbons."""
+import math
+import random
+
+import cairo
+
+from palette import GOLD, GOLD_PALE, INK, SERIF, SUMI, WHITE, dark, light, rgb
+from photos import full_screen, save_photo
+from scenery import gradient, pagoda, ridge, stars, town
+from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
+
+FOLDER = "pictures/results"
+BURSTS = ((150, 74, 92, "#FFC85A"), (872, 78, 100, "#FF8E7A"), (512, 46, 120, "#FFE08A"), (318, 44, 50, "#8FD8F2"),
+          (714, 40, 54, "#C8A2FF"), (30, 190, 50, "#FF9EC0"), (1004, 200, 56, "#9BE0C0"))
+
+
+def burst(c, x, y, r, color, seed):
+    dice = random.Random(seed)
+    glow(c, x, y, r * 1.25, color, 0.34)
+    for part, count in ((1, 26), (0.68, 18), (0.36, 11)):
+        tone = light(color, 0.55 if part < 0.5 else 0.15)
+        for i in range(count):
+            angle = i * 2 * math.pi / count + part * 2
+            far = r * part * dice.uniform(0.93, 1.04)
+            from_, to = ((x + math.cos(angle) * far * k, y + math.sin(angle) * far * k) for k in (0.62, 1))
+            paint = cairo.LinearGradient(*from_, *to)
+            paint.add_color_stop_rgba(0, *tone, 0)
+            paint.add_color_stop_rgba(1, *tone, 1)
+            c.move_to(*from_)
+            c.line_to(*to)
+            c.set_source(paint)
+            c.set_line_width(max(1.6, r * 0.022))
+            c.stroke()
+            c.arc(*to, max(1.4, r * 0.024), 0, 7)
+            fill(c, light(tone, 0.5))
+
+
+def festival(c):
+    gradient(c, ((0, "#141B48"), (0.3, "#2B2A6B"), (0.62, "#5C3D82"), (0.86, "#B8607C"), (1, "#F0A070")))
+    stars(c, 120, 300, 5)
+    for seed, (x, y, r, color) in enumerate(BURSTS):
+        burst(c, x, y, r, rgb(color), seed)
+    ridge(c, 500, 90, "#54407E", 30)
+    pagoda(c, 640, 540, 90, 5, rgb("#33295A"), rgb("#FFD98A"))
+    town(c, 548, 5, rgb("#2C2450"), rgb("#FFD98A"))
+
+
+def flower():
+    """What a teacher draws around a good answer."""
+    surface, c = canvas(40, 40, 2)
+    color, r = rgb("#FF6E5C"), 15
+    c.translate(20, 20)
+    c.rotate(-0.2)
+    c.new_path()
+    for i in range(8):
+        a, b = i * math.pi / 4, (i + 1) * math.pi / 4
+        if i == 0:
+            c.move_to(math.cos(a) * r * 0.74, math.sin(a) * r * 0.74)
+        c.curve_to(math.cos(a) * r * 1.16, math.sin(a) * r * 1.16, math.cos(b) * r * 1.16, math.sin(b) * r * 1.16,
+                   math.cos(b) * r * 0.74, math.sin(b) * r * 0.74)
+    c.close_path()
+    c.set_source_rgba(*color, 0.22)
+    c.fill_preserve()
+    stroke(c, color, r * 0.15)
+    c.new_path()
+    for i in range(60):
+        a = i / 60 * 4.4 * math.pi
+        c.line_to(math.cos(a) * r * 0.62 * i / 60, math.sin(a) * r * 0.62 * i / 60)
+    stroke(c, color, r * 0.15)
+    return surface
+
+
+def lantern(lit):
+    surface, c = canvas(24, 28, 2)
+    p = Pen(c)
+    if lit:
+        glow(c, 12, 14, 13, rgb("#FFC56B"), 0.75)
+    tone = rgb("#FFB84A") if lit else rgb("#39426F")
+    p.shape([[7, 5], (3.5, 14), [7, 23], [17, 23], (20.5, 14), [17, 5]], tone, line=1.4, outline=0.6)
+    for y in (10, 14, 18):
+        p.line([(5, y), (19, y)], dark(tone, 0.35), 0.9)
+    for y in (4, 24):
+        p.line([[7.5, y], [16.5, y]], rgb("#1A1636") if lit else rgb("#5D679A"), 2.2)
+    return surface
+
+
+RIBBONS = {"level_up": ("Lv アップ！", "#F2B83C"), "level_max": ("Lv 最大", "#9A6BD0"), "promotion": ("昇格できる", "#4FB08A"),
+           "tired": ("出撃できない", "#5D678F")}
+
+
+def ribbon(words, tone):
+    surface, c = canvas(164, 40, 2)
+    tone = rgb(tone)
+    p = Pen(c)
+    for side in (1, -1):
+        points = [[82 - side * 62, 12], [82 - side * 80, 12], [82 - side * 72, 24], [82 - side * 80, 36], [82 - side * 56, 36]]
+        p.shape(points, dark(tone, 0.35), line=1.5)
+    box(c, 12, 3, 140, 28, 4)
+    fill(c, slope(light(tone, 0.35), tone, 3, 31))
+    box(c, 12.75, 3.75, 138.5, 26.5, 3.5)
+    stroke(c, dark(tone, 0.4), 1.5)
+    text(c, words, 82, 16, 17, SUMI if tone[0] > 0.7 else WHITE, 0.5, True, SERIF)
+    return surface
+
+
+KINDS = {"quest": ("討伐", "#B5392F"), "expedition": ("遠征", "#2F62A8")}
+
+
+def kind(words, tone):
+    surface, c = canvas(104, 60, 2)
+    c.translate(52, 30)
+    c.rotate(-0.07)
+    box(c, -46, -24, 92, 48, 6)
+    fill(c, slope(light(rgb(tone), 0.12), dark(rgb(tone), 0.2), -24, 24))
+    box(c, -42, -20, 84, 40, 4)
+    stroke(c, GOLD_PALE, 1.5)
+    text(c, words, 0, 0, 32, WHITE, 0.5, True, SERIF)
+    return surface
+
+
+def bar(tone):
+    surface, c = canvas(85, 8, 2)
+    box(c, 0, 0, 85, 8, 3)
+    fill(c, rgb(tone))
+    return surface
+
+
+def level_up():
+    """The sun over a gate: the player has grown."""
+    surface, c = canvas(432, 136, 2)
+    c.rectangle(0, 0, 432, 136)
+    fill(c, slope(rgb("#5A2A6E"), rgb("#F0A070"), 0, 136))
+    c.save()
+    c.translate(216, 120)
+    for i in range(18):
+        a = i * math.pi / 9
+        c.move_to(0, 0)
+        c.line_to(300 * math.cos(a - 0.08), 300 * math.sin(a - 0.08))
+        c.line_to(300 * math.cos(a + 0.08), 300 * math.sin(a + 0.08))
+        c.close_path()
+        fill(c, GOLD_PALE, 0.3)
+    c.restore()
+    glow(c, 216, 110, 100, GOLD, 0.9)
+    Pen(c).oval(216, 112, 46, 46, light(GOLD, 0.5))
+    box(c, 0, 112, 432, 24, 0)
+    fill(c, INK, 0.5)
+    return surface
+
+
+def jobs():
+    return {"festival": None, "marks": None}
+
+
+def make(out, name, _):
+    if name == "festival":
+        return save_photo(full_screen(festival), out / FOLDER / "festival.png")
+    pictures = {"flower": flower(), "bet_on": lantern(True), "bet_off": lantern(False), "level": level_up()}
+    pictures |= {key: ribbon(*what) for key, what in RIBBONS.items()}
+    pictures |= {f"kind_{key}": kind(*what) for key, what in KINDS.items()}
+    pictures |= {f"bar_{i}": bar(tone) for i, tone in enumerate(("#E2564C", "#F2C14E", "#57B884"), 1)}
+    for file, surface in pictures.items():
+        save(surface, out / FOLDER / f"{file}.png", twice=True)
