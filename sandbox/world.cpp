@@ -493,7 +493,7 @@ void Town::GainExp(JsonDictionary hero, i64 exp) {
   if (level >= most) return;
   Add(hero, "exp", exp);
   while (level < most && Number(hero, "exp") >= 51 * (level + 1) * level) ++level;
-  SetLevel(hero, level);
+  if (level > Number(hero, "level")) SetLevel(hero, level);
 }
 
 void Town::GainTrust(JsonDictionary hero, i64 exp) {
