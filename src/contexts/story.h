@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "records/quest_shared.h"
 #include "stage/view_base.h"
 
@@ -27,6 +29,21 @@ inline TalkViewContext::TalkViewContext(Shared<Models::QuestShared> shared, Call
     : shared(std::move(shared)), onAdd(std::move(onAdd)), isDemoCollection(isDemoCollection) {
   if (isDemoCollection && this->shared) this->shared->IsDemo = this->shared->IsDemoCollection = true;
 }
+
+// Whether the reader wants to leave a story: a quest's, with what would be lost, or one read again.
+struct EndConfirmViewContext : Opens<"EndConfirmView"> {
+  Callback<void()> endCallback;  // home, where there is none
+  Callback<void()> notEndCallback;
+};
+struct PullOutConfirmViewContext : Opens<"PullOutConfirmView"> {
+  Callback<void()> endCallback;  // gives the quest up, where there is none
+  Callback<void()> notEndCallback;
+  std::map<std::int32_t, std::int32_t> boxes;  // how many were gained, by rarity
+};
+
+struct MovieViewContext : Opens<"MovieView"> {
+  bool isDemoCollection = false;
+};
 
 struct PrologueViewContext : Opens<"PrologueView"> {
   bool isDemoCollection = false;  // whether it is seen again from the story collection

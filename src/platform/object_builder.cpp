@@ -98,15 +98,17 @@ Component& ObjectBuilder::Build(Object& object, const ComponentClass& type, cons
   frame.layout.Add(object.layout_);
   LayoutView news = own;
   if (!std::exchange(object.furnished_, true)) news.Add(object.layout_);
+  bool says = false;
   // A second component of one class, or a neighbour made meanwhile, has brought these layers already.
   for (const LayoutNode* layer : file) {
     if (std::find(object.layout_.begin(), object.layout_.end(), layer) == object.layout_.end()) {
       object.layout_.Add(layer);
       frame.layout.Add(layer);
       news.Add(layer);
+      says = true;
     }
   }
-  object.ReadPlacement();
+  if (says) object.ReadPlacement();  // one that is added later leaves the object where it has gone
 
   const bool isFirst = object.components_.empty();
   Component* component = nullptr;

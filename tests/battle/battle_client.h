@@ -13,7 +13,6 @@ class BattleClient : public Client {
  protected:
   BattleClient() {
     LogIn();
-    StandIn("TalkView");
     StandIn("QuestView");
     StandIn("QuestFailedPopup");
     LoadBundles({"Common", "Icons", "BattleImages", "Characters/chara_r_s", "Characters/chara_r_l"});
@@ -35,6 +34,18 @@ class BattleClient : public Client {
     shared->QuestTitle = quest["quest_name"].ToString();
     shared->BackgroundName = "bg_shrine";
     shared->BgmName = "bgm_003";
+  }
+  // All battles of the stage.
+  void Win() {
+    JsonObject end;
+    do {
+      Call(Commands::Quest::Battle());
+      do {
+        Call(Commands::Quest::StartRound());
+        end = Call(Commands::Quest::EndRound());
+      } while (!end["win"].As<bool>());
+      Call(Commands::Quest::Next());
+    } while (end["has_next"].As<bool>());
   }
   void OpenBattle() { Open(std::make_shared<BattleViewContext>(shared)); }
   BattleEngine& Engine() const { return *BattleEngine::Instance(); }

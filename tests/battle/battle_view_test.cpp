@@ -8,6 +8,7 @@ namespace {
 class BattleViewTest : public BattleClient {
  protected:
   void SetUp() override {
+    StandIn("TalkView");
     Enter(102203);
     OpenBattle();
   }

@@ -245,6 +245,9 @@ BUTTONS = {
     "entry": ("#33407F", "#232C62", "#5869B4", "#0C102B"),
     "quiet": ("#272E5C", "#191F42", "#B08D50", "#5A4426"),
     "danger": ("#C2433A", "#932822", "#F0A08C", "#3C0D10"),
+    "choice_white": ("#FFFDF4", "#F3E5C2", "#FFFFFF", "#A8762C"),
+    "choice_blue": ("#4A66D4", "#2C46A4", "#A9BCFF", "#131B47"),
+    "choice_red": ("#D8544A", "#A02A22", "#F8BCAA", "#3C0D10"),
 }
 
 
@@ -252,12 +255,13 @@ def buttons():
     parts = {}
     for name, colors in BUTTONS.items():
         above, below, edge, lip = (rgb(color) for color in colors)
-        shine, plaque = {"main": (0.5, True), "quiet": (0.1, False), "entry": (0.14, False)}.get(name, (0.28, False))
+        shine, plaque = {"main": (0.5, True), "quiet": (0.1, False), "entry": (0.14, False)}.get(
+            name, (0.28, name.startswith("choice")))
         parts[name] = raised(above, below, edge, lip, shine, plaque)
-        hover = [light(color, 0.3) if name == "main" else bright(color, 1.25) for color in (above, below)]
+        hover = [light(color, 0.3) if name in ("main", "choice_white") else bright(color, 1.25) for color in (above, below)]
         parts[name + "_hover"] = raised(*hover, light(edge, 0.4), lip, shine + 0.05, plaque, lit=True)
         # The dark text on gold has to stay readable.
-        strength = 0.88 if name == "main" else 0.62
+        strength = 0.88 if name in ("main", "choice_white") else 0.62
         parts[name + "_pressed"] = pressed(*(bright(color, strength) for color in (below, above, edge)))
         parts[name + "_asleep"] = flat(rgb("#1E2446"), rgb("#1E2446"), rgb("#353D6B"))
     return parts
@@ -412,7 +416,34 @@ def warning(color, sign):
     return 20, 20, draw
 
 
+def leave(c):
+    pen = Pen(c)
+    pen.line([[11, 3], [3, 3], [3, 17], [11, 17]], GOLD, 2.4)
+    pen.line([[7, 10], [17, 10]], GOLD, 2.4)
+    pen.line([[13, 5.5], [17.5, 10], [13, 14.5]], GOLD, 2.4)
+
+
+def forward(*starts):
+    def draw(c):
+        for x in starts:
+            Pen(c).shape([[x, 3.5], [x + 9, 10], [x, 16.5]], GOLD, outline=0)
+    return draw
+
+
+def closed_eye(c):
+    pen = Pen(c)
+    pen.line([(1.5, 10), (6, 5), (10, 4), (14, 5), (18.5, 10), (14, 15), (10, 16), (6, 15), (1.5, 10)], GOLD, 2)
+    pen.oval(10, 10, 3, 3, GOLD)
+    pen.line([[3, 17.5], [17, 2.5]], INK, 5)
+    pen.line([[3, 17.5], [17, 2.5]], GOLD, 2.2)
+
+
 PICTURES = {
+    "leave": (20, 20, leave),
+    "play": (20, 20, forward(6)),
+    "fast": (20, 20, forward(1, 10)),
+    "hide": (20, 20, closed_eye),
+    "go_on": (28, 22, lambda c: Pen(c).shape([[2, 2], [26, 2], [14, 20]], VERMILION, line=2)),
     "empty": (1, 1, lambda c: None),
     "star": star(GOLD),
     "star_off": star(rgb("#4A5080")),

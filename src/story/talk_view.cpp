@@ -1,0 +1,341 @@
+#include "story/talk_view.h"
+
+#include "assets/asset_bundle_service.h"
+#include "assets/sound_service.h"
+#include "core/coroutine_unifier.h"
+#include "platform/scenes.h"
+#include "records/card_helper.h"
+#include "stage/modal_service.h"
+
+namespace Korvath {
+
+namespace {
+
+namespace tween = platform::tween;
+
+constexpr int kLinesAFrame = 300;
+constexpr float kAutomatic = 1, kFast = 0.1f;
+
+const platform::Screen<TalkView> screen("TalkView");
+
+// What a skipped story is still made of.
+bool IsSkippable(std::string_view command) {
+  constexpr std::string_view kKept[] = {
+      "show_background", "hide_background", "selection", "jump", "battle", "end"};
+  return std::ranges::find(kKept, command) == std::end(kKept);
+}
+
+// The lines, which may come as a list or as a map.
+JsonCollection ScriptIn(const JsonObject& commands) {
+  if (!commands.IsDictionary()) return commands.Collection();
+  const JsonCollection lines = JsonCollection::Of({});
+  for (const auto& [key, line] : commands.Dictionary()) JsonCollection(lines).AddObject(line);
+  return lines;
+}
+
+}  // namespace
+
+// --- It opens.
+
+Step TalkView::OnViewDidLoad(ViewLoadEvent event) {
+  const auto context = event.GetContext<Context>();
+  Context::state.isGiveUp = false;
+  shared = context->shared ? context->shared : New<Models::QuestShared>();
+  characterManager->textManager = scenarioWindow;
+  scenarioWindow->Initialize();
+  clickableArea->OnPress(this, [this] {
+    if (!shared->Commands.IsNothing()) OnClick();
+  });
+  optionButtonManager->Initialize(shared->IsDemo, backgroundManager, {this, [this] { StartAutoPlay(); }});
+  if (context->onAdd) {
+    context->onAdd();
+    co_return;
+  }
+  const JsonObject fresh = shared->Raw.GetObject("commands");
+  const LoadingTipsCover cover;
+  co_await LoadScripts(fresh.IsPrimitive() ? shared->Commands : ScriptIn(fresh), "");
+}
+
+void TalkView::OnViewDidChange() {
+  if (!shared->Commands.IsNothing()) Play();
+}
+
+Step TalkView::LoadScripts(JsonCollection scripts, std::string jumpId) {
+  shared->Commands = scripts;
+  // A story that goes on after a battle may do so on a side road, from which it has to find back.
+  const bool goesOn = shared->ScriptsProcessingPosition > 0 && !shared->BeforeSelectionCommands.IsNothing();
+  if (!jumpId.empty()) {
+    shared->AfterSelectionCommands = scripts;
+  } else if (!goesOn) {
+    shared->BeforeSelectionCommands = scripts;
+  }
+  scriptsProcessingPosition = jumpId.empty() ? shared->ScriptsProcessingPosition : IndexOf(jumpId);
+  co_await LoadResources(std::move(scripts));
+}
+
+Step TalkView::LoadResources(JsonCollection scripts) {
+  CoroutineUnifier loads(this);
+  std::set<std::string> asked = {"AnimateBG", "Foreground", "ScenarioSE"};
+  for (const JsonObject& line : scripts) {
+    const std::string command = line["command"].ToString();
+    const i64 cardId = CardHelper::ConvertGeneration1(Talk::CharacterManager::GetCardId(line["args"]));
+    if (cardId <= 0) continue;
+    if (command.ends_with("_character")) {
+      const std::string hero = platform::Format("CharactersFull/{0}", cardId);
+      if (!AssetBundleService::GetAssetBundleName(hero + "/Raw/base.png").empty()) asked.insert(hero);
+    } else if (command.ends_with("_voice")) {
+      asked.insert(platform::Format("Voice/{0}", cardId));
+    }
+  }
+  for (const std::string& bundle : asked) {
+    if (AssetBundleService::ExistAssetBundle(
+            AssetBundleManager::AssetBundleHelper::PathToAssetBundleName(bundle)))
+      loads.Add(AssetBundleService::LoadAssetBundleAsync(bundle));
+  }
+  co_await loads.Wait();
+}
+
+void TalkView::Play() {
+  if (shared->IsDemo) ModalService::Instance()->SetPrologueWindow({this, [this] { DemoFinish(); }});
+  selectionManager->DestroySelectionButtonAll();
+  isSelectionWaiting = false;
+  const bool isTold = !shared->Skip && std::ranges::any_of(shared->Commands, [](const JsonObject& line) {
+    return !line["text"].ToString().empty();
+  });
+  if (isTold) tween::Alpha(scenarioWindow->object, 1, 0.5f).From(0);
+  isDue = true;
+  Run();
+}
+
+// --- Line by line.
+
+JsonObject TalkView::Line(i32 at) const {
+  return at >= 0 && at < static_cast<i32>(shared->Commands.Count()) ? shared->Commands.begin()[at]
+                                                                    : JsonObject();
+}
+
+std::string TalkView::GetCommand() {
+  const auto count = static_cast<i32>(shared->Commands.Count());
+  for (; scriptsProcessingPosition < count; ++scriptsProcessingPosition) {
+    std::string command = Line(scriptsProcessingPosition)["command"].ToString();
+    if (!shared->Skip || !IsSkippable(command)) return command;
+  }
+  return "end";
+}
+
+i32 TalkView::IndexOf(const std::string& id) const {
+  const auto found = std::ranges::find_if(
+      shared->Commands, [&](const JsonObject& line) { return line["id"].ToString() == id; });
+  return found == shared->Commands.end() ? 0 : static_cast<i32>(found - shared->Commands.begin());
+}
+
+// Lines that end at once follow one another here; a story that never waits leaves each frame its end.
+void TalkView::Run() {
+  if (isRunning) return;
+  isRunning = true;
+  for (int lines = 0; isDue && !IsOver(); ++lines) {
+    if (lines == kLinesAFrame) {
+      platform::After(this, 0, [this] { Run(); });
+      break;
+    }
+    isDue = false;
+    const std::string command = GetCommand();
+    const JsonObject line = Line(scriptsProcessingPosition);
+    std::string text = line["text"].ToString();
+    for (std::size_t at = 0; (at = text.find("<br>", at)) != std::string::npos;) text.replace(at, 4, "\n");
+    isProcessing = true;
+    ExecuteCommand(command, line["args"], text);
+    if (Context::state.playMode == PlayMode::Fast && !IsOver()) {
+      characterManager->FinishAnimation({this, [this] { FinishProcessing(); }});
+      FinishWaiting();
+    }
+  }
+  isRunning = false;
+}
+
+void TalkView::ExecuteNextCommand() {
+  const Done next = {this, [this] { ExecuteNextCommand(); }};
+  if (IsOver() || AskIfNeeded(next)) return;
+  ++scriptsProcessingPosition;
+  isDue = true;
+  Run();
+}
+
+void TalkView::FinishProcessing() {
+  isProcessing = false;
+  if (IsAutomatic() && !automatic.IsRunning() && !isSelectionWaiting && !IsOver()) ResetAutoPlay();
+}
+
+void TalkView::ExecuteCommand(const std::string& command, const Arguments& arguments,
+                              const std::string& text) {
+  SoundService& sounds = *SoundService::Instance();
+  const Done next = {this, [this] { ExecuteNextCommand(); }};
+  const Done read = text.empty() ? next : Done{this, [this] { FinishProcessing(); }};
+  if (command == "text") {
+    characterManager->ShowText(arguments, text, read);
+    characterManager->ChangeExpression(arguments);
+  } else if (command == "enter_character") {
+    characterManager->EnterCharacter(arguments, text, read);
+  } else if (command == "exit_character") {
+    characterManager->ExitCharacter(arguments, text, read);
+  } else if (command == "show_background") {
+    backgroundManager->Show(arguments, next);
+  } else if (command == "hide_background") {
+    backgroundManager->Hide(arguments, next);
+  } else if (command == "show_foreground") {
+    foregroundManager->Show(arguments, next);
+  } else if (command == "hide_foreground") {
+    foregroundManager->Hide(arguments, next);
+  } else if (command == "fade_in") {
+    fadeImage->FadeIn(arguments, next);
+  } else if (command == "fade_out") {
+    fadeImage->FadeOut(arguments, next);
+  } else if (command == "change_color") {
+    ChangeColor(arguments, arguments[1].ToString());
+  } else if (command == "reset_color") {
+    ChangeColor(arguments, "white");
+  } else if (command == "shake") {
+    Shake(arguments);
+  } else if (command == "stop_effect") {
+    effectManager->Stop(arguments, next);
+  } else if (command == "wait") {
+    StartWaiting(Talk::Seconds(arguments));
+  } else if (command == "selection") {
+    AddSelection(Line(scriptsProcessingPosition)["id"].ToString(), arguments);
+  } else if (command == "jump") {
+    ProcessJumpCommand(arguments);
+  } else if (command == "battle") {
+    ExecuteBattleCommand(arguments);
+  } else if (command == "end") {
+    End();
+  } else if (command == "play_se" && !IsAutomatic()) {
+    sound = StartStep(PlaySe(arguments[0].ToString(), arguments[2].As<int>()));
+  } else {
+    if (command == "play_effect") effectManager->Play(arguments);
+    if (command == "play_bgm") sounds.Play(arguments[0].ToString(), Talk::Seconds(arguments));
+    if (command == "stop_bgm") sounds.Stop(arguments[1].ToString(), Talk::Seconds(arguments));
+    if (command == "stop_se") sounds.StopSoundWhileFading(SoundService::VOICE_02, Talk::Seconds(arguments));
+    if (command == "play_voice" && Context::state.playMode != PlayMode::Fast)
+      sounds.LoadAndPlay_Voice(Talk::CharacterManager::GetCardId(arguments), arguments[1].As<i64>());
+    next();
+  }
+}
+
+// --- What lines do to the stage.
+
+Talk::Pieces TalkView::Find(const std::string& target, std::string_view all) const {
+  if (target == all) {
+    Talk::Pieces pieces = backgroundManager->All();
+    std::ranges::copy(foregroundManager->All(), std::back_inserter(pieces));
+    std::ranges::copy(characterManager->All(), std::back_inserter(pieces));
+    return pieces;
+  }
+  if (target == "background") return backgroundManager->Find(target);
+  if (target.starts_with("fore")) return foregroundManager->Find(target);
+  return characterManager->Find(target);
+}
+
+void TalkView::ChangeColor(const Arguments& arguments, const std::string& color) {
+  const float seconds = Talk::Seconds(arguments);
+  for (const Ref<Talk::StagePiece>& piece : Find(arguments[0].ToString(), "all")) {
+    piece->ChangeColor(platform::ParseColor(color).value_or(platform::Color()), seconds);
+  }
+  platform::After(this, seconds, [this] { ExecuteNextCommand(); });
+}
+
+void TalkView::Shake(const Arguments& arguments) {
+  const int times = arguments[2].As<int>();
+  for (const Ref<Talk::StagePiece>& piece : Find(arguments[0].ToString(), "window")) {
+    piece->Shake(arguments[1].ToString() == "horizontal", times);
+  }
+  platform::After(this, static_cast<float>(times) * Talk::StagePiece::kShakeSeconds,
+                  [this] { ExecuteNextCommand(); });
+}
+
+// The story goes on when the last one has begun.
+Step TalkView::PlaySe(std::string name, int times) {
+  SoundService& sounds = *SoundService::Instance();
+  for (int played = 1;; ++played) {
+    sounds.LoadAndPlay_ScenarioSE(name);
+    if (played >= times) break;
+    co_await platform::Seconds(0.1f);  // it may still be loading
+    co_await platform::Until([&] { return sounds.IsFinishPlayingSoundEffect(SoundService::VOICE_02); });
+  }
+  ExecuteNextCommand();
+}
+
+void TalkView::StartWaiting(float seconds) {
+  isWaiting = true;
+  waiting = platform::After(this, seconds, [this] { FinishWaiting(); });
+}
+
+bool TalkView::FinishWaiting() {
+  if (!std::exchange(isWaiting, false)) return false;
+  waiting.Stop();
+  ExecuteNextCommand();
+  return true;
+}
+
+// --- The reader.
+
+void TalkView::OnClick() {
+  if (backgroundManager->IsEmpty() || IsOver()) return;
+  SoundService& sounds = *SoundService::Instance();
+  sounds.StopSound(SoundService::VOICE_01);
+  sounds.StopSound(SoundService::VOICE_02);
+  PlayMode& playMode = Context::state.playMode;
+  if (playMode == PlayMode::HideWindow) {
+    playMode = PlayMode::Normal;
+    return;
+  }
+  if (FinishWaiting()) return;
+  automatic.Stop();
+  if (characterManager->IsBusy()) {
+    const bool isRead = !Line(scriptsProcessingPosition)["text"].ToString().empty();
+    isProcessing = false;
+    characterManager->FinishAnimation({this, [this, isRead] {
+                                         if (isRead) {
+                                           FinishProcessing();
+                                         } else {
+                                           ExecuteNextCommand();
+                                         }
+                                       }});
+  } else if (!isSelectionWaiting && !isProcessing) {
+    ExecuteNextCommand();
+  }
+}
+
+void TalkView::OnUpdate() {
+  scenarioWindow->object.SetActive(Context::state.playMode != PlayMode::HideWindow);
+  if (IsOver() || isProcessing || characterManager->IsBusy() || shared->Commands.IsNothing()) return;
+  if (!AskIfNeeded({this, [this] { FinishProcessing(); }})) AutoPlayIfNeeded();
+}
+
+bool TalkView::IsAutomatic() const {
+  return Context::state.playMode == PlayMode::Auto || Context::state.playMode == PlayMode::Fast;
+}
+
+void TalkView::StartAutoPlay() {
+  const auto isBattle = [&](i32 at) { return Line(at)["command"].ToString() == "battle"; };
+  if (isBattle(scriptsProcessingPosition) || isBattle(scriptsProcessingPosition + 1)) return;
+  if (Context::state.playMode == PlayMode::Fast) {
+    characterManager->FinishAnimation({this, [this] { ExecuteNextCommand(); }});
+    FinishWaiting();
+  }
+  AutoPlayIfNeeded();
+}
+
+void TalkView::AutoPlayIfNeeded() {
+  if (!IsAutomatic() || isSelectionWaiting || IsOver() || isProcessing || backgroundManager->IsEmpty())
+    return;
+  if (!characterManager->IsBusy() && !automatic.IsRunning()) ResetAutoPlay();
+}
+
+void TalkView::ResetAutoPlay() {
+  automatic.Stop();
+  automatic = platform::After(this, Context::state.playMode == PlayMode::Auto ? kAutomatic : kFast, [this] {
+    if (IsAutomatic()) ExecuteNextCommand();
+  });
+}
+
+}  // namespace Korvath
