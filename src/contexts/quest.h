@@ -11,6 +11,11 @@ struct NotClearInformationPopUpContext : Opens<"NotClearInformationPopUp"> {
 
 struct QuestFailedPopupContext : Opens<"QuestFailedPopup"> {};
 
+struct QuestOpenPopUpContext : Opens<"QuestOpenPopUp"> {
+  Callback<void()> OnOkEvent;
+  int count = 0;  // how often it can still be done
+};
+
 struct QuestSelectViewContext : Opens<"QuestSelectView"> {};
 
 // Where the quest map opens.

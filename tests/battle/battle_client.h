@@ -13,8 +13,6 @@ class BattleClient : public Client {
  protected:
   BattleClient() {
     LogIn();
-    StandIn("QuestView");
-    StandIn("QuestFailedPopup");
     LoadBundles({"Common", "Icons", "BattleImages", "Characters/chara_r_s", "Characters/chara_r_l"});
     MasterService::Instance()->SetAppInit(Call({"General.app_init", JsonCollection::Of({})}).Dictionary());
   }

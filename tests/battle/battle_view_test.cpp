@@ -8,7 +8,7 @@ namespace {
 class BattleViewTest : public BattleClient {
  protected:
   void SetUp() override {
-    StandIn("TalkView");
+    for (const char* screen : {"TalkView", "QuestView", "QuestFailedPopup"}) StandIn(screen);
     Enter(102203);
     OpenBattle();
   }

@@ -1,0 +1,60 @@
+#include <ctime>
+
+#include "sandbox/feature.h"
+#include "sandbox/stages.h"
+
+// The map: which quests there are for this player today.
+namespace sandbox {
+
+namespace {
+
+JsonCollection Quests(const Call& call, const char* table) {
+  return World::Instance().Table("places", table);
+}
+
+// All stages of every chapter that the player has come to.
+JsonCollection MainQuests(const Call& call) {
+  const auto isReached = [&](const JsonObject& quest) {
+    return std::ranges::any_of(Quests(call, "main_quests"), [&](const JsonObject& other) {
+      return Is(other, "part_id", quest["part_id"]) && Is(other, "chapter_id", quest["chapter_id"]) &&
+             IsOpen(call.town, other.Dictionary());
+    });
+  };
+  return Map(Filter(Quests(call, "main_quests"), isReached),
+             [&](const JsonObject& quest) { return StageRecord(call.town, quest.Dictionary()); });
+}
+
+// Each place is open on its day and the two after it.
+JsonCollection DailyQuests(const Call& call) {
+  constexpr std::string_view kDays = "日月火水木金土";
+  const std::time_t now = Town::Now();
+  const int today = std::localtime(&now)->tm_wday;
+  return Map(Quests(call, "daily_quests"), [&](const JsonObject& quest) {
+    JsonDictionary stage = StageRecord(call.town, quest.Dictionary());
+    const auto day = static_cast<int>(kDays.find(quest["weekday"].ToString()) / 3);
+    stage.Set("is_disable", (today - day + 7) % 7 > 2);
+    return stage;
+  });
+}
+
+JsonCollection EventQuests(const Call& call) {
+  return Map(Quests(call, "event_quests"),
+             [&](const JsonObject& quest) { return StageRecord(call.town, quest.Dictionary()); });
+}
+
+const Commands quests = {
+    {"Quest.all_quests",
+     [](Call& call) -> JsonObject {
+       return JsonDictionary::Of({{"main_quests", MainQuests(call)},
+                                  {"daily_quests", DailyQuests(call)},
+                                  {"event_quests", EventQuests(call)},
+                                  {"quest_badge", JsonDictionary::Of({{"quest_type", 3}})}});
+     }},
+    {"Quest.main_quests", [](Call& call) -> JsonObject { return MainQuests(call); }},
+    {"Quest.daily_quests", [](Call& call) -> JsonObject { return DailyQuests(call); }},
+    {"Quest.event_quests", [](Call& call) -> JsonObject { return EventQuests(call); }},
+};
+
+}  // namespace
+
+}  // namespace sandbox

@@ -1,0 +1,163 @@
+#include "quest/information_window.h"
+
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
+#include "assets/sound_service.h"
+#include "contexts/deck.h"
+#include "contexts/story.h"
+#include "core/save_data_service.h"
+#include "net/commands/quests.h"
+#include "net/rpc_service.h"
+#include "platform/object_builder.h"
+#include "services/tutorial_service.h"
+#include "stage/view_service.h"
+
+namespace Korvath {
+
+namespace {
+
+using Models::QuestStage;
+using QuestType = QuestStage::QuestType;
+
+constexpr int kTargets = 6;       // the gauge's length
+constexpr float kOneTarget = 87;  // on it
+
+const platform::Part<TargetWindow> targetWindow;
+const platform::Part<GetItemModel> getItemModel;
+const platform::Part<GetItemWindow> getItemWindow;
+const platform::Part<InformationWindow> informationWindow;
+
+}  // namespace
+
+void TargetWindow::Setup(const QuestStage& stage) {
+  const bool isAny = !stage.targets.empty();
+  informationText->object.SetActive(!isAny);
+  TargetDataObject->SetActive(isAny);
+  int reached = 0;
+  for (std::size_t row = 0; row < targets.size(); ++row) {
+    targets[row]->object.SetActive(row < stage.targets.size());
+    if (row < stage.targets.size() && targets[row]->setup(stage.targets[row])) ++reached;
+  }
+  memoryBar->fillAmount = static_cast<float>(reached) / kTargets;
+  const int places[] = {stage.plumPosition, stage.bambooPosition, stage.pinePosition};
+  for (std::size_t rank = 0; rank < achievements.size(); ++rank) {
+    rankObjects[rank]->SetPosition(
+        {static_cast<float>(places[rank]) * kOneTarget, rankObjects[rank]->Position().y});
+    achievements[rank]->object.SetActive(rank < stage.rankPrize.size());
+    if (rank < stage.rankPrize.size())
+      achievements[rank]->setup(stage.rankPrize[rank], reached >= places[rank]);
+  }
+}
+
+void GetItemModel::Setup(const QuestStage::Drop& drop) {
+  constexpr std::string_view kTreasures[] = {"", "blonze", "silver", "gold", "black"};
+  using Constants = QuestStage::Constants;
+  const bool isRecipe = drop.treasureType == Constants::TypeTreasureRecipe;
+  treasureNameText->text = drop.itemName;
+  compImage->SetActive(isRecipe && drop.acquired == Constants::AcquiredItem);
+  treasure->ChangeTexture(kTreasures[std::clamp(drop.rarity, 0, 4)]);
+  itemImage->sprite = isRecipe ? (drop.rarity > 2 ? rareSprite : normalSprite)
+                               : AssetBundleService::LoadAsset<Sprite>(
+                                     ImageHelper::GetItemIconPath(JsonObject(drop.iconId).As<i64>()));
+}
+
+void GetItemWindow::Setup(const QuestStage& stage) {
+  scrollPager->SetForcePageOne();
+  scrollPager->AllChildDestroy();
+  informationText->object.SetActive(stage.rareDrops.empty());
+  for (const auto& drop : stage.rareDrops) {
+    const Ref<GetItemModel> row = getItemPrefab.Create();
+    scrollPager->SetChild(row->object);
+    row->Setup(*drop);
+  }
+  scrollPager->SetButtonFallNoShow();
+}
+
+// --- The stage.
+
+void InformationWindow::OnCreated() {
+  targetWindow->object.SetActive(false);
+  getItemWindow->object.SetActive(false);
+  targetButton->OnPress(this, [this] { Toggle(&targetWindow->object); });
+  getItemButton->OnPress(this, [this] { Toggle(&getItemWindow->object); });
+  unitButton->OnPress(this, [this] { OnClickUnitButton(); });
+}
+
+void InformationWindow::Setup(Shared<QuestStage> stage) {
+  info = std::move(stage);
+  titleText->text = info->questName;
+  detailText->text = info->description;
+  properLevelText->text = info->targetLv < 1 ? "問わず" : std::to_string(info->targetLv);
+  unitButton->text = info->scenarioFlg ? "物語を読む" : "部隊選択";
+  unitButton->SetInteractable(info->opened);
+  targetWindow->Setup(*info);
+  getItemWindow->Setup(*info);
+}
+
+// One of the two at most is open, whichever stage is chosen.
+void InformationWindow::Toggle(const Ref<Object>& panel) {
+  const bool opens = !panel->IsActive();
+  targetWindow->object.SetActive(opens && panel == &targetWindow->object);
+  getItemWindow->object.SetActive(opens && panel == &getItemWindow->object);
+  targetButton->isChosen = targetWindow->object.IsActive();
+  getItemButton->isChosen = getItemWindow->object.IsActive();
+  TutorialService::Instance()->OnCheckPoint();
+}
+
+void InformationWindow::OnClickUnitButton() {
+  onClickFormationSelectEvent(info);
+  if (!info->scenarioFlg) return OpenDeckSelect();
+  if (!entering.IsRunning()) entering = StartStep(RequestEnter());
+}
+
+void InformationWindow::OpenDeckSelect() {
+  const auto open = [this](auto choice, auto stage) {
+    choice->data = stage;
+    choice->onCloseEvent = {this, [] {}};  // the map lies below
+    ViewService::Instance()->AddView(choice);
+  };
+  switch (static_cast<QuestType>(info->questType)) {
+    case QuestType::Daily:
+      return open(std::make_shared<DeckSelectWeekViewContext>(), info);
+    case QuestType::Event:
+      return open(std::make_shared<DeckSelectFestivalViewContext>(), info);
+    case QuestType::Card: {
+      const auto story = std::static_pointer_cast<Models::LoreStage>(info.Pointer());
+      return open(std::make_shared<DeckSelectLoreViewContext>(), Shared<Models::LoreStage>(story));
+    }
+    default:
+      return open(std::make_shared<DeckSelectViewContext>(), info);
+  }
+}
+
+// A story without a battle needs no deck: the one that was chosen last goes.
+Step InformationWindow::RequestEnter() {
+  const i64 quest = JsonObject(info->questId).As<i64>();
+  const int deck = SaveDataService::Instance()->GetValue(SaveDataKeys::SelectKeyDeckSelectTab).As<int>();
+  std::optional<RpcCommand> command;
+  switch (static_cast<QuestType>(info->questType)) {
+    case QuestType::Main:
+      command = Commands::Quest::MainEnter(quest, deck, false, 0, 0, 0, false);
+      break;
+    case QuestType::Daily:
+      command = Commands::Quest::DailyEnter(quest, deck, false, 0, false);
+      break;
+    case QuestType::Card:
+      command = Commands::Quest::CardEnter(quest, deck, false);
+      break;
+    case QuestType::Event:
+      command = Commands::Quest::EventEnter(quest, deck, false, 0, false);
+      break;
+  }
+  if (!command) co_return;
+  const JsonDictionary answer = co_await Ask(*command);
+  SoundService::Instance()->StopVoice(SoundService::VOICE_01);
+  SoundService::Instance()->Stop("", 1);
+  const auto shared = New<Models::QuestShared>(answer, false, 0);
+  shared->QuestTitle = info->questName;
+  shared->QuestType = info->questType;
+  shared->IsTalkOnly = true;
+  ViewService::Instance()->ChangeView(std::make_shared<TalkViewContext>(shared));
+}
+
+}  // namespace Korvath

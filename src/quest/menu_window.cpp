@@ -1,0 +1,131 @@
+#include "quest/menu_window.h"
+
+#include "assets/sound_service.h"
+#include "core/save_data_service.h"
+#include "net/commands/quests.h"
+#include "net/rpc_service.h"
+#include "platform/object_builder.h"
+#include "records/user_service.h"
+#include "services/tutorial_service.h"
+#include "stage/view_service.h"
+
+namespace Korvath {
+
+namespace {
+
+constexpr int kFestivals = 2, kFestivalBadge = 3, kQuestTutorial = 2;
+
+const platform::Part<MenuWindow> menu;
+
+}  // namespace
+
+void MenuWindow::OnCreated() {
+  for (int tab = 0; tab < static_cast<int>(tabs.size()); ++tab) {
+    badges[tab]->SetActive(false);
+    tabs[tab]->OnPress(this, [this, tab] { OnClickTabButton(tab); });
+  }
+  tabs[kFestivals]->object.SetActive(UserService::Instance()->status->isEventQuest);
+  questWindow->changeMapEvent.Add(this,
+                                  [this](const Shared<Models::QuestStage>& stage) { changeMapEvent(stage); });
+  questWindow->onClickFormationSelectEvent.Add(
+      this, [this](const Shared<Models::QuestStage>&) { onClickFormationSelectEvent(); });
+  questWindow->onClickEvent.Add(this, [this] { UpdateTabs(); });
+  questWindow->openEvent.Add(this, [this](const Shared<Models::QuestPart>& part) { OpenQuestion(part); });
+}
+
+Step MenuWindow::Setup(std::optional<QuestSelectMemory> memory) {
+  const JsonDictionary answer = co_await Ask(Commands::Quest::AllQuests());
+  questInfo = New<Models::QuestInfo>();
+  questInfo->SetQuestData(answer.GetObject("main_quests").Collection());
+  weekInfo = New<Models::WeekInfo>();
+  weekInfo->SetWeekData(answer.GetObject("daily_quests").Collection());
+  festivalInfo = New<Models::FestivalInfo>();
+  festivalInfo->SetFestivalData(answer.GetObject("event_quests").Collection());
+  badges[1]->SetActive(weekInfo->isBadge);
+  badges[2]->SetActive(answer.GetObject("quest_badge")["quest_type"].As<int>() == kFestivalBadge);
+
+  const auto& tutorials = UserService::Instance()->status->tutorialIds;
+  const bool isPending = std::ranges::any_of(
+      tutorials, [](const auto& tutorial) { return tutorial->tutorialId == kQuestTutorial; });
+  isTutorial = TutorialService::Instance()->already() || isPending;
+  if (isPending && !TutorialService::Instance()->already())
+    TutorialService::Instance()->TutorialStart(kQuestTutorial);
+  SaveDataService& settings = *SaveDataService::Instance();
+  int tab = 0;
+  if (!isTutorial) {
+    if (memory && memory->tabId >= 0) settings.SetValue(SaveDataKeys::SelectKeyQuestTab, memory->tabId);
+    tab = std::clamp(settings.GetValue(SaveDataKeys::SelectKeyQuestTab).As<int>(), 0, kFestivals);
+  }
+  SetWindow(tab, memory);
+  timer = StartStep(Loop());
+}
+
+void MenuWindow::OnClickTabButton(int tab) {
+  if (tab == selectTabType) {
+    OnBackButtonClick();
+    return;
+  }
+  SetWindow(tab, {});
+  SaveDataService::Instance()->SetValue(SaveDataKeys::SelectKeyQuestTab, tab);
+}
+
+void MenuWindow::SetWindow(int tab, const std::optional<QuestSelectMemory>& memory) {
+  selectTabType = tab;
+  QuestRoad road{static_cast<QuestRoad::Kind>(tab)};
+  if (tab == 0) road.map = questInfo;
+  if (tab == 1) road.week = weekInfo;
+  if (tab == kFestivals) road.map = festivalInfo;
+  questWindow->Setup(std::move(road), memory, isTutorial);
+}
+
+void MenuWindow::UpdateTabs() {
+  for (int tab = 0; tab < static_cast<int>(tabs.size()); ++tab) {
+    tabs[tab]->isChosen = tab == selectTabType;
+    tabs[tab]->sign = tab == selectTabType && questWindow->GetReturnClickCount() > 0 ? backSign : nullptr;
+  }
+}
+
+// --- Festivals that are open for a time.
+
+void MenuWindow::OpenQuestion(const Shared<Models::QuestPart>& part) {
+  const auto question = std::make_shared<QuestOpenPopUpContext>();
+  question->count = part->openLimitCount;
+  question->OnOkEvent = {this, [this, part] { StartStep(OpenPart(part)); }};
+  ViewService::Instance()->AddModalView(question);
+}
+
+Step MenuWindow::OpenPart(Shared<Models::QuestPart> part) {
+  const JsonDictionary answer = co_await Ask(
+      Commands::Quest::OpenQuest(part->questType, JsonObject(part->partId).As<i64>(), part->openLimitCount));
+  festivalInfo->UpdateLockData(part->partId, answer);
+  timer.Stop();
+  timer = StartStep(Loop());
+  SetWindow(kFestivals, {});
+}
+
+// Some items bring festivals with them.
+void MenuWindow::UseItem(const JsonObject& item) {
+  constexpr int kPasses = 3601;
+  if (item["sub_category"].As<int>() == kPasses) StartStep(GetEventQuests());
+}
+
+Step MenuWindow::GetEventQuests() {
+  const JsonCollection rows = co_await AskList(Commands::Quest::EventQuests());
+  festivalInfo = New<Models::FestivalInfo>();
+  festivalInfo->SetFestivalData(rows);
+  tabs[kFestivals]->object.SetActive(true);
+  SetWindow(kFestivals, QuestSelectMemory{});
+}
+
+Step MenuWindow::Loop() {
+  festivalInfo->ResetTime();
+  const double start = Clock::RealTime();
+  for (i64 passed = 0; passed < festivalInfo->restCount;) {
+    co_await platform::RealSeconds(1);
+    passed = static_cast<i64>(Clock::RealTime() - start);
+    festivalInfo->UpdateTime(passed);
+    if (selectTabType == kFestivals) questWindow->UpdateTimeCount();
+  }
+}
+
+}  // namespace Korvath

@@ -1,0 +1,91 @@
+#include "assets/sound_service.h"
+#include "contexts/home.h"
+#include "contexts/quest.h"
+#include "menus/header.h"
+#include "net/commands/quests.h"
+#include "net/rpc_service.h"
+#include "platform/scenes.h"
+#include "records/expedition.h"
+#include "records/user_service.h"
+#include "services/tutorial_service.h"
+#include "stage/view_service.h"
+#include "widgets/event_pin.h"
+#include "widgets/event_points_manager.h"
+#include "widgets/home_button_sub.h"
+
+namespace Korvath {
+
+namespace {
+
+// Three gates: quests, expeditions, the heroes' own stories.
+class QuestSelectView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  using StartWindow = QuestViewContext::StartWindowType;
+  void ChangeQuestView(StartWindow window);
+  Step CountDown(double end);
+
+  Ref<ui::Button> expeditionButton = scene["expeditionButton"];
+  Ref<ui::Button> questButton = scene["questButton"];
+  Ref<ui::Button> loreButton = scene["loreButton"];
+  Ref<Object> expeditionInformationBadge = scene["expeditionInformationBadge"];  // one has come back
+  Ref<ui::Text> countText = scene["countText"];                                  // an event ends
+  Ref<Header> header = scene["header"];
+  Ref<HomeButtonSub> returnButton = scene["returnButton"];
+  Ref<ui::Button> backButton = scene["backButton"];
+  Ref<EventPointsManager> eventPointsManager = scene["eventPointsManager"];
+  Ref<Object> eventBadgeBase = scene["eventBadgeBase"];
+  Template<EventPin> eventBadgePrefab = scene["eventBadgePrefab"];
+};
+
+Step QuestSelectView::OnViewDidLoad(ViewLoadEvent) {
+  constexpr int kThisView = 3, kIsBack = 2;
+  SoundService::Instance()->Play(BgmKeys::Map);
+  questButton->OnPress(this, [this] { ChangeQuestView(StartWindow::Quest); });
+  expeditionButton->OnPress(this, [this] { ChangeQuestView(StartWindow::Expedition); });
+  loreButton->OnPress(this, [this] { ChangeQuestView(StartWindow::Lore); });
+  backButton->OnPress(this, [] { ChangeView<HomeViewContext>(); });
+  returnButton->Setup();
+  returnButton->onClickEvent.Add(this, [] { ChangeView<HomeViewContext>(); });
+  const Models::UserStatus& status = *UserService::Instance()->status;
+  loreButton->SetInteractable(status.isCardQuestOpened);
+  expeditionButton->SetInteractable(status.isExpeditionOpened);
+  expeditionInformationBadge->SetActive(false);
+  StartStep(CountDown(Clock::RealTime() + static_cast<double>(status.questRestTime)));
+  eventPointsManager->Setup(kThisView);
+
+  const Models::QuestExpedition expeditions(
+      co_await Ask(Commands::Expedition::GetExpeditionList(), "一覧の取得に失敗しました"));
+  expeditionInformationBadge->SetActive(std::ranges::any_of(
+      expeditions.status, [](const auto& expedition) { return expedition->state == kIsBack; }));
+  co_await EventPin::SetupAll(
+      eventBadgePrefab, eventBadgeBase, kThisView,
+      {this, [](const Models::UserStatus::EventBadge& badge) {
+         constexpr platform::Vec2 kPlaces[] = {{0, 0}, {-4, 138}, {-251, 138}, {243, 138}};
+         return kPlaces[badge.setId > 0 && badge.setId < 4 ? badge.setId : 0];
+       }});
+}
+
+// Until an event's quests are over.
+Step QuestSelectView::CountDown(double end) {
+  for (i64 rest; (rest = static_cast<i64>(std::ceil(end - Clock::RealTime()))) > 0;) {
+    countText->text = platform::Format("{0:00}:{1:00}", rest / 60, rest % 60);
+    co_await platform::RealSeconds(0.2f);
+  }
+  countText->object.SetActive(false);
+}
+
+void QuestSelectView::ChangeQuestView(StartWindow window) {
+  const auto quests = std::make_shared<QuestViewContext>();
+  quests->eStartWindow = window;
+  ViewService::Instance()->ChangeView(quests);
+  TutorialService::Instance()->OnCheckPoint();
+}
+
+const platform::Screen<QuestSelectView> screen("QuestSelectView");
+
+}  // namespace
+
+}  // namespace Korvath

@@ -1,0 +1,138 @@
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
+#include "assets/sound_service.h"
+#include "contexts/home.h"
+#include "contexts/quest.h"
+#include "core/coroutine_unifier.h"
+#include "core/save_data_service.h"
+#include "menus/header.h"
+#include "menus/side_menu.h"
+#include "platform/scenes.h"
+#include "platform/tween.h"
+#include "quest/menu_window.h"
+#include "records/user_service.h"
+#include "stage/modal_service.h"
+#include "stage/view_service.h"
+#include "widgets/event_banner.h"
+#include "widgets/event_pin.h"
+#include "widgets/home_button_sub.h"
+
+namespace Korvath {
+
+namespace {
+
+namespace tween = platform::tween;
+
+// The map on which the player chooses where to go. What lies on it depends on the way that was taken:
+// quests, expeditions or the heroes' own stories.
+class QuestView : public ViewBase {
+ public:
+  using Context = QuestViewContext;
+
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+  void OnUpdateByMailBox(const std::vector<std::string>&) override;
+
+ private:
+  Step SetQuestWindow();
+  Step SetQuestMap(std::string key);
+  void ChangeMap(const Shared<Models::QuestStage>& stage);
+  void OnClickBackButton();
+  template <class Target>
+  void Leave() {
+    SaveDataService::Instance()->Save();
+    ChangeView<Target>();
+  }
+
+  Ref<ui::Image> backGroundImage = scene["backGroundImage"];
+  Ref<Object> flag = scene["flag"];  // marks the chosen stage
+  Ref<Header> header = scene["header"];
+  Ref<Object> windowParent = scene["windowParent"];
+  Template<MenuWindow> menuWindow = scene["menuWindow"];
+  Ref<HomeButtonSub> returnButton = scene["returnButton"];
+  Ref<ui::Button> backButton = scene["backButton"];
+  Ref<EventFixBanner> eventFixBanner = scene["eventFixBanner"];
+  Ref<Object> eventBadgeBase = scene["eventBadgeBase"];
+  Template<EventPin> eventBadgePrefab = scene["eventBadgePrefab"];
+  Ref<SideMenu> sidemenu = scene["sidemenu"];
+
+  std::shared_ptr<Context> context;
+  Ref<MenuWindow> questWindow;
+  std::string wantedMap;
+};
+
+Step QuestView::OnViewDidLoad(ViewLoadEvent event) {
+  constexpr int kMap = 2, kUpper = 4, kUpToLevel = 1;
+  const LoadingTipsCover cover;
+  context = event.GetContext<Context>();
+  CoroutineUnifier loads(this);
+  loads.Add(AssetBundleService::LoadAssetBundleAsync("QuestTitles"));
+  co_await loads.Wait();
+  flag->SetActive(false);
+  eventFixBanner->object.SetActive(false);
+  returnButton->Setup();
+  returnButton->onClickEvent.Add(this, [this] { Leave<HomeViewContext>(); });
+  backButton->OnPress(this, [this] { OnClickBackButton(); });
+  const auto useItem = [this](const JsonObject& item) {
+    if (questWindow) questWindow->UseItem(item);
+  };
+  header->onUseItemClose.Add(this, useItem);
+  sidemenu->onUseItemClose.Add(this, useItem);
+
+  co_await SetQuestWindow();
+  SoundService::Instance()->Play(BgmKeys::Map);
+  const i64 level = UserService::Instance()->status->level;
+  co_await EventPin::SetupAll(eventBadgePrefab, eventBadgeBase, kMap,
+                              {this, [=](const Models::UserStatus::EventBadge& badge) {
+                                 const bool isUp = badge.setId == kUpper && (badge.generalId1 != kUpToLevel ||
+                                                                             level <= badge.generalId2);
+                                 return platform::Vec2{0, isUp ? 185.0f : 0.0f};
+                               }});
+}
+
+Step QuestView::SetQuestWindow() {
+  constexpr std::string_view kFixedEvent = "17020801";
+  windowParent->DestroyChildren();
+  questWindow = menuWindow.Create(windowParent);
+  questWindow->changeMapEvent.Add(this,
+                                  [this](const Shared<Models::QuestStage>& stage) { ChangeMap(stage); });
+  questWindow->onClickFormationSelectEvent.Add(this, [] { SaveDataService::Instance()->Save(); });
+  co_await questWindow->Setup(context->memory);
+  for (const auto& banner : UserService::Instance()->status->eventBanners) {
+    if (banner->eventId != kFixedEvent) continue;
+    eventFixBanner->object.SetActive(true);
+    co_await eventFixBanner->Setup(banner);
+    break;
+  }
+}
+
+// --- The map belongs to the stage that was chosen last, however quickly.
+
+void QuestView::ChangeMap(const Shared<Models::QuestStage>& stage) {
+  constexpr float kFall = 24, kSeconds = 0.25f;
+  flag->SetActive(static_cast<bool>(stage));
+  wantedMap = stage ? stage->mapImage : "bg_town";
+  StartStep(SetQuestMap(wantedMap));
+  if (!stage) return;
+  const auto x = static_cast<float>(stage->posX), y = static_cast<float>(stage->posY);
+  flag->SetLocalPosition({x, y + kFall, 0});
+  tween::LocalY(*flag, y, kSeconds).Ease(platform::ease::CubicIn);
+}
+
+Step QuestView::SetQuestMap(std::string key) {
+  const SpritePtr picture =
+      co_await AssetBundleService::LoadAssetAsync<Sprite>(ImageHelper::GetQuestMapPath(key));
+  if (picture && key == wantedMap) backGroundImage->sprite = picture;
+}
+
+void QuestView::OnClickBackButton() {
+  if (questWindow && questWindow->OnBackButtonClick()) return;
+  Leave<QuestSelectViewContext>();
+}
+
+void QuestView::OnUpdateByMailBox(const std::vector<std::string>&) {}
+
+const platform::Screen<QuestView> screen("QuestView");
+
+}  // namespace
+
+}  // namespace Korvath

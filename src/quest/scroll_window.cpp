@@ -1,0 +1,63 @@
+#include "quest/scroll_window.h"
+
+#include "platform/object_builder.h"
+#include "platform/text.h"
+
+namespace Korvath {
+
+namespace {
+
+constexpr int kHasToBeOpened = 1;
+
+const platform::Part<QuestScroll> scroll;
+const platform::Part<QuestPartScrolls> parts;
+const platform::Part<QuestChapterScrolls> chapters;
+
+}  // namespace
+
+void QuestScroll::OnCreated() {
+  selectObject->SetActive(false);
+  ui::StateColors colors = button->Colors();
+  colors.disabled = colors.normal;  // grey is enough
+  button->SetColors(colors);
+  button->OnPress(this, [this] { onClickEvent(); });
+}
+
+void QuestScroll::Setup(platform::SpritePtr picture, const Models::QuestSection& section, i64 restTime) {
+  const bool isLocked = section.type == kHasToBeOpened && !section.isRestTime;
+  const bool isClosed = section.isDisable || (isLocked && section.openLimitCount < 1);
+  button->image->sprite = std::move(picture);
+  button->image->material = isClosed ? grayScale : nullptr;
+  button->SetInteractable(!isClosed);
+  endObject->SetActive(section.isDisable);
+  lockImage->SetActive(isLocked);
+  countText->object.SetActive(isLocked);
+  countText->text = platform::Format("あと {0} 回", section.openLimitCount);
+  timeText->object.SetActive(section.isRestTime);
+  UpdateTime(restTime);
+  status->object.SetActive(section.isNew || section.rank > 0);
+  status->ChangeTexture(section.isNew ? "new" : section.rank == 2 ? "great" : "success");
+}
+
+void QuestScroll::UpdateTime(i64 restTime) {
+  const i64 seconds = std::max<i64>(restTime, 0);
+  timeText->text = platform::Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+void QuestScrolls::Setup(const std::string& title, const std::vector<Entry>& entries, int selected) {
+  titleMainText->text = title;
+  titleMainText->object.SetActive(!title.empty());
+  scrollPager->AllChildDestroy();
+  scrolls.clear();
+  for (const Entry& entry : entries) {
+    const int index = static_cast<int>(scrolls.size());
+    const Ref<QuestScroll>& added = scrolls.emplace_back(scroll.Create());
+    scrollPager->SetChild(added->object);
+    added->Setup(entry.picture, *entry.section, entry.restTime);
+    added->onClickEvent.Add(this, [this, index] { onClickEvent(index); });
+  }
+  scrollPager->SetIndex(selected);
+  scrollPager->SetButtonFallNoShow();
+}
+
+}  // namespace Korvath

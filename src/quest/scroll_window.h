@@ -1,0 +1,57 @@
+#pragma once
+#include "platform/ui/button.h"
+#include "platform/ui/pointer.h"
+#include "platform/ui/text.h"
+#include "records/quest_map.h"
+#include "widgets/keyed_icons.h"
+#include "widgets/pager_variants.h"
+
+namespace Korvath {
+
+// A hanging scroll that stands for a part of the quests, or a chapter.
+class QuestScroll : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+ public:
+  Event<> onClickEvent;
+
+  void Setup(platform::SpritePtr picture, const Models::QuestSection& section, i64 restTime = 0);
+  void UpdateTime(i64 restTime);
+
+  void OnCreated() override;
+  void OnPointerEnter(ui::PointerEvent&) override { selectObject->SetActive(button->IsInteractable()); }
+  void OnPointerExit(ui::PointerEvent&) override { selectObject->SetActive(false); }
+
+ private:
+  Ref<ui::Button> button = scene["button"];
+  Ref<Object> selectObject = scene["selectObject"];
+  Ref<Object> lockImage = scene["lockImage"];     // has to be opened first
+  Ref<Object> endObject = scene["endObject"];     // closed today
+  Ref<ui::Text> countText = scene["countText"];   // how often it can still be opened
+  Ref<ui::Text> timeText = scene["timeText"];     // how long it stays open
+  Ref<SwitchableImage> status = scene["status"];  // new, or how well it went
+  platform::MaterialPtr grayScale = scene["grayScale"];
+};
+
+// The scrolls, the first on the right.
+class QuestScrolls : public Component {
+ public:
+  struct Entry {
+    platform::SpritePtr picture;
+    Shared<Models::QuestSection> section;
+    i64 restTime = 0;
+  };
+  Event<int> onClickEvent;
+
+  void Setup(const std::string& title, const std::vector<Entry>& entries, int selected);
+  const std::vector<Ref<QuestScroll>>& Scrolls() const { return scrolls; }
+
+ private:
+  Ref<ui::Text> titleMainText = scene["titleMainText"];
+  Ref<ScrollQuestPager> scrollPager = scene["scrollPager"];
+  Template<QuestScroll> scroll = scene["scroll"];
+  std::vector<Ref<QuestScroll>> scrolls;
+};
+
+struct QuestPartScrolls : QuestScrolls {};
+struct QuestChapterScrolls : QuestScrolls {};  // which are wider
+
+}  // namespace Korvath

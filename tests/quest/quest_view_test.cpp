@@ -1,0 +1,81 @@
+#include "battle/battle_client.h"
+#include "contexts/quest.h"
+
+namespace Korvath {
+
+namespace {
+
+class QuestViewTest : public Battle::BattleClient {
+ protected:
+  QuestViewTest() {
+    StandIn("HomeView");
+    StandIn("DeckSelectView");
+  }
+};
+
+TEST_F(QuestViewTest, LeadsFromTheGateToAStageAndBack) {
+  Open("QuestSelectView");
+  Wait(0.5);
+  TakePicture("quest_select");
+  Tap("questButton");
+  WaitUntil([&] { return Top() == "QuestView"; });
+  Wait(0.6);
+  TakePicture("quest_parts");
+  Tap("partWindow.scrollPager.scroll[1].button");
+  Wait(0.3);
+  TakePicture("quest_chapters");
+  Tap("chapterWindow.scrollPager.scroll[1].button");
+  Wait(0.6);
+  TakePicture("quest_stages");
+  Tap("informationWindow.targetButton");
+  Wait(0.2);
+  TakePicture("quest_targets");
+  Tap("informationWindow.getItemButton");
+  Wait(0.2);
+  TakePicture("quest_drops");
+  Tap("informationWindow.getItemButton");
+  Tap("informationWindow.unitButton");
+  WaitUntil([&] { return Top() == "DeckSelectView"; });
+}
+
+// Each kind of quests leads to its own decks, and remembers where the player was.
+TEST_F(QuestViewTest, RemembersEachTab) {
+  Open("QuestView");
+  Tap("tabs[2]");
+  Wait(0.3);
+  TakePicture("quest_festival");
+  Tap("partWindow.scrollPager.scroll[0].button");
+  Wait(0.2);
+  Tap("chapterWindow.scrollPager.scroll[1].button");
+  Wait(0.5);
+  TakePicture("quest_festival_stages");
+  const std::string title = Text("stageWindow.titleMainText");
+  Tap("tabs[1]");
+  Wait(0.3);
+  TakePicture("quest_week");
+  Tap("backButton");
+  WaitUntil([&] { return Top() == "QuestSelectView"; });
+  Open("QuestView");
+  Tap("tabs[2]");
+  EXPECT_EQ(Text("stageWindow.titleMainText"), title);
+  Tap("tabs[2]");
+  Tap("tabs[2]");
+  EXPECT_TRUE(IsShown("partWindow"));
+}
+
+TEST_F(QuestViewTest, BringsBackWhatWasInterrupted) {
+  StandIn("TalkView");
+  Enter(101102);
+  Add(std::make_shared<NotClearInformationPopUpContext>());
+  Wait(0.4);
+  TakePicture("quest_interrupted");
+  Tap("replayButton");
+  WaitUntil([&] { return Top() == "TalkView"; });
+  Add(std::make_shared<QuestFailedPopupContext>());
+  Wait(0.4);
+  TakePicture("quest_failed");
+}
+
+}  // namespace
+
+}  // namespace Korvath
