@@ -22,6 +22,7 @@ JsonDictionary StageRecord(const Town& town, const JsonDictionary& quest) {
   stage.Set("new", reached.IsNothing());
   stage.Set("opened", IsOpen(town, quest));
   stage.Set("battle_skip_flag", true);
+  stage.Set("battle_flg", World::Instance().HasStory(StoryName(quest)) ? 0 : 1);
   return stage;
 }
 

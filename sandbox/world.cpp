@@ -1,6 +1,7 @@
 #include "sandbox/world.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <regex>
 
 #include "platform/clock.h"
@@ -172,6 +173,10 @@ JsonObject World::Story(std::string_view name) const {
   const auto text =
       platform::files::Read(std::string(SANDBOX_WORLD) + "/stories/" + std::string(name) + ".json");
   return Json::Deserialize(text.value_or(""));
+}
+
+bool World::HasStory(std::string_view name) const {
+  return std::filesystem::exists(std::string(SANDBOX_WORLD) + "/stories/" + std::string(name) + ".json");
 }
 
 // --- What a player has.

@@ -46,6 +46,7 @@ class World {
   const JsonCollection& Table(std::string_view file, std::string_view name) const;
   JsonObject File(std::string_view file) const;  // whole
   JsonObject Story(std::string_view name) const;
+  bool HasStory(std::string_view name) const;
 
   // By id; nothing for an unknown one.
   JsonDictionary Hero(const JsonObject& cardId) const { return Find("card", cardId); }  // spirits too

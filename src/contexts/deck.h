@@ -9,7 +9,7 @@ namespace Korvath {
 struct FormationViewContext : Opens<"FormationView"> {};
 
 // Which deck goes to a stage. Opened over the quest map it tells when it closes; otherwise it leads there.
-struct DeckChoiceContext : ViewContext {
+struct DeckChoiceContext : Opens<"DeckSelectView"> {
   Shared<Models::QuestStage> data;
   bool isRetry = false;
   Shared<Models::QuestShared> shared;  // of the sortie before, for another try
@@ -20,11 +20,10 @@ struct DeckSelectViewContext : Opens<"DeckSelectView", DeckChoiceContext> {};
 struct DeckSelectWeekViewContext : Opens<"DeckSelectWeekView", DeckChoiceContext> {};
 struct DeckSelectFestivalViewContext : Opens<"DeckSelectFestivalView", DeckSelectWeekViewContext> {};
 
-struct DeckSelectLoreViewContext : Opens<"DeckSelectLoreView"> {
-  Shared<Models::LoreStage> data;
-  bool isRetry = false;
-  Shared<Models::QuestShared> shared;
-  Callback<void()> onCloseEvent;
-};
+// A hero's own story; its stage is a LoreStage.
+struct DeckSelectLoreViewContext : Opens<"DeckSelectLoreView", DeckChoiceContext> {};
+
+// The jewels for quests, for premium currency.
+struct BuyRubyPopUpContext : Opens<"BuyRubyPopUp"> {};
 
 }  // namespace Korvath

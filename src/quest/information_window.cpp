@@ -2,12 +2,10 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "contexts/deck.h"
-#include "contexts/story.h"
 #include "core/save_data_service.h"
+#include "deck/quest_entry.h"
 #include "net/commands/quests.h"
-#include "net/rpc_service.h"
 #include "platform/object_builder.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
@@ -111,22 +109,20 @@ void InformationWindow::OnClickUnitButton() {
 }
 
 void InformationWindow::OpenDeckSelect() {
-  const auto open = [this](auto choice, auto stage) {
-    choice->data = stage;
+  const auto open = [this](std::shared_ptr<DeckChoiceContext> choice) {
+    choice->data = info;
     choice->onCloseEvent = {this, [] {}};  // the map lies below
     ViewService::Instance()->AddView(choice);
   };
   switch (static_cast<QuestType>(info->questType)) {
     case QuestType::Daily:
-      return open(std::make_shared<DeckSelectWeekViewContext>(), info);
+      return open(std::make_shared<DeckSelectWeekViewContext>());
     case QuestType::Event:
-      return open(std::make_shared<DeckSelectFestivalViewContext>(), info);
-    case QuestType::Card: {
-      const auto story = std::static_pointer_cast<Models::LoreStage>(info.Pointer());
-      return open(std::make_shared<DeckSelectLoreViewContext>(), Shared<Models::LoreStage>(story));
-    }
+      return open(std::make_shared<DeckSelectFestivalViewContext>());
+    case QuestType::Card:
+      return open(std::make_shared<DeckSelectLoreViewContext>());
     default:
-      return open(std::make_shared<DeckSelectViewContext>(), info);
+      return open(std::make_shared<DeckSelectViewContext>());
   }
 }
 
@@ -134,10 +130,9 @@ void InformationWindow::OpenDeckSelect() {
 Step InformationWindow::RequestEnter() {
   const i64 quest = JsonObject(info->questId).As<i64>();
   const int deck = SaveDataService::Instance()->GetValue(SaveDataKeys::SelectKeyDeckSelectTab).As<int>();
-  std::optional<RpcCommand> command;
+  RpcCommand command = Commands::Quest::MainEnter(quest, deck, false, 0, 0, 0, false);
   switch (static_cast<QuestType>(info->questType)) {
     case QuestType::Main:
-      command = Commands::Quest::MainEnter(quest, deck, false, 0, 0, 0, false);
       break;
     case QuestType::Daily:
       command = Commands::Quest::DailyEnter(quest, deck, false, 0, false);
@@ -149,15 +144,7 @@ Step InformationWindow::RequestEnter() {
       command = Commands::Quest::EventEnter(quest, deck, false, 0, false);
       break;
   }
-  if (!command) co_return;
-  const JsonDictionary answer = co_await Ask(*command);
-  SoundService::Instance()->StopVoice(SoundService::VOICE_01);
-  SoundService::Instance()->Stop("", 1);
-  const auto shared = New<Models::QuestShared>(answer, false, 0);
-  shared->QuestTitle = info->questName;
-  shared->QuestType = info->questType;
-  shared->IsTalkOnly = true;
-  ViewService::Instance()->ChangeView(std::make_shared<TalkViewContext>(shared));
+  co_await EnterQuest(std::move(command), info, false, deck);
 }
 
 }  // namespace Korvath

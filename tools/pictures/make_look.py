@@ -444,6 +444,7 @@ PICTURES = {
     "fast": (20, 20, forward(1, 10)),
     "hide": (20, 20, closed_eye),
     "back": (20, 20, lambda c: Pen(c).line([[13, 3.5], [6.5, 10], [13, 16.5]], GOLD, 2.6)),
+    "forth": (20, 20, lambda c: Pen(c).line([[7, 3.5], [13.5, 10], [7, 16.5]], GOLD, 2.6)),
     "go_on": (28, 22, lambda c: Pen(c).shape([[2, 2], [26, 2], [14, 20]], VERMILION, line=2)),
     "empty": (1, 1, lambda c: None),
     "star": star(GOLD),

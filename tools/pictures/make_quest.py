@@ -1,4 +1,7 @@
 """Draws what lies on the quest map: the flag at the chosen stage, the beam that plaques hang from."""
+import random
+
+from marks import picture
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, VERMILION, WHITE, dark, rgb
 from shapes import Pen, box, canvas, fill, glow, save, slope, stroke
 
@@ -53,7 +56,56 @@ def strings():
     return surface
 
 
-PICTURES = {"flag": flag, "beam": beam, "strings": strings}
+def place():
+    """Where a hero of the deck stands."""
+    surface, c = canvas(102, 46, 2)
+    c.scale(1, 0.4)
+    for drop, reach, tone in ((14, 50, INK), (10, 49, GOLD_DEEP), (0, 49, GOLD_DEEP), (0, 45, rgb("#1D2660"))):
+        c.arc(51, 51 + drop, reach, 0, 7)
+        fill(c, tone)
+    return surface
+
+
+def fire():
+    """Behind the button that sends a deck off."""
+    surface, c = canvas(320, 56, 2)
+    dice = random.Random(7)
+    for tone, high in (("#C8402E", 46), ("#F0803C", 34), ("#FFC56B", 20)):
+        points = [[0, 60]]
+        for x in range(6, 320, 13):
+            points += [(x, 56 - high * 0.35), [x + 6 + dice.uniform(-4, 4), 56 - high * dice.uniform(0.55, 1)]]
+        Pen(c).shape([*points, [320, 60]], rgb(tone), outline=0)
+    for _ in range(22):
+        c.arc(dice.uniform(8, 312), dice.uniform(2, 28), dice.uniform(0.6, 1.6), 0, 7)
+        fill(c, GOLD_PALE, 0.9)
+    return surface
+
+
+def boat():
+    surface, c = canvas(24, 24, 2)
+    c.scale(0.24, 0.24)
+    p = Pen(c)
+    p.line([[50, 10], [50, 70]], GOLD_PALE, 6)
+    p.shape([[54, 14], (78, 34), [80, 58], [54, 58]], rgb("#F7F4EC"), line=4)
+    p.shape([[10, 66], [90, 66], (74, 88), (26, 88)], rgb("#B5734A"), line=4)
+    return surface
+
+
+def stake():
+    surface, c = canvas(48, 48, 2)
+    for reach, tone in ((23, INK), (22, GOLD), (19, INK)):
+        c.arc(24, 24, reach, 0, 7)
+        fill(c, tone)
+    jewel = picture("jewel", "2", 96)
+    c.translate(7, 7)
+    c.scale(34 / jewel.get_width(), 34 / jewel.get_height())
+    c.set_source_surface(jewel)
+    c.paint()
+    return surface
+
+
+PICTURES = {"flag": flag, "beam": beam, "strings": strings, "place": place, "fire": fire, "boat": boat,
+            "stake": stake}
 
 
 def jobs():

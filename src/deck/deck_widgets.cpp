@@ -1,0 +1,187 @@
+#include "deck/deck_widgets.h"
+
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
+#include "core/save_data_service.h"
+#include "platform/object_builder.h"
+#include "platform/text.h"
+
+namespace Korvath {
+
+namespace {
+
+constexpr int kOnAPage = 3;
+constexpr i64 kAtAFacility = 2, kKeeper = 4, kResting = 6, kAway = 7;
+
+const platform::Part<DeckTabs> tabs;
+const platform::Part<DeckFigures> figures;
+const platform::Part<DeckCard> card;
+
+bool IsAnybodyAt(const Models::Deck& deck, i64 from, i64 to) {
+  return std::ranges::any_of(
+      deck.cards, [=](const auto& hero) { return hero->location >= from && hero->location <= to; });
+}
+
+}  // namespace
+
+// --- Tabs.
+
+void DeckTabs::OnCreated() {
+  for (int index = 0; index < kMost; ++index) {
+    tabs[index]->OnPress(this, [this, index] {
+      Select(index);
+      SaveDataService::Instance()->SetValue(SaveDataKeys::SelectKeyDeckSelectTab, index);
+      onClickEvent(index);
+    });
+  }
+  deckPagerLeft->OnPress(this, [this] { Turn(-1); });
+  deckPagerRight->OnPress(this, [this] { Turn(1); });
+}
+
+void DeckTabs::Setup(const List<Models::Deck>& decks, int selected) {
+  constexpr auto& kNumerals = Models::QuestStage::Constants::KanjiNumber;
+  const int count = static_cast<int>(decks.size());
+  for (int index = 0; index < kMost; ++index) {
+    const bool isThere = index < count;
+    tabs[index]->text = isThere ? platform::Format("第{0}部隊", kNumerals[index + 1]) : "";
+    tabs[index]->sign = !isThere                                   ? lockSign
+                        : IsAnybodyAt(*decks[index], kAway, kAway) ? expeditionSign
+                                                                   : nullptr;
+    tabs[index]->SetInteractable(isThere);
+  }
+  Select(selected);
+  page = selected / kOnAPage;
+  Turn(0);
+}
+
+void DeckTabs::Select(int index) {
+  for (int tab = 0; tab < kMost; ++tab) tabs[tab]->isChosen = tab == index;
+}
+
+void DeckTabs::Turn(int pages) {
+  constexpr int kPages = kMost / kOnAPage;
+  page = (page + pages + kPages) % kPages;
+  for (int tab = 0; tab < kMost; ++tab) tabs[tab]->object.SetActive(tab / kOnAPage == page);
+}
+
+// --- Figures.
+
+void DeckFigures::Setup(const Shared<Models::Deck>& deck) {
+  container->DestroyChildren();
+  container->MoveLast();
+  for (const Ref<Object>& leader : leaders) {
+    leader->SetActive(false);
+    leader->MoveLast();
+  }
+  if (!deck) return;
+  // Those behind come first.
+  for (const bool isBehind : {true, false}) {
+    for (const auto& hero : deck->cards) {
+      if (hero->slot < 0 || hero->slot >= std::ssize(places) || (hero->slot >= 3) != isBehind) continue;
+      const Ref<Development::HeroFigure> added = figure.Create(container);
+      added->object.SetLocalPosition(places[hero->slot]->LocalPosition());
+      added->player->Play(hero, true, "idle", 0, 30);
+      leaders[hero->slot]->SetActive(hero->leader);
+    }
+  }
+}
+
+// --- Heroes.
+
+void DeckCard::Setup(const Models::Card& hero, const List<Models::QuestStage::SpecialEffect>& effects) {
+  const bool isBusy = hero.location >= kAtAFacility && hero.location <= kAway;
+  const bool isTired = hero.soul <= 0;
+  const auto material = isBusy || isTired ? platform::Material::Named("grey") : nullptr;
+  charaImage->sprite = AssetBundleService::LoadAsset<Sprite>(
+      ImageHelper::GetCardIconLPath(hero.cardId, hero.rarity, hero.colorType));
+  charaImage->material = material;
+  charaNameText->SetInputText(hero.cardName);
+  charaNameText->SetGrayScale(static_cast<bool>(material));
+  slotIcon->ChangeTexture(hero.slot);
+  jobIcon->Show(hero);
+  raceIcon->ChangeTexture(std::to_string(hero.tribe));
+  generationIcon->object.SetActive(hero.generation > 1);
+  generationIcon->ChangeTexture(hero.generation);
+  leaderImage->SetActive(hero.leader);
+  cardStateIcon->object.SetActive(isBusy || isTired);
+  cardStateIcon->ChangeTexture(isTired ? 9 : hero.location);
+  expGuage->SetExpInfo(hero.exp - hero.startExp, hero.nextExp - hero.startExp);
+  lvText->text = std::to_string(hero.level);
+  soulText->text = platform::Format("{0}/{1}", hero.soul, hero.maxSoul);
+  ExperienceText->text = std::to_string(hero.exp);
+
+  constexpr std::string_view kNames[] = {
+      "",         "戦貨",       "経験",     "界貨",         "信頼",
+      "獲得灰魂", "獲得蝶差金", "追憶の魂", "味方への回復", "敵へのダメージ"};
+  std::vector<std::string> texts;
+  for (const auto& effect : effects) {
+    const bool hasName = effect->EffectType > 0 && effect->EffectType < std::ssize(kNames);
+    texts.push_back(std::string(hasName ? kNames[effect->EffectType] : "") + "\n" +
+                    (effect->EffectValue < 1
+                         ? JsonObject(static_cast<double>(effect->EffectRate) / 1000).ToString() + "倍"
+                         : platform::Format("{0}増量", effect->EffectValue)));
+  }
+  effectText->object.SetActive(!texts.empty());
+  if (!texts.empty()) StartStep(ShowEffects(std::move(texts)));
+}
+
+// One after the other, for as long as the hero is shown.
+Step DeckCard::ShowEffects(std::vector<std::string> effects) {
+  constexpr float kFade = 0.2f, kEach = 1.7f;
+  for (std::size_t at = 0;; at = (at + 1) % effects.size()) {
+    effectText->text = effects[at];
+    platform::tween::Alpha(*effectText, 1, kFade).From(0);
+    co_await Seconds(kEach - kFade);
+    platform::tween::Alpha(*effectText, 0, kFade);
+    co_await Seconds(kFade);
+  }
+}
+
+// --- Whether a deck can go.
+
+int AverageLevel(const Shared<Models::Deck>& deck) {
+  if (!deck || deck->cards.empty()) return 0;
+  i64 levels = 0;
+  for (const auto& hero : deck->cards) levels += hero->level;
+  return static_cast<int>(levels / static_cast<i64>(deck->cards.size()));
+}
+
+namespace {
+
+bool MeetsConditions(const Models::Deck& deck, const Models::QuestStage::ChallengeConditions& conditions) {
+  const auto has = [](const List<i32>& list, i64 value) { return std::ranges::count(list, value) > 0; };
+  const auto isForbidden = [&](const auto& hero) {
+    return has(conditions.tribeIds, hero->tribe) || has(conditions.jobRanks, hero->jobRank) ||
+           has(conditions.jobIds, hero->jobId);
+  };
+  const bool isRequiredThere =
+      conditions.cardIds.empty() || std::ranges::any_of(deck.cards, [&](const auto& hero) {
+        return has(conditions.cardIds, hero->cardId);
+      });
+  const bool isSmallEnough =
+      conditions.troopsPersons <= 0 || static_cast<int>(deck.cards.size()) <= conditions.troopsPersons;
+  return isRequiredThere && isSmallEnough && std::ranges::none_of(deck.cards, isForbidden);
+}
+
+}  // namespace
+
+std::string WhatKeepsDeck(const Shared<Models::Deck>& deck, const Models::QuestStage& stage) {
+  const bool isStory = stage.questType == static_cast<int>(Models::QuestStage::QuestType::Card);
+  if (deck && IsAnybodyAt(*deck, kAway, kAway)) return "遠征中の部隊です！";
+  if (!deck || deck->cards.empty()) return "部隊に誰も編成されていません！";
+  if (isStory) {
+    const i64 needed = JsonObject(static_cast<const Models::LoreStage&>(stage).loreCardId).As<i64>();
+    if (std::ranges::none_of(deck->cards, [=](const auto& hero) { return hero->cardId == needed; }))
+      return "英傑伝承に必要な英傑が編成されていません！";
+  }
+  if (std::ranges::any_of(deck->cards, [](const auto& hero) { return hero->soul <= 0; }))
+    return "魂が残っていない英傑が含まれています！";
+  if (IsAnybodyAt(*deck, kResting, kResting)) return "廟室に入っている英傑が含まれています！";
+  if (IsAnybodyAt(*deck, kAtAFacility, kKeeper - 1)) return "施設配属中の英傑が含まれています！";
+  if (stage.challengeConditions && !MeetsConditions(*deck, *stage.challengeConditions))
+    return "出撃条件を満たしていません！";
+  if (IsAnybodyAt(*deck, kKeeper, kResting - 1)) return "お庭番配属中の英傑が含まれています！";
+  return "";
+}
+
+}  // namespace Korvath

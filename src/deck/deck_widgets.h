@@ -1,0 +1,74 @@
+#pragma once
+#include "platform/ui/button.h"
+#include "platform/ui/text.h"
+#include "records/deck.h"
+#include "records/quest_stage.h"
+#include "widgets/heroes/card_icon.h"
+#include "widgets/uv_animation_tester.h"
+#include "widgets/vertical_text.h"
+
+namespace Korvath {
+
+// The decks of the player, three at a time.
+class DeckTabs : public Component {
+ public:
+  static constexpr int kMost = 9;
+  Event<int> onClickEvent;
+
+  void Setup(const List<Models::Deck>& decks, int selected);
+
+  void OnCreated() override;
+
+ private:
+  void Select(int index);
+  void Turn(int pages);
+
+  std::array<Ref<ui::Button>, kMost> tabs = scene["tabs"];
+  Ref<ui::Button> deckPagerLeft = scene["deckPagerLeft"];
+  Ref<ui::Button> deckPagerRight = scene["deckPagerRight"];
+  platform::SpritePtr expeditionSign = scene["expeditionSign"];
+  platform::SpritePtr lockSign = scene["lockSign"];
+  int page = 0;
+};
+
+// A deck as it stands on the field, with its leader's mark.
+class DeckFigures : public Component {
+ public:
+  void Setup(const Shared<Models::Deck>& deck);
+
+ private:
+  Ref<Object> container = scene["container"];
+  Template<Development::HeroFigure> figure = scene["figure"];
+  std::array<Ref<Object>, 6> places = scene["places"];
+  std::array<Ref<Object>, 6> leaders = scene["leaders"];
+};
+
+// One hero of the deck.
+class DeckCard : public Component {
+ public:
+  // With what this hero does on the stage.
+  void Setup(const Models::Card& card, const List<Models::QuestStage::SpecialEffect>& effects);
+
+ private:
+  Step ShowEffects(std::vector<std::string> effects);
+
+  Ref<ui::Image> charaImage = scene["charaImage"];
+  Ref<VerticalText> charaNameText = scene["charaNameText"];
+  Ref<SwitchableImage> slotIcon = scene["slotIcon"];
+  Ref<JobMark> jobIcon = scene["jobIcon"];
+  Ref<RaceIcon> raceIcon = scene["raceIcon"];
+  Ref<GenerationIcon> generationIcon = scene["generationIcon"];
+  Ref<Object> leaderImage = scene["leaderImage"];
+  Ref<CardStateIcon> cardStateIcon = scene["cardStateIcon"];
+  Ref<ExpGuage> expGuage = scene["expGuage"];
+  Ref<ui::Text> lvText = scene["lvText"];
+  Ref<ui::Text> soulText = scene["soulText"];
+  Ref<ui::Text> ExperienceText = scene["ExperienceText"];
+  Ref<ui::Text> effectText = scene["effectText"];
+};
+
+// What a deck must not have when it leaves, the worst first; empty when it can go.
+std::string WhatKeepsDeck(const Shared<Models::Deck>& deck, const Models::QuestStage& stage);
+int AverageLevel(const Shared<Models::Deck>& deck);
+
+}  // namespace Korvath

@@ -1,0 +1,59 @@
+#include "deck/quest_entry.h"
+
+#include "assets/sound_service.h"
+#include "contexts/quest.h"
+#include "contexts/results.h"
+#include "contexts/story.h"
+#include "core/save_data_service.h"
+#include "net/rpc_service.h"
+#include "stage/popups.h"
+#include "stage/view_service.h"
+
+namespace Korvath {
+
+namespace {
+
+// What was remembered may be what was refused.
+void Forget(int questType) {
+  using Type = Models::QuestStage::QuestType;
+  const std::string road = questType == static_cast<int>(Type::Event)   ? "Festival"
+                           : questType == static_cast<int>(Type::Daily) ? "Week"
+                                                                        : "Quest";
+  SaveDataService& settings = *SaveDataService::Instance();
+  settings.SetValue("SelectKey" + road + "Part", nullptr);
+  settings.SetValue("SelectKey" + road + "Stage", nullptr);
+  settings.SetValue("SelectKey" + road + "Window", 0);
+}
+
+}  // namespace
+
+Step EnterQuest(RpcCommand command, Shared<Models::QuestStage> stage, bool skipsStory, int deckIndex) {
+  const JsonObject answer = co_await RpcService::Instance()->CallWait(std::move(command));
+  if (!answer.IsDictionary()) {
+    const auto refusal = std::make_shared<MessageBoxViewContext>();
+    refusal->message = "この討伐には、いま出撃できません。\n討伐を選び直してください。";
+    co_await ShowUntilClosed(refusal);
+    Forget(stage->questType);
+    ChangeView<QuestViewContext>();
+    co_return;
+  }
+  SoundService& sounds = *SoundService::Instance();
+  co_await sounds.WaitFinishPlayingSoundEffect(SoundService::VOICE_01);
+  sounds.StopVoice(SoundService::VOICE_01);
+  sounds.Stop("", 1);
+  const bool isOver = answer["battle_skip"].As<bool>();
+  const auto shared = isOver ? New<Models::QuestShared>()
+                             : New<Models::QuestShared>(answer.Dictionary(), skipsStory, deckIndex);
+  shared->QuestTitle = stage->questName;
+  shared->QuestType = stage->questType;
+  shared->SelectDeckIndex = deckIndex;
+  shared->Skip = skipsStory;
+  shared->IsTalkOnly = stage->scenarioFlg;
+  if (isOver) {
+    ViewService::Instance()->ChangeView(std::make_shared<QuestResultViewContext>(answer, shared));
+  } else {
+    ViewService::Instance()->ChangeView(std::make_shared<TalkViewContext>(shared));
+  }
+}
+
+}  // namespace Korvath

@@ -1,0 +1,12 @@
+#pragma once
+#include "net/commands/command.h"
+#include "platform/step.h"
+#include "records/quest_stage.h"
+
+namespace Korvath {
+
+// Sends a deck to a stage, and goes where that leads: into its story, or straight to the result. A server
+// that refuses it says why, and the player chooses anew.
+Step EnterQuest(RpcCommand command, Shared<Models::QuestStage> stage, bool skipsStory, int deckIndex);
+
+}  // namespace Korvath

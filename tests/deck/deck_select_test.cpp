@@ -1,0 +1,53 @@
+#include "battle/battle_client.h"
+#include "contexts/deck.h"
+
+namespace Korvath {
+
+namespace {
+
+class DeckSelectTest : public Battle::BattleClient {
+ protected:
+  DeckSelectTest() {
+    StandIn("TalkView");
+    StandIn("QuestView");
+  }
+  template <class Context>
+  void Choose(const char* command, const char* questId) {
+    for (const JsonObject& row : Call({command, JsonCollection::Of({})}).Collection()) {
+      if (row["quest_id"].ToString() == questId) stage = New<Models::QuestStage>(row.Dictionary());
+    }
+    const auto context = std::make_shared<Context>();
+    context->data = stage;
+    Open(context);
+    Wait(0.6);
+  }
+  Shared<Models::QuestStage> stage;
+};
+
+TEST_F(DeckSelectTest, SendsADeckWithItsStakesOnce) {
+  Choose<DeckSelectViewContext>("Quest.main_quests", "102203");
+  TakePicture("deck_select");
+  Tap("deckSelectJewel.riseMoneyRubys[1]");
+  Tap("deckSelectJewel.riseGetRubys[0]");
+  Tap("deckTabs.tabs[2]");
+  Wait(0.3);
+  TakePicture("deck_away");
+  EXPECT_EQ(Text("warningText"), "遠征中の部隊です！");
+  Tap("deckTabs.tabs[0]");
+  EXPECT_EQ(Text("warningText"), "制限レベルを超えています！");  // it may go
+  Tap("startButton");
+  WaitUntil([&] { return Top() == "TalkView"; });
+  EXPECT_EQ(std::ranges::count(server.calls, "Quest.main_enter[102203,0,false,1,0,1,false]"), 1);
+}
+
+TEST_F(DeckSelectTest, SellsJewels) {
+  Choose<DeckSelectWeekViewContext>("Quest.daily_quests", "201101");
+  TakePicture("deck_week");
+  Add(std::make_shared<BuyRubyPopUpContext>());
+  Wait(0.4);
+  TakePicture("deck_buy");
+}
+
+}  // namespace
+
+}  // namespace Korvath
