@@ -8,6 +8,11 @@ namespace Korvath {
 
 struct FormationViewContext : Opens<"FormationView"> {};
 
+struct DeckDetailViewContext : Opens<"DeckDetailView"> {
+  std::int32_t deckIndex = 0;
+  Callback<void(bool isDirty)> callback;  // once it closes
+};
+
 // Which deck goes to a stage. Opened over the quest map it tells when it closes; otherwise it leads there.
 struct DeckChoiceContext : Opens<"DeckSelectView"> {
   Shared<Models::QuestStage> data;

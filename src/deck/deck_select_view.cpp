@@ -7,7 +7,6 @@
 #include "core/save_data_service.h"
 #include "deck/deck_widgets.h"
 #include "deck/jewels.h"
-#include "deck/quest_entry.h"
 #include "net/commands/heroes.h"
 #include "net/commands/quests.h"
 #include "net/rpc_service.h"
@@ -17,6 +16,7 @@
 #include "stage/popups.h"
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
+#include "widgets/quest/quest_entry.h"
 
 namespace Korvath {
 

@@ -66,7 +66,10 @@ void DeckTabs::Turn(int pages) {
 
 // --- Figures.
 
-void DeckFigures::Setup(const Shared<Models::Deck>& deck) {
+void DeckFigures::Setup(const Shared<Models::Deck>& deck, bool isFront) {
+  constexpr i64 kBehind = 3;
+  const i64 last = std::ssize(places) - 1;
+  figures.clear();
   container->DestroyChildren();
   container->MoveLast();
   for (const Ref<Object>& leader : leaders) {
@@ -77,13 +80,20 @@ void DeckFigures::Setup(const Shared<Models::Deck>& deck) {
   // Those behind come first.
   for (const bool isBehind : {true, false}) {
     for (const auto& hero : deck->cards) {
-      if (hero->slot < 0 || hero->slot >= std::ssize(places) || (hero->slot >= 3) != isBehind) continue;
+      const i64 place = isFront ? hero->slot : last - hero->slot;
+      if (place < 0 || place > last || (place >= kBehind) != isBehind) continue;
       const Ref<Development::HeroFigure> added = figure.Create(container);
-      added->object.SetLocalPosition(places[hero->slot]->LocalPosition());
-      added->player->Play(hero, true, "idle", 0, 30);
-      leaders[hero->slot]->SetActive(hero->leader);
+      added->object.SetLocalPosition(places[place]->LocalPosition());
+      added->player->Play(hero, isFront, "idle", 0, 30);
+      leaders[place]->SetActive(hero->leader);
+      figures[hero->slot] = added;
     }
   }
+}
+
+void DeckFigures::SetTint(i64 slot, platform::Color color) {
+  const auto found = figures.find(slot);
+  if (found != figures.end()) found->second->player->SetAnimatorsTint(color);
 }
 
 // --- Heroes.

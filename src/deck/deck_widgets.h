@@ -34,9 +34,13 @@ class DeckTabs : public Component {
 // A deck as it stands on the field, with its leader's mark.
 class DeckFigures : public Component {
  public:
-  void Setup(const Shared<Models::Deck>& deck);
+  // Seen from the front, or from behind; then everybody stands on the other side.
+  void Setup(const Shared<Models::Deck>& deck, bool isFront = true);
+  // Lights up whoever stands there.
+  void SetTint(i64 slot, platform::Color color);
 
  private:
+  std::map<i64, Ref<Development::HeroFigure>> figures;
   Ref<Object> container = scene["container"];
   Template<Development::HeroFigure> figure = scene["figure"];
   std::array<Ref<Object>, 6> places = scene["places"];

@@ -4,11 +4,11 @@
 #include "assets/image_helper.h"
 #include "contexts/deck.h"
 #include "core/save_data_service.h"
-#include "deck/quest_entry.h"
 #include "net/commands/quests.h"
 #include "platform/object_builder.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
+#include "widgets/quest/quest_entry.h"
 
 namespace Korvath {
 

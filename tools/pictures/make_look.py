@@ -438,7 +438,18 @@ def closed_eye(c):
     pen.line([[3, 17.5], [17, 2.5]], GOLD, 2.2)
 
 
+def turn(c):
+    for start in (0.5, 3.64):
+        c.new_path()
+        c.arc(10, 10, 6.4, start, start + 2.3)
+        stroke(c, CREAM, 2.2)
+        x, y = 10 + 6.4 * math.cos(start + 2.3), 10 + 6.4 * math.sin(start + 2.3)
+        c.arc(x, y, 2.6, 0, 7)
+        fill(c, CREAM)
+
+
 PICTURES = {
+    "turn": (20, 20, turn),
     "leave": (20, 20, leave),
     "play": (20, 20, forward(6)),
     "fast": (20, 20, forward(1, 10)),

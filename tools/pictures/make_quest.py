@@ -56,13 +56,24 @@ def strings():
     return surface
 
 
-def place():
+def place(top="#1D2660"):
     """Where a hero of the deck stands."""
-    surface, c = canvas(102, 46, 2)
-    c.scale(1, 0.4)
-    for drop, reach, tone in ((14, 50, INK), (10, 49, GOLD_DEEP), (0, 49, GOLD_DEEP), (0, 45, rgb("#1D2660"))):
-        c.arc(51, 51 + drop, reach, 0, 7)
-        fill(c, tone)
+    def draw():
+        surface, c = canvas(102, 46, 2)
+        c.scale(1, 0.4)
+        for drop, reach, tone in ((14, 50, INK), (10, 49, GOLD_DEEP), (0, 49, GOLD_DEEP), (0, 45, rgb(top))):
+            c.arc(51, 51 + drop, reach, 0, 7)
+            fill(c, tone)
+        return surface
+    return draw
+
+
+def place_light():
+    surface, c = canvas(118, 54, 2)
+    c.scale(1, 0.42)
+    for ring in range(8):
+        c.arc(59, 59, 57 - ring, 0, 7)
+        stroke(c, rgb("#9FE0FF"), 2, 0.12 + 0.06 * ring)
     return surface
 
 
@@ -104,7 +115,8 @@ def stake():
     return surface
 
 
-PICTURES = {"flag": flag, "beam": beam, "strings": strings, "place": place, "fire": fire, "boat": boat,
+PICTURES = {"flag": flag, "beam": beam, "strings": strings, "place": place(), "place_chosen": place("#9A5E1E"),
+            "place_light": place_light, "fire": fire, "boat": boat,
             "stake": stake}
 
 

@@ -1,4 +1,4 @@
-#include "deck/quest_entry.h"
+#include "widgets/quest/quest_entry.h"
 
 #include "assets/sound_service.h"
 #include "contexts/quest.h"

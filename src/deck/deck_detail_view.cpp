@@ -1,0 +1,197 @@
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
+#include "assets/sound_service.h"
+#include "contexts/deck.h"
+#include "core/master_service.h"
+#include "core/save_data_service.h"
+#include "deck/deck_widgets.h"
+#include "net/commands/facilities.h"
+#include "net/commands/heroes.h"
+#include "net/rpc_service.h"
+#include "platform/object_builder.h"
+#include "platform/scenes.h"
+#include "records/strategy.h"
+#include "stage/view_service.h"
+#include "widgets/buttons.h"
+#include "widgets/scroll_pager.h"
+#include "widgets/sort/sort_filter_button.h"
+
+namespace Korvath {
+
+// A hero of the deck, who may lead it.
+class CardForChangeLeader : public Component {
+ public:
+  Event<> eventClick;
+
+  void Setup(const Models::Card& hero) {
+    characterIcon->sprite = AssetBundleService::LoadAsset<Sprite>(
+        ImageHelper::GetCardIconLPath(hero.cardId, hero.rarity, hero.colorType));
+    jobIcon->Show(hero);
+    generationIcon->object.SetActive(hero.generation > 1);
+    generationIcon->ChangeTexture(hero.generation);
+    levelText->text = platform::Format("Lv.{0}", hero.level);
+    soulText->text = platform::Format("魂 {0}/{1}", hero.soul, hero.maxSoul);
+    experienceText->text = std::to_string(hero.exp);
+    expGuage->SetExpInfo(hero.exp - hero.startExp, hero.nextExp - hero.startExp);
+    leaderIcon->SetActive(hero.leader);
+    button->isChosen = hero.leader;
+  }
+  void OnCreated() override {
+    button->OnPress(this, [this] {
+      if (!button->isChosen) eventClick();
+    });
+  }
+
+ private:
+  Ref<ui::Button> button = scene["button"];
+  Ref<ui::Image> characterIcon = scene["characterIcon"];
+  Ref<JobMark> jobIcon = scene["jobIcon"];
+  Ref<GenerationIcon> generationIcon = scene["generationIcon"];
+  Ref<Object> leaderIcon = scene["leaderIcon"];
+  Ref<ui::Text> levelText = scene["levelText"];
+  Ref<ui::Text> soulText = scene["soulText"];
+  Ref<ui::Text> experienceText = scene["experienceText"];
+  Ref<ExpGuage> expGuage = scene["expGuage"];
+};
+
+// What a hero of the deck can do once the power has gathered.
+class CardForSpecialSkills : public Component {
+ public:
+  void Setup(const Models::Card& hero) {
+    characterIcon->sprite = AssetBundleService::LoadAsset<Sprite>(
+        ImageHelper::GetCardIconLPath(hero.cardId, hero.rarity, hero.colorType));
+    jobIcon->Show(hero);
+    const auto& skills = MasterService::Instance()->Get<Queries::SpecialSkills>().rows;
+    const auto skill = std::ranges::find_if(
+        skills, [&](const auto& each) { return each->specialSkillId == hero.specialSkillId; });
+    known->SetActive(skill != skills.end());
+    if (skill == skills.end()) return;
+    specialSkillName->text = (*skill)->specialSkillName;
+    specialSkillPoint->text = std::to_string((*skill)->specialSkillPoint);
+    specialSkillDescription->text = (*skill)->description;
+  }
+
+ private:
+  Ref<ui::Image> characterIcon = scene["characterIcon"];
+  Ref<JobMark> jobIcon = scene["jobIcon"];
+  Ref<Object> known = scene["known"];
+  Ref<ui::Text> specialSkillName = scene["specialSkillName"];
+  Ref<ui::Text> specialSkillPoint = scene["specialSkillPoint"];
+  Ref<ui::Text> specialSkillDescription = scene["specialSkillDescription"];
+};
+
+namespace {
+
+// What a deck fights with: its strategy, its leader, the special skills of all.
+class DeckDetailView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  enum PopupStatus : int { ChangeStrategy, ChangeLeader, ShowSpecialSkills };
+
+  void ShowHeroes();
+  void ShowStrategies();
+  Step SetLeader(i64 slot);
+  Step SetStrategy(i32 strategyId);
+  void Take(const JsonDictionary& deck);
+
+  Ref<TabRow> tabs = scene["tabs"];
+  std::array<Ref<Object>, 3> pages = scene["pages"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  Ref<ui::Text> selectedStrategyName = scene["selectedStrategyName"];
+  Ref<SortFilterButton> filterButton = scene["filterButton"];
+  Ref<ScrollPager> strategyPager = scene["strategyPager"];
+  Template<ui::Button> strategyButton = scene["strategyButton"];
+  Ref<Object> leaders = scene["leaders"];
+  Template<CardForChangeLeader> leaderPrefab = scene["leaderPrefab"];
+  Ref<Object> skills = scene["skills"];
+  Template<CardForSpecialSkills> skillPrefab = scene["skillPrefab"];
+
+  std::shared_ptr<DeckDetailViewContext> context;
+  Shared<Models::Deck> deckInfo;
+  List<Models::Strategy> strategies;
+  bool isDirty = false;
+  StepHandle changing;
+};
+
+Step DeckDetailView::OnViewDidLoad(ViewLoadEvent event) {
+  context = event.GetContext<DeckDetailViewContext>();
+  deckInfo = New<Models::Deck>(
+      co_await Ask(Commands::Deck::Get(context->deckIndex), "部隊情報の取得に失敗しました。"));
+  strategies = List<Models::Strategy>::Of();
+  for (const JsonObject& row :
+       co_await AskList(Commands::Facility::GetStrategies(), "戦術の取得に失敗しました。")) {
+    const auto strategy = New<Models::Strategy>(row.Dictionary());
+    if (strategy->owned) strategies->push_back(strategy);
+  }
+  const auto show = [this](int tab) {
+    for (int page = 0; page < std::ssize(pages); ++page) pages[page]->SetActive(page == tab);
+  };
+  tabs->onChange.Add(this, show);
+  tabs->Choose(ShowSpecialSkills);
+  show(ShowSpecialSkills);
+  closeButton->OnPress(this, [this] {
+    RemoveSelf();
+    context->callback(isDirty);
+  });
+  filterButton->RestoreStrategy(SaveDataKeys::SelectFilterSortStrategy, {this, [this] { ShowStrategies(); }});
+  ShowHeroes();
+  ShowStrategies();
+}
+
+void DeckDetailView::ShowHeroes() {
+  leaders->DestroyChildren();
+  skills->DestroyChildren();
+  for (const auto& hero : deckInfo->cards) {
+    const Ref<CardForChangeLeader> leader = leaderPrefab.Create(leaders);
+    leader->Setup(*hero);
+    const bool canLead = context->deckIndex != 0 || !hero->provisional;
+    leader->eventClick.Add(this, [this, canLead, slot = hero->slot] {
+      if (canLead && !changing.IsRunning()) changing = StartStep(SetLeader(slot));
+    });
+    skillPrefab.Create(skills)->Setup(*hero);
+  }
+}
+
+void DeckDetailView::ShowStrategies() {
+  selectedStrategyName->text = deckInfo->strategyName;
+  strategyPager->AllChildDestroy();
+  for (const auto& strategy : filterButton->Arrange(strategies)) {
+    const Ref<ui::Button> entry = strategyButton.Create();
+    strategyPager->SetChild(entry->object);
+    entry->text = strategy->strategyName;
+    entry->isChosen = strategy->strategyId == deckInfo->strategyId;
+    entry->OnPress(this, [this, id = JsonObject(strategy->strategyId).As<i32>(), chosen = entry->isChosen] {
+      if (!chosen && !changing.IsRunning()) changing = StartStep(SetStrategy(id));
+    });
+  }
+  strategyPager->SetForcePageOne();
+}
+
+Step DeckDetailView::SetLeader(i64 slot) {
+  constexpr i64 kLeads = 10200002;
+  Take(co_await Ask(Commands::Deck::SetLeader(context->deckIndex, slot), "部隊情報の取得に失敗しました。"));
+  for (const auto& hero : deckInfo->cards) {
+    if (hero->leader) SoundService::Instance()->LoadAndPlay_Voice(hero->cardId, kLeads);
+  }
+  ShowHeroes();
+}
+
+Step DeckDetailView::SetStrategy(i32 strategyId) {
+  Take(co_await Ask(Commands::Deck::SetStrategy(context->deckIndex, strategyId), "戦術変更に失敗しました。"));
+  ShowStrategies();
+}
+
+void DeckDetailView::Take(const JsonDictionary& deck) {
+  deckInfo = New<Models::Deck>(deck);
+  isDirty = true;
+}
+
+const platform::Part<CardForChangeLeader> leader;
+const platform::Part<CardForSpecialSkills> skill;
+const platform::Screen<DeckDetailView> screen("DeckDetailView");
+
+}  // namespace
+
+}  // namespace Korvath

@@ -1,0 +1,352 @@
+#include "assets/sound_service.h"
+#include "contexts/deck.h"
+#include "contexts/home.h"
+#include "contexts/roster.h"
+#include "core/save_data_service.h"
+#include "deck/formation_widgets.h"
+#include "net/commands/heroes.h"
+#include "net/rpc_service.h"
+#include "platform/scenes.h"
+#include "records/user_service.h"
+#include "services/tutorial_service.h"
+#include "stage/view_service.h"
+#include "widgets/pager_variants.h"
+#include "widgets/sort/sort_filter_button.h"
+
+namespace Korvath {
+
+namespace {
+
+// Here the decks are made up, by two taps: on a hero and on a place, or on two places. The server decides
+// each change, and what is shown is what it has answered.
+class FormationView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+  void OnViewDidAdd(ViewLoadEvent) override { SoundService::Instance()->Play(BgmKeys::MainTheme); }
+  void OnUpdateByMailBox(const std::vector<std::string>&) override { StartStep(Initialize()); }
+
+ private:
+  static constexpr int kPlaces = 6, kMostHeroes = 5, kColumns = 4, kRowHeight = 183;
+
+  // A place that was tapped. It stays chosen while another deck is shown, so that its hero can move there.
+  struct Place {
+    i32 deck = -1;
+    i64 slot = -1;
+    Shared<Models::Card> hero;  // nobody
+    explicit operator bool() const { return deck >= 0; }
+  };
+
+  Step Initialize();
+  void CreateCardList();
+  void SetSortFilter();
+  void ShowDeck();
+  void ShowAvailability();
+  void ShowSelection();
+  void ShowJobTint(const Shared<Models::Card>& hero);
+  void ShowValues(const Shared<Models::Card>& underPointer, bool isPlace);
+  void ResetCard();
+
+  const Shared<Models::Deck>& Deck() const { return DeckInfoList[showedDeckIndex]; }
+  Shared<Models::Card> HeroAt(i64 slot) const;
+  i64 SlotOf(int panel) const { return isFront ? panel : kPlaces - 1 - panel; }
+  bool IsAway() const;
+  bool IsFull() const { return std::ssize(Deck()->cards) >= kMostHeroes; }
+
+  void OnClickCard(const Ref<CardIconBase>& card);
+  void OnClickDeckCard(i64 slot);
+  void Put(const Shared<Models::Card>& hero, i64 slot);
+  void Begin(RpcCommand command, i64 speaker = 0);
+  Step Change(RpcCommand command, i64 speaker);
+  void OpenCharacterDetail(const Shared<Models::Card>& hero);
+  void OpenDeckDetail();
+
+  Ref<DeckFigures> figures = scene["figures"];
+  std::array<Ref<FormationDeckCard>, kPlaces> panels = scene["panels"];
+  Ref<DeckTabs> deckTabs = scene["deckTabs"];
+  Ref<ui::Button> backButton = scene["backButton"];
+  Ref<ui::Text> strategyName = scene["strategyName"];
+  Ref<ui::Text> deckLevelAvg = scene["deckLevelAvg"];
+  Ref<ui::Text> deckLevelSum = scene["deckLevelSum"];
+  Ref<ui::Button> deckDetailButton = scene["deckDetailButton"];
+  Ref<ui::Button> changeViewRotate = scene["changeViewRotate"];
+  Ref<Object> expeditionTelop = scene["expeditionTelop"];
+  Ref<Object> deckFullImage = scene["deckFullImage"];
+  Ref<FormationCharInfoPopup> cardInfoPopUpDeck = scene["cardInfoPopUpDeck"];
+  Ref<FormationCharInfoPopup> cardInfoPopUpList = scene["cardInfoPopUpList"];
+  Ref<SortFilterButton> sortFilterButton = scene["sortFilterButton"];
+  Ref<ui::Text> cardBoxInfo = scene["cardBoxInfo"];
+  Ref<ScrollPagerLimitMemory> cardScrollPager = scene["cardScrollPager"];
+  Template<FormationCard> cardTemplate = scene["cardTemplate"];
+  Ref<ui::Button> characterDetailButton = scene["characterDetailButton"];
+  Ref<ui::Button> removeMemberButton = scene["removeMemberButton"];
+  Ref<ui::Button> removeAllButton = scene["removeAllButton"];
+
+  List<Models::Card> cardDataList;
+  List<Models::Deck> DeckInfoList;
+  std::vector<Ref<FormationCard>> cards;
+  int showedDeckIndex = 0;
+  bool isFront = true;
+  Shared<Models::Card> clickCard;  // picked in the list
+  Place selected;
+  StepHandle changing;
+};
+
+Step FormationView::OnViewDidLoad(ViewLoadEvent) {
+  sortFilterButton->RestoreCard(SaveDataKeys::SelectFilterSortCardFormation,
+                                {this, [this] { SetSortFilter(); }});
+  cardScrollPager->_MaskAtomFunc = {this, [this](int index) {
+                                      if (index >= 0 && index < std::ssize(cards))
+                                        cards[index]->ImageDisable();
+                                    }};
+  cardScrollPager->_UnMaskAtomFunc = {
+      this, [this](int index) {
+        if (index >= 0 && index < std::ssize(cards) && !cards[index]->IsUseSprite())
+          cards[index]->Setup(nullptr);
+      }};
+  for (int panel = 0; panel < kPlaces; ++panel) {
+    panels[panel]->eventClick.Add(this, [this, panel] { OnClickDeckCard(SlotOf(panel)); });
+    panels[panel]->eventMouseOver.Add(
+        this, [this, panel](bool isOver) { ShowValues(isOver ? HeroAt(SlotOf(panel)) : nullptr, isOver); });
+  }
+  deckTabs->onClickEvent.Add(this, [this](int deck) {
+    showedDeckIndex = deck;
+    clickCard = nullptr;
+    ShowDeck();
+  });
+  backButton->OnPress(this, [] { ChangeView<HomeViewContext>(); });
+  deckDetailButton->OnPress(this, [this] { OpenDeckDetail(); });
+  changeViewRotate->OnPress(this, [this] {
+    isFront = !isFront;
+    ShowDeck();
+  });
+  characterDetailButton->OnPress(this,
+                                 [this] { OpenCharacterDetail(clickCard ? clickCard : selected.hero); });
+  removeMemberButton->OnPress(
+      this, [this] { Begin(Commands::Deck::UnsetSlot(showedDeckIndex, static_cast<i32>(selected.slot))); });
+  removeAllButton->OnPress(this, [this] { Begin(Commands::Deck::UnsetAll(showedDeckIndex)); });
+  co_await Initialize();
+}
+
+Step FormationView::Initialize() {
+  const JsonCollection heroes =
+      co_await AskList(Commands::CardBox::GetCardsAll(), "英傑一覧の取得に失敗しました。");
+  const JsonCollection decks = co_await AskList(Commands::Deck::GetAll(), "部隊情報の取得に失敗しました。");
+  cardDataList = List<Models::Card>::Of();
+  for (const JsonObject& hero : heroes) cardDataList->push_back(New<Models::Card>(hero.Dictionary()));
+  DeckInfoList = List<Models::Deck>::Of();
+  for (const JsonObject& deck : decks) DeckInfoList->push_back(New<Models::Deck>(deck.Dictionary()));
+  const Models::UserStatus& user = *UserService::Instance()->status;
+  cardBoxInfo->text = platform::Format("{0}/{1}", user.cardCount, user.maxCardCount);
+  deckTabs->Setup(DeckInfoList, showedDeckIndex);
+  clickCard = nullptr;
+  selected = {};
+  const int page = cards.empty() ? 1 : cardScrollPager->GetPageNum();
+  CreateCardList();
+  cardScrollPager->SetPage(std::min(page, cardScrollPager->GetMaxPageNum()));
+  ShowDeck();
+}
+
+// --- The list.
+
+void FormationView::CreateCardList() {
+  SetSortFilter();
+}
+
+void FormationView::SetSortFilter() {
+  cardScrollPager->AllChildDestroy();
+  cards.clear();
+  for (const Shared<Models::Card>& hero : sortFilterButton->Arrange(cardDataList)) {
+    const Ref<FormationCard>& added = cards.emplace_back(cardTemplate.Create());
+    added->SetupCard(hero);
+    added->cardIndex = static_cast<int>(cards.size()) - 1;
+    added->SetEventClick({this, [this](const Ref<CardIconBase>& card) { OnClickCard(card); }});
+    added->SetEventLongPress(
+        {this, [this](const Ref<CardIconBase>& card) { OpenCharacterDetail(card->GetCardInfo()); }});
+    added->eventMouseOver = {this, [this](const Shared<Models::Card>& over) { ShowValues(over, false); }};
+    cardScrollPager->SetChild(added->object);
+  }
+  cardScrollPager->InitializeGridXY(kColumns, 2, 96, kRowHeight, static_cast<int>(cards.size()));
+  cardScrollPager->SetForcePageOne();
+  ShowAvailability();
+}
+
+void FormationView::ShowAvailability() {
+  if (!DeckInfoList) return;
+  const bool isFirstAlone = DeckInfoList[0]->cards.size() <= 1;
+  for (const Ref<FormationCard>& card : cards) {
+    const Models::Card& hero = *card->GetCardInfo();
+    card->SetButtonAvailablity(showedDeckIndex, isFirstAlone && hero.deckIndex == 0 && hero.location == 1);
+  }
+}
+
+// --- The deck.
+
+Shared<Models::Card> FormationView::HeroAt(i64 slot) const {
+  for (const auto& hero : Deck()->cards) {
+    if (hero->slot == slot) return hero;
+  }
+  return nullptr;
+}
+
+bool FormationView::IsAway() const {
+  constexpr i64 kAway = 7;
+  return std::ranges::any_of(Deck()->cards, [](const auto& hero) { return hero->location == kAway; });
+}
+
+void FormationView::ShowDeck() {
+  const Models::Deck& deck = *Deck();
+  i64 levels = 0;
+  for (const auto& hero : deck.cards) levels += hero->level;
+  strategyName->text = deck.strategyName;
+  deckLevelAvg->text = deck.cards.empty() ? "--" : std::to_string(AverageLevel(Deck()));
+  deckLevelSum->text = deck.cards.empty() ? "--" : std::to_string(levels);
+  figures->Setup(Deck(), isFront);
+  expeditionTelop->SetActive(IsAway());
+  deckDetailButton->SetInteractable(!IsAway());
+  ShowAvailability();
+  ShowSelection();
+}
+
+// All that follows from what is chosen.
+void FormationView::ShowSelection() {
+  const bool isHere = selected.deck == showedDeckIndex;
+  const bool isFirst = showedDeckIndex == 0;
+  for (const Ref<FormationCard>& card : cards) {
+    card->SetSelectFrameActive(clickCard && card->GetCardInfo()->cardSeqId == clickCard->cardSeqId);
+  }
+  for (int panel = 0; panel < kPlaces; ++panel) {
+    const i64 slot = SlotOf(panel);
+    const Shared<Models::Card> hero = HeroAt(slot);
+    const bool isChosen = isHere && selected.slot == slot;
+    // A sixth cannot join, and who is only here for a while cannot lead the first deck.
+    const bool isClosed =
+        clickCard && ((!hero && IsFull()) || (hero && hero->leader && isFirst && clickCard->provisional));
+    panels[panel]->SetSelected(isChosen);
+    panels[panel]->SetFull(isClosed || IsAway());
+    figures->SetTint(slot, isChosen ? platform::Color{0.2f, 0.16f, 0.05f, 1} : platform::Color{0, 0, 0, 1});
+  }
+  ShowJobTint(clickCard ? clickCard : isHere ? selected.hero : nullptr);
+  deckFullImage->SetActive(isHere && selected && !selected.hero && IsFull());
+  cardInfoPopUpDeck->object.SetActive(false);
+  cardInfoPopUpList->object.SetActive(false);
+  ShowValues(nullptr, false);
+
+  const auto& heroes = Deck()->cards;
+  const auto lasting = std::ranges::count_if(heroes, [](const auto& hero) { return !hero->provisional; });
+  const bool isNeeded = isFirst && isHere && selected.hero && !selected.hero->provisional && lasting <= 1;
+  characterDetailButton->SetInteractable(clickCard || selected.hero);
+  changeViewRotate->SetInteractable(!clickCard);
+  removeMemberButton->SetInteractable(isHere && selected.hero && !isNeeded && !IsAway());
+  removeAllButton->SetInteractable(heroes.size() > (isFirst ? 1 : 0) && !IsAway() && !clickCard && !selected);
+}
+
+// The first three jobs fight in front, and two do anywhere.
+void FormationView::ShowJobTint(const Shared<Models::Card>& hero) {
+  constexpr i64 kAnywhere = 104, kAnywhereToo = 108, kFrontPlaces = 3;
+  for (int panel = 0; panel < kPlaces; ++panel) {
+    const bool isFrontPlace = SlotOf(panel) < kFrontPlaces;
+    panels[panel]->SetTint(hero && (hero->jobId == kAnywhere || hero->jobId == kAnywhereToo ||
+                                    (hero->jobId < kAnywhere) == isFrontPlace));
+  }
+}
+
+// On the left who is chosen in the deck, on the right who might take the place.
+void FormationView::ShowValues(const Shared<Models::Card>& underPointer, bool isPlace) {
+  const bool isChosen = static_cast<bool>(selected);
+  const Shared<Models::Card> right = underPointer && (!isPlace || isChosen) ? underPointer : clickCard;
+  if (isChosen) {
+    cardInfoPopUpDeck->Setup(selected.hero);
+  } else if (isPlace) {
+    cardInfoPopUpDeck->Setup(underPointer);
+  } else {
+    cardInfoPopUpDeck->object.SetActive(false);
+  }
+  if (right) {
+    cardInfoPopUpList->Setup(right);
+  } else {
+    cardInfoPopUpList->object.SetActive(false);
+  }
+}
+
+// --- Taps.
+
+void FormationView::OnClickCard(const Ref<CardIconBase>& card) {
+  const Shared<Models::Card> hero = card->GetCardInfo();
+  TutorialService::Instance()->OnCheckPoint();
+  const bool isHere = selected && selected.deck == showedDeckIndex;
+  const Place place = std::exchange(selected, {});
+  if (isHere) return Put(hero, place.slot);
+  clickCard = clickCard && clickCard->cardSeqId == hero->cardSeqId ? nullptr : hero;
+  ShowSelection();
+}
+
+void FormationView::OnClickDeckCard(i64 slot) {
+  TutorialService::Instance()->OnCheckPoint();
+  const Shared<Models::Card> hero = HeroAt(slot);
+  if (clickCard) return Put(clickCard, slot);
+  const bool isHere = selected.deck == showedDeckIndex;
+  if (isHere && selected.slot == slot) {
+    selected = {};
+  } else if (isHere && selected.hero) {
+    return Put(selected.hero, slot);
+  } else if (isHere && hero) {
+    return Put(hero, selected.slot);
+  } else if (!isHere && selected.hero && hero) {
+    return Put(selected.hero, slot);
+  } else {
+    selected = {showedDeckIndex, slot, hero};
+  }
+  ShowSelection();
+}
+
+void FormationView::Put(const Shared<Models::Card>& hero, i64 slot) {
+  constexpr i64 kInADeck = 1;
+  const auto to = static_cast<i32>(slot);
+  if (hero->location == kInADeck && hero->deckIndex != showedDeckIndex) {
+    Begin(
+        Commands::Deck::MoveBetweenDecks(hero->deckIndex, static_cast<i32>(hero->slot), showedDeckIndex, to),
+        hero->cardId);
+  } else {
+    Begin(Commands::Deck::SetSlot(showedDeckIndex, to, hero->cardSeqId), hero->cardId);
+  }
+}
+
+void FormationView::Begin(RpcCommand command, i64 speaker) {
+  if (!changing.IsRunning()) changing = StartStep(Change(std::move(command), speaker));
+}
+
+Step FormationView::Change(RpcCommand command, i64 speaker) {
+  constexpr i64 kJoins = 10200001;
+  const JsonObject answer = co_await RpcService::Instance()->CallWait(std::move(command));
+  if (!answer.IsPrimitive()) SoundService::Instance()->LoadAndPlay_Voice(speaker, kJoins);
+  co_await Initialize();
+}
+
+// --- Other screens.
+
+void FormationView::OpenCharacterDetail(const Shared<Models::Card>& hero) {
+  const auto detail = std::make_shared<AllUnitInfoViewContext>();
+  detail->selectCard = hero;
+  detail->cardBoxAll = New<Models::CardBoxAll>();
+  detail->cardBoxAll->SetCardByCardType(cardDataList, AllUnitCardType::Card);
+  detail->bgKey = "formation";
+  detail->closeWindow = {this, [this](const List<Models::Card>&, bool isDirty) {
+                           if (isDirty) StartStep(Initialize());
+                         }};
+  ViewService::Instance()->AddView(detail);
+}
+
+void FormationView::OpenDeckDetail() {
+  const auto detail = std::make_shared<DeckDetailViewContext>();
+  detail->deckIndex = showedDeckIndex;
+  detail->callback = {this, [this](bool isDirty) {
+                        if (isDirty) StartStep(Initialize());
+                      }};
+  ViewService::Instance()->AddView(detail);
+}
+
+const platform::Screen<FormationView> screen("FormationView");
+
+}  // namespace
+
+}  // namespace Korvath

@@ -1,0 +1,63 @@
+#pragma once
+#include "deck/deck_widgets.h"
+#include "platform/ui/pointer.h"
+
+namespace Korvath {
+
+// A hero of the editor's list. Those who cannot be placed say why.
+class FormationCard : public CardIconBase {
+ public:
+  Callback<void(Shared<Models::Card>)> eventMouseOver;  // nothing when the pointer leaves
+
+  // With the deck that is shown, and whether the first one would be left without anybody.
+  void SetButtonAvailablity(i32 shownDeck, bool isLastOfFirst);
+
+  void OnPointerEnter(ui::PointerEvent& event) override;
+  void OnPointerExit(ui::PointerEvent& event) override;
+
+ protected:
+  bool ShowsState() const override { return false; }
+
+ private:
+  Ref<Object> cannotSelectFilter = scene["cannotSelectFilter"];
+  Ref<ui::Text> cannotSelectReason = scene["cannotSelectReason"];
+};
+
+// A place of the deck.
+class FormationDeckCard : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+ public:
+  Event<> eventClick;
+  Event<bool> eventMouseOver;  // false: it has left
+
+  void SetSelected(bool isSelected);
+  void SetFull(bool isFull);  // nobody can come here now
+  void SetTint(bool isTint);  // the picked hero's job fits here
+
+  void OnCreated() override;
+  void OnUpdate() override;
+  void OnPointerEnter(ui::PointerEvent&) override { eventMouseOver(true); }
+  void OnPointerExit(ui::PointerEvent&) override { eventMouseOver(false); }
+
+ private:
+  Ref<ui::Image> tintFrame = scene["tintFrame"];
+  Ref<ui::Button> button = scene["button"];
+  platform::SpritePtr normalFrame = scene["normalFrame"];
+  platform::SpritePtr selectedFrame = scene["selectedFrame"];
+  bool isTint = false;
+  float delta = 0;
+};
+
+// A hero's values, to compare.
+class FormationCharInfoPopup : public Component {
+ public:
+  void Setup(const Shared<Models::Card>& hero);  // nothing: an empty place
+
+ private:
+  Ref<TribeIcon> tribeIcon = scene["tribeIcon"];
+  Ref<JobMark> jobIcon = scene["jobIcon"];
+  Ref<ui::Text> charNameText = scene["charNameText"];
+  // Level, soul, life, attack, magic attack, critical, defence, magic defence, evasion.
+  std::array<Ref<ui::Text>, 9> values = scene["values"];
+};
+
+}  // namespace Korvath
