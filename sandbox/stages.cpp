@@ -47,4 +47,24 @@ std::string StoryName(const JsonDictionary& quest) {
   return name;
 }
 
+JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp) {
+  const JsonDictionary before = Copy(hero);
+  town.GainExp(hero, exp);
+  town.GainTrust(hero, 10);
+  JsonDictionary diff = JsonDictionary::Of({{"exp", exp}});
+  for (const char* key : {"level", "max_hp", "str", "inte", "vit", "agi", "pie", "luk"}) {
+    diff.Set(key, Number(hero, key) - Number(before, key));
+  }
+  return JsonDictionary::Of({{"card", town.HeroRecord(hero)},
+                             {"diff", diff},
+                             {"before_start_exp", before.GetObject("start_exp")},
+                             {"before_exp", before.GetObject("exp")},
+                             {"before_next_exp", before.GetObject("next_exp")}});
+}
+
+i64 SkipPrice(i64 rest) {
+  constexpr i64 kSecondsForOne = 360;
+  return (std::max<i64>(rest, 0) + kSecondsForOne - 1) / kSecondsForOne;
+}
+
 }  // namespace sandbox

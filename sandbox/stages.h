@@ -13,4 +13,10 @@ JsonDictionary NextStage(const JsonDictionary& quest);
 // "main-1-2-3": part, chapter, stage.
 std::string StoryName(const JsonDictionary& quest);
 
+// Gives a hero what an outing has taught, and tells of it.
+JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp);
+
+// What it costs to have so many seconds over at once.
+i64 SkipPrice(i64 rest);
+
 }  // namespace sandbox

@@ -1,4 +1,5 @@
 #include "sandbox/feature.h"
+#include "sandbox/stages.h"
 
 // Decks that are away for hours.
 namespace sandbox {
@@ -30,10 +31,143 @@ JsonCollection Away(const Town& town) {
   });
 }
 
+// --- How it will go: 3 is very likely, 1 a gamble.
+
+i64 Levels(const Town& town, const JsonObject& deckIndex) {
+  i64 levels = 0;
+  for (const JsonObject& id : town.Deck(deckIndex).GetObject("cards").Collection())
+    levels += Number(town.Hero(id), "level");
+  return levels;
+}
+
+i64 Chance(const Town& town, const JsonDictionary& expedition, const JsonObject& deckIndex) {
+  constexpr i64 kForEachDifficulty = 60;
+  const i64 needed = kForEachDifficulty * std::max<i64>(1, Number(expedition, "difficulty"));
+  const i64 levels = Levels(town, deckIndex);
+  return levels >= needed * 3 / 2 ? 3 : levels >= needed ? 2 : 1;
+}
+
+// 3 is a great success, 2 a success, 1 none.
+i64 Result(i64 chance, i64 luck) {
+  return std::clamp<i64>(chance - (luck % 3 == 0 ? 1 : 0) + (luck % 5 == 0 ? 1 : 0), 1, 3);
+}
+
+JsonObject Depart(Call& call) {
+  Town& town = call.town;
+  const JsonDictionary expedition = World::Instance().Expedition(call.Arg(0)), deck = town.Deck(call.Arg(1));
+  if (expedition.IsNothing()) throw Refused("there is no such expedition");
+  if (deck.GetObject("cards").Collection().Count() == 0) throw Refused("nobody is in that deck");
+  i64 tab = 0;
+  for (const JsonObject& landing : expedition.GetObject("tab_ids").Collection()) {
+    const bool isTaken = !FindIn(town.List("expeditions"), "tab_id", landing).IsNothing();
+    if (tab == 0 && !isTaken) tab = landing.As<i64>();
+  }
+  if (tab == 0) throw Refused("all ships are out");
+  for (const JsonObject& id : deck.GetObject("cards").Collection()) {
+    if (Number(town.Hero(id), "location") != 1 || Number(town.Hero(id), "soul") <= 0)
+      throw Refused("somebody in that deck is busy, or tired");
+  }
+  for (const JsonObject& id : deck.GetObject("cards").Collection()) town.Hero(id).Set("location", 7);
+  town.Pay(JsonDictionary::Of({{"money", expedition.GetObject("need_money")}}));
+  JsonDictionary out =
+      JsonDictionary::Of({{"expedition_id", call.Text(0)},
+                          {"tab_id", tab},
+                          {"deck_index", call.Int(1)},
+                          {"need_time", expedition.GetObject("need_time")},
+                          {"result_id", Result(Chance(town, expedition, call.Arg(1)), town.NewId())}});
+  Town::EndIn(out, Number(expedition, "need_time"));
+  town.List("expeditions").AddObject(out);
+  return Away(town);
+}
+
+JsonDictionary Running(const Call& call) {
+  const JsonDictionary out = FindIn(call.town.List("expeditions"), "expedition_id", call.Arg(0));
+  if (out.IsNothing()) throw Refused("that expedition is not out");
+  return out;
+}
+
+// The heroes stand in their deck again.
+void ComeHome(Town& town, const JsonDictionary& out) {
+  for (const JsonObject& id : town.Deck(out.GetObject("deck_index")).GetObject("cards").Collection())
+    town.Hero(id).Set("location", 1);
+  town.state.Set("expeditions", Filter(town.List("expeditions"), [&](const JsonObject& other) {
+                   return !Is(other, "expedition_id", out.GetObject("expedition_id"));
+                 }));
+}
+
+JsonObject Complete(Call& call) {
+  Town& town = call.town;
+  const JsonDictionary out = Running(call);
+  if (Town::Rest(out) > 0) throw Refused("it is still on its way");
+  const JsonDictionary expedition = World::Instance().Expedition(call.Arg(0));
+  const i64 result = Number(out, "result_id", 2), levelBefore = Number(town.Status(), "level");
+  const i64 part = result == 1 ? 4 : 1;  // of the experience, when nothing was found
+  const i64 cardExp = Number(expedition, "card_exp") / part,
+            userExp = Number(expedition, "player_exp") / part;
+
+  JsonCollection grown = JsonCollection::Of({}), items = JsonCollection::Of({});
+  for (const JsonObject& id : town.Deck(out.GetObject("deck_index")).GetObject("cards").Collection())
+    grown.AddObject(Grow(town, town.Hero(id), cardExp));
+  JsonDictionary resources = JsonDictionary::Of({});
+  const char* prizes = result == 3 ? "great_success_prize" : result == 2 ? "success_prize" : "";
+  for (const JsonObject& prize : expedition.GetObject(prizes).Collection()) {
+    if (const i64 number = prize["resource_number"].As<i64>(); number > 0) {
+      const std::string name = "resource_" + std::to_string(number);
+      town.Gain(JsonDictionary::Of({{name, prize["resource_quantity"]}}));
+      resources.Set(name, prize["resource_quantity"]);
+    } else {
+      town.GainItem(prize["item_id"], prize["item_quantity"].As<i64>());
+      items.AddObject(prize);
+    }
+  }
+  town.GainUserExp(userExp);
+  ComeHome(town, out);
+  JsonDictionary finish = Pick(expedition, {"expedition_id", "expedition_name"});
+  for (const auto& [key, value] :
+       std::initializer_list<std::pair<const char*, JsonObject>>{{"deck_index", out.GetObject("deck_index")},
+                                                                 {"result_id", result},
+                                                                 {"player_exp", userExp},
+                                                                 {"card_exp", cardExp},
+                                                                 {"prize_resource", resources},
+                                                                 {"prize_item", items},
+                                                                 {"growth_cards", grown}}) {
+    finish.Set(key, value);
+  }
+  if (const i64 risen = Number(town.Status(), "level") - levelBefore; risen > 0)
+    finish.Set("user_level", JsonDictionary::Of({{"diff_user_level", risen}}));
+  return JsonDictionary::Of({{"status", Away(town)}, {"result", finish}});
+}
+
 const Commands expeditions = {
     {"Expedition.get_expedition_list",
      [](Call& call) -> JsonObject {
        return JsonDictionary::Of({{"expeditions", Offers()}, {"status", Away(call.town)}});
+     }},
+    {"Expedition.estimate_probability",
+     [](Call& call) -> JsonObject {
+       const JsonDictionary expedition = World::Instance().Expedition(call.Arg(0));
+       return JsonDictionary::Of({{"probability", Chance(call.town, expedition, call.Arg(1))},
+                                  {"total_level", Levels(call.town, call.Arg(1))}});
+     }},
+    {"Expedition.depart", Depart},
+    {"Expedition.force_return",
+     [](Call& call) -> JsonObject {
+       ComeHome(call.town, Running(call));
+       return Away(call.town);
+     }},
+    {"Expedition.skip_wait",
+     [](Call& call) -> JsonObject {
+       const JsonDictionary out = Running(call);
+       const i64 price = SkipPrice(Town::Rest(out));
+       call.town.Pay(JsonDictionary::Of({{"magic", price}}));
+       Town::EndIn(out, 0);
+       return JsonDictionary::Of(
+           {{"estimate_magic", call.Int(1)}, {"consume_magic", price}, {"status", Away(call.town)}});
+     }},
+    {"Expedition.complete", Complete},
+    {"Facility.estimate_skip_magic",
+     [](Call& call) -> JsonObject {
+       return JsonDictionary::Of({{"need_magic", SkipPrice(call.Int(1))}});
      }},
 };
 

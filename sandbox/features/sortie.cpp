@@ -429,23 +429,12 @@ JsonCollection GainExperience(Town& town, const JsonDictionary& sortie, i64 exp)
   JsonCollection grown = JsonCollection::Of({});
   for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
     if (!Is(unit, "side", "right")) continue;
-    JsonDictionary hero = town.Hero(unit["card_seq_id"]);
-    const JsonDictionary before = Copy(hero);
-    town.GainExp(hero, exp);
-    town.GainTrust(hero, 10);
-    JsonDictionary diff = JsonDictionary::Of({{"exp", exp}});
-    for (const char* key : {"level", "max_hp", "str", "inte", "vit", "agi", "pie", "luk"}) {
-      diff.Set(key, Number(hero, key) - Number(before, key));
-    }
-    JsonDictionary card = town.HeroRecord(hero);
+    const JsonDictionary growth = Grow(town, town.Hero(unit["card_seq_id"]), exp);
+    JsonDictionary card = growth.GetObject("card").Dictionary();
     card.Set("slot", unit["slot"]);
     card.Set("leader", unit["leader"]);
     card.Set("soul", std::max<i64>(0, unit["now_soul"].As<i64>() - kSoulOfABattle));
-    grown.AddObject(JsonDictionary::Of({{"card", card},
-                                        {"diff", diff},
-                                        {"before_start_exp", before.GetObject("start_exp")},
-                                        {"before_exp", before.GetObject("exp")},
-                                        {"before_next_exp", before.GetObject("next_exp")}}));
+    grown.AddObject(growth);
   }
   return grown;
 }

@@ -4,7 +4,6 @@
 #include "contexts/deck.h"
 #include "core/master_service.h"
 #include "core/save_data_service.h"
-#include "deck/deck_widgets.h"
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
 #include "net/rpc_service.h"
@@ -13,6 +12,7 @@
 #include "records/strategy.h"
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
+#include "widgets/deck/deck_widgets.h"
 #include "widgets/scroll_pager.h"
 #include "widgets/sort/sort_filter_button.h"
 

@@ -5,7 +5,6 @@
 #include "contexts/home.h"
 #include "core/coroutine_unifier.h"
 #include "core/save_data_service.h"
-#include "deck/deck_widgets.h"
 #include "deck/jewels.h"
 #include "net/commands/heroes.h"
 #include "net/commands/quests.h"
@@ -16,6 +15,7 @@
 #include "stage/popups.h"
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
+#include "widgets/deck/deck_widgets.h"
 #include "widgets/quest/quest_entry.h"
 
 namespace Korvath {

@@ -1,6 +1,6 @@
 #pragma once
-#include "deck/deck_widgets.h"
 #include "platform/ui/pointer.h"
+#include "widgets/deck/deck_widgets.h"
 
 namespace Korvath {
 

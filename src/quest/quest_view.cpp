@@ -9,6 +9,7 @@
 #include "menus/side_menu.h"
 #include "platform/scenes.h"
 #include "platform/tween.h"
+#include "quest/expedition_window.h"
 #include "quest/menu_window.h"
 #include "records/user_service.h"
 #include "stage/modal_service.h"
@@ -48,6 +49,7 @@ class QuestView : public ViewBase {
   Ref<Header> header = scene["header"];
   Ref<Object> windowParent = scene["windowParent"];
   Template<MenuWindow> menuWindow = scene["menuWindow"];
+  Template<ExpeditionMenuWindow> expeditionWindow = scene["expeditionWindow"];
   Ref<HomeButtonSub> returnButton = scene["returnButton"];
   Ref<ui::Button> backButton = scene["backButton"];
   Ref<EventFixBanner> eventFixBanner = scene["eventFixBanner"];
@@ -57,6 +59,7 @@ class QuestView : public ViewBase {
 
   std::shared_ptr<Context> context;
   Ref<MenuWindow> questWindow;
+  Ref<ExpeditionMenuWindow> expeditions;
   std::string wantedMap;
 };
 
@@ -78,7 +81,14 @@ Step QuestView::OnViewDidLoad(ViewLoadEvent event) {
   header->onUseItemClose.Add(this, useItem);
   sidemenu->onUseItemClose.Add(this, useItem);
 
-  co_await SetQuestWindow();
+  if (context->eStartWindow == Context::StartWindowType::Expedition) {
+    wantedMap = "bg_japan";
+    StartStep(SetQuestMap(wantedMap));
+    expeditions = expeditionWindow.Create(windowParent);
+    co_await expeditions->Setup();
+  } else {
+    co_await SetQuestWindow();
+  }
   SoundService::Instance()->Play(BgmKeys::Map);
   const i64 level = UserService::Instance()->status->level;
   co_await EventPin::SetupAll(eventBadgePrefab, eventBadgeBase, kMap,
@@ -126,6 +136,7 @@ Step QuestView::SetQuestMap(std::string key) {
 
 void QuestView::OnClickBackButton() {
   if (questWindow && questWindow->OnBackButtonClick()) return;
+  if (expeditions && expeditions->OnClickBack()) return;
   Leave<QuestSelectViewContext>();
 }
 

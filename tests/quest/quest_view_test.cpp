@@ -63,6 +63,39 @@ TEST_F(QuestViewTest, RemembersEachTab) {
   EXPECT_TRUE(IsShown("partWindow"));
 }
 
+TEST_F(QuestViewTest, SendsShipsOutAndWelcomesThem) {
+  const auto map = std::make_shared<QuestViewContext>();
+  map->eStartWindow = QuestViewContext::StartWindowType::Expedition;
+  Open(map);
+  Wait(0.5);
+  TakePicture("ship_out");
+  Tap("cards[1].button");  // it is back
+  WaitUntil([&] { return Top() == "ExpeditionResultView"; });
+  Wait(0.5);
+  TakePicture("ship_result");
+  Tap("nextButton");
+  WaitUntil([&] { return Top() == "QuestResultDeckView"; });
+  Tap("nextButton");
+  WaitUntil([&] { return Top() == "DeckSelectExpeditionView"; });
+  Wait(0.5);
+  TakePicture("ship_deck");
+  Tap("startButton");
+  WaitUntil([&] { return Top() == "QuestView"; });
+  Wait(0.3);
+  Tap("cards[1].button");
+  Tap("immediateButton");
+  WaitUntil([&] { return Top() == "PayMagicView"; });
+  Wait(0.3);
+  TakePicture("ship_pay");
+  Tap("decisionButton");
+  Wait(0.5);
+  EXPECT_EQ(Text("cards[1].stateText"), "遠征完了");
+  Tap("tabs[2]");
+  Tap("scrollPager.expeditionButton[1].button");
+  Wait(0.2);
+  TakePicture("ship_detail");
+}
+
 TEST_F(QuestViewTest, BringsBackWhatWasInterrupted) {
   StandIn("TalkView");
   Enter(101102);

@@ -2,8 +2,8 @@
 import random
 
 from marks import picture
-from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, VERMILION, WHITE, dark, rgb
-from shapes import Pen, box, canvas, fill, glow, save, slope, stroke
+from palette import PAPER, SERIF, GOLD, GOLD_DEEP, GOLD_PALE, INK, VERMILION, WHITE, dark, rgb
+from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
 
 FOLDER = "pictures/quest"
 
@@ -115,7 +115,17 @@ def stake():
     return surface
 
 
-PICTURES = {"flag": flag, "beam": beam, "strings": strings, "place": place(), "place_chosen": place("#9A5E1E"),
+def result(words, tone):
+    """How an expedition went."""
+    def draw():
+        surface, c = canvas(460, 200, 2)
+        text(c, words, 230, 100, 116, rgb(tone), 0.5, True, SERIF, edge=PAPER)
+        return surface
+    return draw
+
+
+PICTURES = {"result_1": result("失敗", "#5A6A8A"), "result_2": result("成功", "#D9822B"),
+            "result_3": result("大成功", "#C9302C"), "flag": flag, "beam": beam, "strings": strings, "place": place(), "place_chosen": place("#9A5E1E"),
             "place_light": place_light, "fire": fire, "boat": boat,
             "stake": stake}
 

@@ -1,4 +1,4 @@
-#include "deck/deck_widgets.h"
+#include "widgets/deck/deck_widgets.h"
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"

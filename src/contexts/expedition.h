@@ -1,0 +1,25 @@
+#pragma once
+#include "records/expedition.h"
+#include "stage/view_base.h"
+
+namespace Korvath {
+
+struct DeckSelectExpeditionViewContext : Opens<"DeckSelectExpeditionView"> {
+  Shared<Models::ExpeditionModel> expedition;
+  int deckIndex = -1;  // the one that went before, for another try
+  Callback<void()> onStartEvent;
+};
+
+struct ExpeditionResultViewContext : Opens<"ExpeditionResultView"> {
+  Shared<Models::ExpeditionFinish> expeditionFinish;
+  bool isAgain = false;  // the player wants to send them once more
+};
+
+// Something that could be had at once for premium currency.
+struct PayMagicViewContext : Opens<"PayMagicView"> {
+  std::string title, message, yes;
+  std::int64_t price = 0;
+  bool isPaid = false;  // the player agrees; the caller pays
+};
+
+}  // namespace Korvath

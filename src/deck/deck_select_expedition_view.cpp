@@ -1,0 +1,121 @@
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
+#include "assets/sound_service.h"
+#include "contexts/expedition.h"
+#include "core/save_data_service.h"
+#include "net/commands/heroes.h"
+#include "net/commands/quests.h"
+#include "net/rpc_service.h"
+#include "platform/scenes.h"
+#include "records/user_service.h"
+#include "stage/view_service.h"
+#include "widgets/deck/deck_widgets.h"
+
+namespace Korvath {
+
+namespace {
+
+// Which deck sails, and how it will probably fare.
+class DeckSelectExpeditionView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  void OnDeckChanged(int index);
+  Step Estimate(int index);
+  Step OnClickStartButton();
+
+  Ref<DeckFigures> deckSelect3D = scene["deckSelect3D"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  Ref<ui::Text> titleText = scene["titleText"];
+  Ref<DeckTabs> deckTabs = scene["deckTabs"];
+  Ref<ui::Text> StrategyText = scene["StrategyText"];
+  Ref<ui::Text> deckTotalLvText = scene["deckTotalLvText"];
+  Ref<Object> cardList = scene["cardList"];
+  Template<DeckCard> deckCard = scene["deckCard"];
+  Ref<ui::Text> conditionText = scene["conditionText"];
+  Ref<ui::Text> expectText = scene["expectText"];
+  Ref<ui::Text> needMoneyText = scene["needMoneyText"];
+  Ref<ui::Text> warningText = scene["warningText"];
+  Ref<Object> fire = scene["fire"];
+  Ref<ui::Button> startButton = scene["startButton"];
+
+  std::shared_ptr<DeckSelectExpeditionViewContext> context;
+  List<Models::Deck> DeckDataList;
+  int SelectDeckIndex = 0;
+  StepHandle estimating, departing;
+};
+
+Step DeckSelectExpeditionView::OnViewDidLoad(ViewLoadEvent event) {
+  context = event.GetContext<DeckSelectExpeditionViewContext>();
+  const Models::ExpeditionModel& expedition = *context->expedition;
+  titleText->text = expedition.expeditionName;
+  for (const std::string& condition : expedition.conditions) conditionText->text += condition + "\n";
+  needMoneyText->text = std::to_string(expedition.needMoney);
+  closeButton->OnPress(this, [this] { RemoveSelf(); });
+  startButton->OnPress(this, [this] {
+    if (!departing.IsRunning()) departing = StartStep(OnClickStartButton());
+  });
+  deckTabs->onClickEvent.Add(this, [this](int index) { OnDeckChanged(index); });
+  DeckDataList = List<Models::Deck>::Of();
+  for (const JsonObject& deck : co_await AskList(Commands::Deck::GetAll())) {
+    DeckDataList->push_back(New<Models::Deck>(deck.Dictionary()));
+  }
+  int index = context->deckIndex >= 0
+                  ? context->deckIndex
+                  : SaveDataService::Instance()->GetValue(SaveDataKeys::SelectKeyDeckSelectTab).As<int>();
+  if (index < 0 || index >= std::min<int>(std::ssize(*DeckDataList), DeckTabs::kMost)) index = 0;
+  deckTabs->Setup(DeckDataList, index);
+  OnDeckChanged(index);
+  SoundService::Instance()->Play(BgmKeys::Map);
+}
+
+void DeckSelectExpeditionView::OnDeckChanged(int index) {
+  constexpr platform::Color kAlarm{1, 0.42f, 0.36f, 1};
+  SelectDeckIndex = index;
+  const Shared<Models::Deck> deck = index < std::ssize(*DeckDataList) ? DeckDataList[index] : nullptr;
+  deckSelect3D->Setup(deck);
+  StrategyText->text = deck ? deck->strategyName : "";
+  cardList->DestroyChildren();
+  if (deck) {
+    for (const auto& hero : deck->cards) deckCard.Create(cardList)->Setup(*hero, nullptr);
+  }
+  const bool isPoor = UserService::Instance()->resource->money < context->expedition->needMoney;
+  const std::string warning =
+      isPoor ? "遠征必要界貨が不足しています！" : WhatKeepsDeck(deck, Models::QuestStage());
+  needMoneyText->color = isPoor ? kAlarm : platform::Color();
+  warningText->text = warning.empty() ? "出撃の準備ができています！" : warning;
+  warningText->color = warning.empty() ? platform::Color() : kAlarm;
+  startButton->SetInteractable(warning.empty());
+  fire->SetActive(warning.empty());
+  expectText->text = "…";
+  estimating.Stop();
+  if (deck && !deck->cards.empty()) estimating = StartStep(Estimate(index));
+}
+
+Step DeckSelectExpeditionView::Estimate(int index) {
+  constexpr std::string_view kExpected[] = {"凶", "小吉", "吉", "大吉"};
+  const i64 id = JsonObject(context->expedition->expeditionId).As<i64>();
+  const JsonDictionary answer = co_await Ask(Commands::Expedition::EstimateProbability(id, index));
+  expectText->text = kExpected[std::clamp<i64>(answer.GetObject("probability").As<i64>(), 0, 3)];
+  deckTotalLvText->text = platform::Format("部隊合計Lv:{0}", answer.GetObject("total_level").As<i64>());
+}
+
+Step DeckSelectExpeditionView::OnClickStartButton() {
+  constexpr i64 kOff = 10230001;
+  const Models::ExpeditionModel& expedition = *context->expedition;
+  for (const auto& hero : DeckDataList[SelectDeckIndex]->cards) {
+    if (hero->leader) SoundService::Instance()->LoadAndPlay_Voice(hero->cardId, kOff);
+  }
+  co_await AskList(Commands::Expedition::Depart(JsonObject(expedition.expeditionId).As<i64>(),
+                                                SelectDeckIndex, expedition.needMoney));
+  co_await SoundService::Instance()->WaitFinishPlayingSoundEffect(SoundService::VOICE_01);
+  RemoveSelf();
+  context->onStartEvent();
+}
+
+const platform::Screen<DeckSelectExpeditionView> screen("DeckSelectExpeditionView");
+
+}  // namespace
+
+}  // namespace Korvath

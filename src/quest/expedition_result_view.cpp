@@ -1,0 +1,78 @@
+#include "assets/sound_service.h"
+#include "contexts/expedition.h"
+#include "contexts/results.h"
+#include "platform/scenes.h"
+#include "platform/tween.h"
+#include "quest/expedition_window.h"
+#include "stage/view_service.h"
+
+namespace Korvath {
+
+namespace {
+
+// What a ship has brought home.
+class ExpeditionResultView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  void Fill(const Ref<Object>& row, const Shared<Models::ExpeditionFinish::Resource>& resources);
+  void OnClickNextButton();
+
+  Ref<ui::Text> titleText = scene["titleText"];
+  Ref<ui::Text> userExpText = scene["userExpText"];
+  Ref<ui::Text> cardExpText = scene["cardExpText"];
+  Ref<SwitchableImage> result = scene["result"];
+  Ref<Object> items = scene["items"];
+  Ref<Object> bonuss = scene["bonuss"];
+  Template<ExpeditionRewardModel> resultItemPrefab = scene["resultItemPrefab"];
+  Ref<ui::Button> nextButton = scene["nextButton"];
+  std::shared_ptr<ExpeditionResultViewContext> context;
+};
+
+Step ExpeditionResultView::OnViewDidLoad(ViewLoadEvent event) {
+  constexpr std::string_view kSounds[] = {"", "_10020001", "_10030001", "_10040001"};
+  context = event.GetContext<ExpeditionResultViewContext>();
+  const Models::ExpeditionFinish& finish = *context->expeditionFinish;
+  titleText->text = finish.expeditionName;
+  userExpText->text = std::to_string(finish.playerExp);
+  cardExpText->text = std::to_string(finish.cardExp);
+  Fill(items, finish.prizeResource);
+  for (const auto& prize : finish.getPrizes)
+    resultItemPrefab.Create(items)->Setup(0, prize->iconId, prize->quantity);
+  Fill(bonuss, finish.bonusResource);
+  if (finish.resultId > 0 && finish.resultId < std::ssize(kSounds))
+    SoundService::Instance()->PlaySe(kSounds[finish.resultId]);
+  result->ChangeTexture(finish.resultId);
+  platform::tween::ScaleXY(result->object, 1, 0.3f).From({1.8f, 1.8f}).Ease(platform::ease::CubicIn);
+  nextButton->OnPress(this, [this] { OnClickNextButton(); });
+  co_return;
+}
+
+void ExpeditionResultView::Fill(const Ref<Object>& row,
+                                const Shared<Models::ExpeditionFinish::Resource>& resources) {
+  if (!resources) return;
+  const i64 amounts[] = {resources->resource1, resources->resource2, resources->resource3,
+                         resources->resource4};
+  for (int number = 1; number <= std::ssize(amounts); ++number) {
+    if (amounts[number - 1] != 0) resultItemPrefab.Create(row)->Setup(number, 0, amounts[number - 1]);
+  }
+}
+
+void ExpeditionResultView::OnClickNextButton() {
+  const auto heroes = std::make_shared<QuestResultDeckViewContext>();
+  heroes->eWindowType = QuestResultDeckViewContext::WindowType::Expedition;
+  heroes->expeditionFinishInfo = context->expeditionFinish;
+  heroes->onCloseEvent = {this, [this] { RemoveSelf(); }};
+  heroes->startDeckSelectEvent = {this, [this](const Ref<ViewBase>& view) {
+                                    context->isAgain = true;
+                                    ViewService::Instance()->RemoveView(view);
+                                  }};
+  ViewService::Instance()->AddModalView(heroes);
+}
+
+const platform::Screen<ExpeditionResultView> screen("ExpeditionResultView");
+
+}  // namespace
+
+}  // namespace Korvath

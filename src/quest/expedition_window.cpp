@@ -1,0 +1,286 @@
+#include "quest/expedition_window.h"
+
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
+#include "assets/sound_service.h"
+#include "net/commands/facilities.h"
+#include "net/commands/quests.h"
+#include "net/rpc_service.h"
+#include "platform/object_builder.h"
+#include "platform/text.h"
+#include "services/tutorial_service.h"
+#include "stage/popups.h"
+#include "stage/view_service.h"
+
+namespace Korvath {
+
+namespace {
+
+using Status = Models::QuestExpedition::Status;
+
+const platform::Part<ExpeditionButton> button;
+const platform::Part<ExpeditionCard> card;
+const platform::Part<ExpeditionRewardModel> reward;
+const platform::Part<ExpeditionMenuWindow> window;
+
+std::string TimeText(i64 seconds) {
+  return platform::Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+std::string DifficultyKey(int difficulty) {
+  return platform::Format("type{0}", std::clamp(difficulty, 1, 4));
+}
+
+i64 ToNumber(const std::string& id) {
+  return JsonObject(id).As<i64>();
+}
+
+}  // namespace
+
+// --- Offers.
+
+void ExpeditionButton::Setup(const Models::ExpeditionModel& expedition) {
+  constexpr std::string_view kBadges[] = {"", "new", "success", "great"};
+  titleText->SetInputText(expedition.expeditionName);
+  difficulty->ChangeTexture(DifficultyKey(expedition.difficulty));
+  const bool hasBadge = expedition.badge > 0 && expedition.badge < std::ssize(kBadges);
+  badge->object.SetActive(hasBadge);
+  if (hasBadge) badge->ChangeTexture(kBadges[expedition.badge]);
+  stateText->object.SetActive(false);
+}
+
+void ExpeditionButton::SetExpeditionState(int deckIndex) {
+  constexpr auto& kNumerals = Models::QuestStage::Constants::KanjiNumber;
+  button->image->material = platform::Material::Named("grey");
+  stateText->object.SetActive(deckIndex >= 0);
+  if (deckIndex >= 0 && deckIndex + 1 < std::ssize(kNumerals))
+    stateText->SetInputText(platform::Format("第{0}部隊遠征中", kNumerals[deckIndex + 1]));
+}
+
+void ExpeditionRewardModel::Setup(i64 resource, i64 iconId, i64 quantity) {
+  itemImage->sprite = resource >= 1 && resource <= 4
+                          ? resources[resource - 1]
+                          : AssetBundleService::LoadAsset<Sprite>(ImageHelper::GetItemIconPath(iconId));
+  getCountText->text = quantity > 1 ? std::to_string(quantity) : "";
+}
+
+// --- Ships.
+
+void ExpeditionCard::Setup(const Shared<Models::QuestExpedition::Status>& out, double now) {
+  status = out;
+  free->SetActive(!out);
+  content->SetActive(static_cast<bool>(out));
+  if (!out) return;
+  end = now + static_cast<double>(out->restTime);
+  const auto& heroes = out->deck->cards;
+  const auto leader = std::ranges::find_if(heroes, [](const auto& hero) { return hero->leader; });
+  const Models::Card none;
+  const Models::Card& hero = leader != heroes.end() ? **leader : heroes.empty() ? none : *heroes[0];
+  charaImage->sprite = AssetBundleService::LoadAsset<Sprite>(
+      ImageHelper::GetCardIconLPath(hero.cardId, hero.rarity, hero.colorType));
+  squadIcon->ChangeTexture(out->deck->deckIndex + 1);
+  jobIcon->Show(hero);
+  generationIcon->object.SetActive(hero.generation > 1);
+  generationIcon->ChangeTexture(hero.generation);
+  soulText->text = platform::Format("魂 {0}/{1}", hero.soul, hero.maxSoul);
+  lvText->text = platform::Format("Lv.{0}", hero.level);
+}
+
+void ExpeditionCard::OnUpdate() {
+  constexpr platform::Color kDone{0.35f, 0.85f, 0.4f, 1}, kOut{0.9f, 0.8f, 0.4f, 1};
+  if (!status) return;
+  const bool isEnd = IsEnd();
+  compObject->SetActive(isEnd);
+  charaImage->material = isEnd ? platform::Material::Named("grey") : nullptr;
+  stateText->text = isEnd ? "遠征完了" : status->situation;
+  stateText->color = isEnd ? kDone : kOut;
+  timeText->text = TimeText(Rest());
+}
+
+// --- The window.
+
+void ExpeditionMenuWindow::OnCreated() {
+  for (int tab = 0; tab < std::ssize(tabs); ++tab) {
+    tabs[tab]->OnPress(this, [this, tab] {
+      if (tab == selectTabType) return;
+      selectTabType = tab;
+      HideDetail();
+      ShowOffers();
+    });
+  }
+  for (int index = 0; index < std::ssize(cards); ++index) {
+    cards[index]->onClickEvent.Add(this, [this, index] { OnClickCard(index); });
+  }
+  const auto act = [this](Step (ExpeditionMenuWindow::*action)()) {
+    if (!acting.IsRunning()) acting = StartStep((this->*action)());
+  };
+  stopButton->OnPress(this, [=] { act(&ExpeditionMenuWindow::CallBack); });
+  immediateButton->OnPress(this, [=] { act(&ExpeditionMenuWindow::FinishAtOnce); });
+  deckSelectButton->OnPress(this, [this] { OpenDeckSelect(shown, -1); });
+  detail->SetActive(false);
+}
+
+Step ExpeditionMenuWindow::Setup() {
+  co_await AssetBundleService::LoadAssetBundleAsync("ExpeditionTitles");
+  co_await Update();
+}
+
+Step ExpeditionMenuWindow::Update() {
+  questExpedition = New<Models::QuestExpedition>(
+      co_await Ask(Commands::Expedition::GetExpeditionList(), "一覧の取得に失敗しました"));
+  HideDetail();
+  ShowCards();
+  ShowOffers();
+}
+
+void ExpeditionMenuWindow::Take(const JsonCollection& running) {
+  questExpedition->UpdateStatusList(running);
+  Models::QuestExpedition::LocalNotificationExpeditions(questExpedition->status);
+  HideDetail();
+  ShowCards();
+  ShowOffers();
+}
+
+void ExpeditionMenuWindow::ShowOffers() {
+  const Models::QuestExpedition& all = *questExpedition;
+  const List<Models::ExpeditionModel> offers[] = {all.tab1Expeditions, all.tab2Expeditions,
+                                                  all.tab3Expeditions, all.tab4Expeditions};
+  const Shared<Status> out = cards[selectTabType]->Status();
+  for (int tab = 0; tab < std::ssize(tabs); ++tab) tabs[tab]->isChosen = tab == selectTabType;
+  scrollPager->AllChildDestroy();
+  buttons.clear();
+  for (const auto& expedition : offers[selectTabType]) {
+    const int index = static_cast<int>(buttons.size());
+    const Ref<ExpeditionButton>& added = buttons.emplace_back(expeditionButton.Create());
+    scrollPager->SetChild(added->object);
+    added->Setup(*expedition);
+    if (out)
+      added->SetExpeditionState(out->expeditionId == expedition->expeditionId ? out->deck->deckIndex : -1);
+    added->onClickEvent.Add(this, [this, index, expedition] {
+      HideDetail();
+      buttons[index]->ChangeClickButton(true);
+      ShowDetail(expedition);
+      TutorialService::Instance()->OnCheckPoint();
+    });
+  }
+  scrollPager->SetIndex(0);
+  scrollPager->SetButtonFallNoShow();
+}
+
+void ExpeditionMenuWindow::ShowCards() {
+  for (int tab = 0; tab < std::ssize(cards); ++tab) {
+    const auto out = std::ranges::find_if(questExpedition->status,
+                                          [=](const auto& status) { return status->tabId == tab + 1; });
+    cards[tab]->Setup(out == questExpedition->status.end() ? nullptr : *out, Clock::RealTime());
+    cards[tab]->SetSelect(false);
+  }
+  selectIndex = -1;
+  stopButton->SetInteractable(false);
+  immediateButton->SetInteractable(false);
+}
+
+// --- One of them in detail.
+
+void ExpeditionMenuWindow::ShowDetail(const Shared<Models::ExpeditionModel>& expedition) {
+  shown = expedition;
+  situation->SetActive(false);
+  detail->SetActive(true);
+  areaText->text = expedition->areaName;
+  contentText->text = expedition->discription;
+  difficulty->ChangeTexture(DifficultyKey(expedition->difficulty));
+  conditionText->text.clear();
+  for (const std::string& condition : expedition->conditions) conditionText->text += condition + "\n";
+  needMoneyText->text = std::to_string(expedition->needMoney);
+  needTimeText->text = TimeText(expedition->needTime);
+  for (const auto& [row, prizes] : {std::pair(greatContent, expedition->greatSuccessPrizes),
+                                    std::pair(successContent, expedition->successPrizes)}) {
+    row->DestroyChildren();
+    for (const auto& prize : prizes) {
+      rewardPrefab.Create(row)->Setup(
+          prize->resourceNumber, ToNumber(prize->iconId),
+          prize->resourceNumber > 0 ? prize->resourceQuantity : prize->itemQuantity);
+    }
+  }
+  deckSelectButton->SetInteractable(!cards[selectTabType]->IsOut());
+}
+
+void ExpeditionMenuWindow::HideDetail() {
+  for (const Ref<ExpeditionButton>& each : buttons) each->ChangeClickButton(false);
+  detail->SetActive(false);
+  situation->SetActive(true);
+}
+
+bool ExpeditionMenuWindow::OnClickBack() {
+  if (!detail->IsActive()) return false;
+  HideDetail();
+  return true;
+}
+
+void ExpeditionMenuWindow::OpenDeckSelect(const Shared<Models::ExpeditionModel>& expedition, int deckIndex) {
+  const auto choice = std::make_shared<DeckSelectExpeditionViewContext>();
+  choice->expedition = expedition;
+  choice->deckIndex = deckIndex;
+  choice->onStartEvent = {this, [this] { StartStep(Update()); }};
+  ViewService::Instance()->AddView(choice);
+}
+
+// --- What is out.
+
+void ExpeditionMenuWindow::OnClickCard(int index) {
+  if (!cards[index]->IsOut()) return;
+  if (cards[index]->IsEnd()) {
+    if (!acting.IsRunning()) acting = StartStep(Collect(cards[index]->Status()));
+    return;
+  }
+  selectIndex = selectIndex == index ? -1 : index;
+  for (int each = 0; each < std::ssize(cards); ++each) cards[each]->SetSelect(each == selectIndex);
+  stopButton->SetInteractable(selectIndex >= 0);
+  immediateButton->SetInteractable(selectIndex >= 0);
+}
+
+Step ExpeditionMenuWindow::Collect(Shared<Status> status) {
+  constexpr i64 kIsBack = 10230002;
+  const JsonDictionary answer = co_await Ask(Commands::Expedition::Complete(ToNumber(status->expeditionId)));
+  for (const auto& hero : status->deck->cards) {
+    if (hero->leader) SoundService::Instance()->LoadAndPlay_Voice(hero->cardId, kIsBack);
+  }
+  Take(answer.GetObject("status").Collection());
+  const auto result = std::make_shared<ExpeditionResultViewContext>();
+  result->expeditionFinish = New<Models::ExpeditionFinish>(answer.GetObject("result").Dictionary());
+  co_await ShowUntilClosed(result);
+  if (!result->isAgain) co_return;
+  for (const auto& expedition : questExpedition->expeditions) {
+    if (expedition->expeditionId == result->expeditionFinish->expeditionId)
+      co_return OpenDeckSelect(expedition, result->expeditionFinish->deckIndex);
+  }
+}
+
+Step ExpeditionMenuWindow::FinishAtOnce() {
+  constexpr i32 kExpedition = 7;
+  const Ref<ExpeditionCard> card = cards[selectIndex];
+  const Shared<Status> status = card->Status();
+  const auto question = std::make_shared<PayMagicViewContext>();
+  question->title = "すぐに終える";
+  question->message = status->expeditionName;
+  question->yes = "すぐに終える";
+  const JsonDictionary price =
+      co_await Ask(Commands::Facility::EstimateSkipMagic(kExpedition, static_cast<i32>(card->Rest())));
+  question->price = price.GetObject("need_magic").As<i64>();
+  co_await ShowUntilClosed(question);
+  if (!question->isPaid) co_return;
+  const JsonDictionary answer =
+      co_await Ask(Commands::Expedition::SkipWait(ToNumber(status->expeditionId), question->price));
+  Take(answer.GetObject("status").Collection());
+}
+
+Step ExpeditionMenuWindow::CallBack() {
+  const Shared<Status> status = cards[selectIndex]->Status();
+  const auto question = std::make_shared<QuestionViewContext>(
+      platform::Format("「{0}」の部隊を呼び戻しますか？\n報酬は得られません。", status->expeditionName),
+      "呼び戻す", "やめる");
+  co_await ShowUntilClosed(question);
+  if (question->isYes)
+    Take(co_await AskList(Commands::Expedition::ForceReturn(ToNumber(status->expeditionId))));
+}
+
+}  // namespace Korvath

@@ -1,0 +1,125 @@
+#pragma once
+#include "contexts/expedition.h"
+#include "platform/ui/button.h"
+#include "platform/ui/text.h"
+#include "widgets/heroes/card_icon.h"
+#include "widgets/pager_variants.h"
+#include "widgets/vertical_text.h"
+
+namespace Korvath {
+
+// An expedition on offer: a plaque like those of stages.
+class ExpeditionButton : public Component {
+ public:
+  Event<> onClickEvent;
+
+  void Setup(const Models::ExpeditionModel& expedition);
+  // The ship of this landing stage is out, with that deck; below 0 with another expedition.
+  void SetExpeditionState(int deckIndex);
+  void ChangeClickButton(bool isClick) { button->isChosen = isClick; }
+
+  void OnCreated() override {
+    button->OnPress(this, [this] { onClickEvent(); });
+  }
+
+ private:
+  Ref<ui::Button> button = scene["button"];
+  Ref<SwitchableImage> difficulty = scene["difficulty"];
+  Ref<VerticalText> titleText = scene["titleText"];
+  Ref<VerticalText> stateText = scene["stateText"];
+  Ref<SwitchableImage> badge = scene["badge"];
+};
+
+// A deck that is away, or a free place.
+class ExpeditionCard : public Component {
+ public:
+  Event<> onClickEvent;
+
+  void Setup(const Shared<Models::QuestExpedition::Status>& status, double now);
+  bool IsEnd() const { return status && end <= Clock::RealTime(); }
+  bool IsOut() const { return static_cast<bool>(status); }
+  const Shared<Models::QuestExpedition::Status>& Status() const { return status; }
+  i64 Rest() const { return std::max<i64>(0, static_cast<i64>(end - Clock::RealTime())); }
+  void SetSelect(bool isSelect) { button->isChosen = isSelect; }
+
+  void OnCreated() override {
+    button->OnPress(this, [this] { onClickEvent(); });
+  }
+  void OnUpdate() override;
+
+ private:
+  Ref<ui::Button> button = scene["button"];
+  Ref<Object> free = scene["free"];
+  Ref<Object> content = scene["content"];
+  Ref<ui::Image> charaImage = scene["charaImage"];
+  Ref<SquadIcon> squadIcon = scene["squadIcon"];
+  Ref<JobMark> jobIcon = scene["jobIcon"];
+  Ref<GenerationIcon> generationIcon = scene["generationIcon"];
+  Ref<ui::Text> soulText = scene["soulText"];
+  Ref<ui::Text> lvText = scene["lvText"];
+  Ref<ui::Text> stateText = scene["stateText"];
+  Ref<ui::Text> timeText = scene["timeText"];
+  Ref<Object> compObject = scene["compObject"];
+  Shared<Models::QuestExpedition::Status> status;
+  double end = 0;
+};
+
+// One thing that an expedition may bring.
+class ExpeditionRewardModel : public Component {
+ public:
+  void Setup(i64 resource, i64 iconId, i64 quantity);
+
+ private:
+  Ref<ui::Image> itemImage = scene["itemImage"];
+  Ref<ui::Text> getCountText = scene["getCountText"];
+  std::array<platform::SpritePtr, 4> resources = scene["resources"];
+};
+
+// Four ships: what they could do, and what they are doing.
+class ExpeditionMenuWindow : public Component {
+ public:
+  Step Setup();
+  bool OnClickBack();  // true when it was for the detail
+
+  void OnCreated() override;
+
+ private:
+  Step Update();
+  void ShowOffers();
+  void ShowCards();
+  void ShowDetail(const Shared<Models::ExpeditionModel>& expedition);
+  void HideDetail();
+  void OnClickCard(int index);
+  void OpenDeckSelect(const Shared<Models::ExpeditionModel>& expedition, int deckIndex);
+  Step Collect(Shared<Models::QuestExpedition::Status> status);
+  Step FinishAtOnce();
+  Step CallBack();
+  void Take(const JsonCollection& running);
+
+  std::array<Ref<ui::Button>, 4> tabs = scene["tabs"];
+  Ref<ScrollQuestPager> scrollPager = scene["scrollPager"];
+  Template<ExpeditionButton> expeditionButton = scene["expeditionButton"];
+  Ref<Object> situation = scene["situation"];
+  std::array<Ref<ExpeditionCard>, 4> cards = scene["cards"];
+  Ref<ui::Button> stopButton = scene["stopButton"];
+  Ref<ui::Button> immediateButton = scene["immediateButton"];
+  Ref<Object> detail = scene["detail"];
+  Ref<SwitchableImage> difficulty = scene["difficulty"];
+  Ref<ui::Text> areaText = scene["areaText"];
+  Ref<ui::Text> contentText = scene["contentText"];
+  Ref<ui::Text> conditionText = scene["conditionText"];
+  Ref<Object> greatContent = scene["greatContent"];
+  Ref<Object> successContent = scene["successContent"];
+  Template<ExpeditionRewardModel> rewardPrefab = scene["rewardPrefab"];
+  Ref<ui::Text> needMoneyText = scene["needMoneyText"];
+  Ref<ui::Text> needTimeText = scene["needTimeText"];
+  Ref<ui::Button> deckSelectButton = scene["deckSelectButton"];
+
+  Shared<Models::QuestExpedition> questExpedition;
+  std::vector<Ref<ExpeditionButton>> buttons;
+  Shared<Models::ExpeditionModel> shown;
+  int selectTabType = 0, selectIndex = -1;
+  StepHandle acting;
+};
+
+}  // namespace Korvath

@@ -1,0 +1,58 @@
+#include "contexts/expedition.h"
+#include "contexts/shop.h"
+#include "platform/scenes.h"
+#include "platform/ui/button.h"
+#include "platform/ui/text.h"
+#include "records/user_service.h"
+#include "stage/view_service.h"
+
+namespace Korvath {
+
+namespace {
+
+class PayMagicView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = event.GetContext<PayMagicViewContext>();
+    titleText->text = context->title;
+    areaText->text = context->message;
+    if (!context->yes.empty()) decisionButton->text = context->yes;
+    decisionButton->OnPress(this, [this] {
+      context->isPaid = true;
+      RemoveSelf();
+    });
+    closeButton->OnPress(this, [this] { RemoveSelf(); });
+    buyButton->OnPress(this, [this] {
+      const auto shop = std::make_shared<MagicViewContext>();
+      shop->onCloseEvent.Add(this, [this] { Show(); });
+      ViewService::Instance()->AddModalView(shop);
+    });
+    Show();
+    co_return;
+  }
+
+ private:
+  void Show() {
+    const std::int64_t held = UserService::Instance()->resource->magic, price = context->price;
+    needText->text = std::to_string(price);
+    beforeText->text = platform::Format("{0}(<color=red>-{1}</color>)", held, price);
+    afterText->text = held < price ? "<color=red>不足しています</color>" : std::to_string(held - price);
+    decisionButton->SetInteractable(held >= price);
+  }
+
+  Ref<ui::Text> titleText = scene["titleText"];
+  Ref<ui::Text> areaText = scene["areaText"];
+  Ref<ui::Text> needText = scene["needText"];
+  Ref<ui::Text> beforeText = scene["beforeText"];
+  Ref<ui::Text> afterText = scene["afterText"];
+  Ref<ui::Button> buyButton = scene["buyButton"];
+  Ref<ui::Button> decisionButton = scene["decisionButton"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  std::shared_ptr<PayMagicViewContext> context;
+};
+
+const platform::Screen<PayMagicView> screen("PayMagicView");
+
+}  // namespace
+
+}  // namespace Korvath
