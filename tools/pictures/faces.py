@@ -5,6 +5,7 @@ import cairo
 
 from hair import mirrored
 from palette import WHITE, dark, light, rgb
+from shapes import ellipse
 
 # Brows, eyes, mouth, colour of the cheeks, what else; a mouth of nothing is the hero's own.
 FACES = {
@@ -127,12 +128,7 @@ def draw_eye(p, hero, flip, ink, kind, lid):
         paint.add_color_stop_rgb(0, *dark(hero.eyes, 0.7))
         paint.add_color_stop_rgb(0.5, *hero.eyes)
         paint.add_color_stop_rgb(1, *light(hero.eyes, 0.6))
-        c.save()
-        c.translate(x, y)
-        c.scale(wide, high)
-        c.new_path()
-        c.arc(0, 0, 1, 0, 2 * math.pi)
-        c.restore()
+        ellipse(c, x, y, wide, high)
         c.set_source(paint)
         c.fill()
         p.oval(x, y, wide * 0.43, high * 0.48, dark(hero.eyes, 0.85))

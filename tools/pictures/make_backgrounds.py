@@ -13,7 +13,7 @@ from make_scenes import floating
 from make_title import falling, petal
 from palette import GOLD, INK, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
-from places import HIGH, HORIZON, WIDE, Place, fireflies, size_at
+from places import HIGH, HORIZON, WIDE, Place, fireflies, size_at, stand
 from scenery import blossoms, pagoda
 from shapes import Pen, canvas, fill, glow, save, slope, text
 from things import THINGS
@@ -359,16 +359,6 @@ def room(c, wall, floor, hour="day"):
         c.close_path()
         fill(c, slope((1, 0.96, 0.8, 0.16), (1, 0.96, 0.8, 0), 249, 430))
     return p
-
-
-def stand(c, name, tone, x, y, size):
-    """A piece of furniture."""
-    b.shadow(c, x, y, size * 0.5, size * 0.1, 0.4)
-    c.save()
-    c.translate(x - size / 2, y - size * 0.96)
-    c.scale(size / 100, size / 100)
-    (FURNISHINGS.get(name) or THINGS[name])(Pen(c), rgb(tone))
-    c.restore()
 
 
 def dojo(c):

@@ -8,11 +8,11 @@ import math
 import random
 
 import buildings as b
-from make_backgrounds import bow, stand
+from make_backgrounds import bow
 from make_scenes import firefly_evening
 from palette import SERIF, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
-from places import HIGH, WIDE, Place
+from places import HIGH, WIDE, Place, stand
 from shapes import Pen, canvas, fill, glow, save, slope, stroke, write
 
 

@@ -8,14 +8,12 @@ import random
 import cairo
 
 import buildings as b
-from furnishings import FURNISHINGS
 from make_home import house
 from palette import WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
-from places import HIGH, WIDE, Place, fireflies
+from places import HIGH, WIDE, Place, fireflies, stand
 from scenery import gate, moon, pagoda, stars
 from shapes import Pen, box, fill, slope
-from things import THINGS
 
 GOLDS = (rgb("#FFF0BE"), rgb("#F3CD73"), rgb("#B9802F"))
 GREENS, CHERRY = ("#5FA46B", "#4E9360", "#76B574"), ("#FFC0D4", "#F7A9C4", "#FFD3E0")
@@ -152,15 +150,6 @@ def fields(c, x, y, colors=("#E7D57A", "#BFDD7E", "#D7E08A")):
                          rgb(colors[(row + column) % 3]), line=1.2)
 
 
-def thing(c, name, tone, x, y, size):
-    b.shadow(c, x, y, size * 0.5, size * 0.12, 0.35)
-    c.save()
-    c.translate(x - size / 2, y - size * 0.95)
-    c.scale(size / 100, size / 100)
-    (FURNISHINGS.get(name) or THINGS[name])(Pen(c), rgb(tone))
-    c.restore()
-
-
 def ship(c, x, y):
     p = Pen(c)
     p.shape([[x - 17, y], [x + 17, y], (x + 10, y + 9), (x - 10, y + 9)], rgb("#8A5A3C"), line=1.6)
@@ -250,7 +239,7 @@ def mist(place):
     road(c, ROAD)
     fields(c, 330, 306, ("#BFE0E4", "#CFE4D0", "#B4D4DC"))
     village(c, (300, 282, 32), (340, 272, 30), (446, 246, 32))
-    thing(c, "bell", "#E8B64A", 596, 234, 44)
+    stand(c, "bell", "#E8B64A", 596, 234, 44)
     front(c, GREY, pine)
     for top, bottom, alpha in ((130, 216, 0.8), (214, 262, 0.45), (330, 420, 0.6), (430, 560, 0.4)):
         place.veil(top, bottom, alpha)
@@ -282,7 +271,7 @@ def ferry(place):
     road(c, ROAD[:6] + [(560, 320), (650, 340), (732, 322), (800, 330)])
     crossing(c, 574, 328, 76)
     village(c, (250, 288, 32), (296, 276, 30), (420, 262, 32), (730, 300, 30))
-    thing(c, "sandal", "#C4392F", 470, 336, 26) if "sandal" in THINGS else None
+    stand(c, "sandal", "#C4392F", 470, 336, 26)
     ship(c, 640, 258)
     for x, y in ((520, 262), (700, 300)):
         b.stone_lamp(place.p, x, y, 0.8)
@@ -316,7 +305,7 @@ def resort(colors, kind, *things, season_hills="#7FB08C", extra=None):
         if extra:
             extra(place)
         for name, tone, x, y, size in things:
-            thing(c, name, tone, x, y, size)
+            stand(c, name, tone, x, y, size)
         front(c, colors, kind)
     return draw
 

@@ -6,9 +6,12 @@ import random
 import cairo
 
 import buildings as b
+from equipment import CHARMS
+from furnishings import FURNISHINGS
 from palette import WHITE, dark, light, rgb
 from scenery import HIGH, WIDE, gradient, moon, ridge, stars
 from shapes import Pen, glow
+from things import THINGS
 
 # Grass above and below, leaves, bushes' flowers, mountains far and near, and what falls.
 SEASONS = {
@@ -240,3 +243,13 @@ def petals(c, count, seed, top=0, bottom=HIGH):
         Pen(c).shape([[0, -5 * size], (4 * size, 0), [0, 5 * size], (-3 * size, 0)], rgb("#FFD3E0"), line=0.8,
                      outline=0.3)
         c.restore()
+
+
+def stand(c, name, tone, x, y, size):
+    """A thing on the ground, with its shadow."""
+    b.shadow(c, x, y, size * 0.5, size * 0.1, 0.4)
+    c.save()
+    c.translate(x - size / 2, y - size * 0.96)
+    c.scale(size / 100, size / 100)
+    (CHARMS | THINGS | FURNISHINGS)[name](Pen(c), rgb(tone))
+    c.restore()

@@ -87,12 +87,7 @@ class Pen:
 
     def oval(self, x, y, rx, ry, color, alpha=1):
         c = self.c
-        c.save()
-        c.translate(x, y)
-        c.scale(rx, ry)
-        c.new_path()
-        c.arc(0, 0, 1, 0, 2 * math.pi)
-        c.restore()
+        ellipse(c, x, y, rx, ry)
         c.set_source_rgba(*color, alpha)
         c.fill()
 
@@ -106,6 +101,15 @@ class Pen:
 
 
 # --- paths and paint
+
+def ellipse(c, x, y, rx, ry):
+    c.save()
+    c.translate(x, y)
+    c.scale(rx, ry)
+    c.new_path()
+    c.arc(0, 0, 1, 0, 2 * math.pi)
+    c.restore()
+
 
 def box(c, x, y, w, h, r, corners=(1, 1, 1, 1)):
     """Round corners: upper right, lower right, lower left, upper left."""
