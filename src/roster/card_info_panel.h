@@ -54,7 +54,7 @@ class CardInfoPanel : public AllUnitInfoTabView {
   Ref<ui::Button> unEquipAllButton = scene["unEquipAllButton"];
   std::array<Ref<Object>, 4> equipmentsIconBase = scene["equipmentsIconBase"];
   Template<AllUnitEquipmentsIcon> equipmentsIconPrefab = scene["equipmentsIconPrefab"];
-  std::array<SkillInfo, 2> skillInfos = scene["skillInfos"];  // active, passive
+  std::vector<SkillInfo> skillInfos = scene["skillInfos"];  // active, passive
   Template<AllUnitSkillIcon> skillIconPrefab = scene["skillIconPrefab"];
   std::array<Ref<Object>, 2> runePlaces = scene["runePlaces"];
   Template<AllUnitRuneIcon> ownRunePrefab = scene["ownRunePrefab"];

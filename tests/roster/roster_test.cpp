@@ -42,6 +42,59 @@ TEST_F(RosterTest, ListLeadsToAHeroAndBack) {
   WaitUntil([&] { return Top() == "AllUnitView"; });
 }
 
+// What is changed on a hero is at the server, in the box, and in his numbers.
+TEST_F(RosterTest, SkillsAndEquipmentChange) {
+  const auto context = Detail(1001);
+  Open(context);
+  Wait(0.5);
+  Tap("cardInfo.skillButton");
+  WaitUntil([&] { return Top() == "AllUnitChangeView"; });
+  Wait(0.5);
+  Tap("skillWindow.skillPrefab[1].button");
+  Wait(0.2);
+  TakePicture("roster_skill");
+  Tap("skillWindow.changeButton");
+  WaitUntil([&] { return !Get<ui::Button>("skillWindow.changeButton")->IsInteractable(); });
+  const JsonObject skills = Call(Commands::CardBox::GetCard(1001))["skills"];
+  EXPECT_EQ(skills.Collection().At(0)["equip_status"].As<i64>(), 0);
+  EXPECT_EQ(skills.Collection().At(1)["equip_status"].As<i64>(), 1);
+  Tap("toggleButtons.tabs[2]");
+  Wait(0.3);
+  Tap("runeWindow.runeEffectPrefab[0].button");
+  TakePicture("roster_rune");
+  Tap("toggleButtons.tabs[1]");
+  WaitUntil([&] { return IsShown("equipmentWindow"); });
+  Wait(0.5);
+  Tap("equipmentWindow.slectPanel.iconPrefab[2].iconButton");
+  Wait(0.2);
+  TakePicture("roster_equipment");
+  Tap("equipmentWindow.charDetailPanel.pagerRightButton");
+  TakePicture("roster_equipment_attributes");
+
+  // Another hero wears it: both agree to change.
+  const i64 strong = context->selectCard->attack;
+  Tap("equipmentWindow.slectPanel.iconPrefab[1].iconButton");
+  Tap("equipmentWindow.changeButton");
+  WaitUntil([&] { return Top() == "AllUnitChangeEquipmentView"; });
+  Wait(0.3);
+  TakePicture("roster_swap");
+  Tap("yesButton");
+  WaitUntil([&] { return Top() == "AllUnitChangeView"; });
+  WaitUntil([&] { return !Get<ui::Button>("equipmentWindow.changeButton")->IsInteractable(); });
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "AllUnitInfoView"; });
+  const Models::Card changed(Call(Commands::CardBox::GetCard(1001)).Dictionary());
+  EXPECT_NE(changed.attack, strong);
+  EXPECT_EQ(Text("cardInfo.attackText"), std::to_string(changed.attack));
+  for (const auto& hero : context->cardBoxAll->cards) {
+    if (hero->cardSeqId == 1001) EXPECT_EQ(hero->attack, changed.attack);
+  }
+  Tap("cardInfo.unEquipAllButton");
+  WaitUntil([&] {
+    return Models::Card(Call(Commands::CardBox::GetCard(1001)).Dictionary()).equipmentList.empty();
+  });
+}
+
 }  // namespace
 
 }  // namespace Korvath
