@@ -1,0 +1,41 @@
+#include "battle/battle_client.h"
+#include "contexts/tower.h"
+#include "net/commands/battle_tower.h"
+#include "platform/ui/button.h"
+
+namespace Korvath {
+
+namespace {
+
+class TowerTest : public Battle::BattleClient {
+ protected:
+  void See(const std::string& view) {
+    WaitUntil([&] { return Top() == view; });
+    Settle();
+    Wait(0.4);
+  }
+  i64 Calls(std::string_view command) const {
+    return std::ranges::count_if(server.calls,
+                                 [&](const std::string& call) { return call.starts_with(command); });
+  }
+};
+
+TEST_F(TowerTest, ACrewIsChosenForTheWeek) {
+  Open("BattleTowerView");
+  Wait(0.5);
+  TakePicture("tower");
+  EXPECT_EQ(Text("windowTitle"), "37階");
+  Tap("startButton");
+  See("BattleTowerSelectCardView");
+  TakePicture("tower_crew");
+  Tap("autoButton");
+  Wait(0.5);
+  TakePicture("tower_crew_full");
+  Tap("okButton");
+  See("BattleTowerCheckSelectCardView");
+  TakePicture("tower_crew_check");
+}
+
+}  // namespace
+
+}  // namespace Korvath

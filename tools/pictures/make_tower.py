@@ -1,0 +1,233 @@
+"""Draws the castle of a hundred floors: its storeys by night, the roofs from which one looks back, the digits of a
+floor that is won."""
+import math
+
+import cairo
+
+from make_lettering import lettering
+from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, SERIF, dark, light, rgb
+from places import mist
+from scenery import HIGH, WIDE, gradient, moon, pagoda, ridge, stars
+from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
+
+MIDDLE, TOP, PITCH, REACH = 224, 92, 72, 176  # where the storeys stand on the screen
+AHEAD, NOW, CLEARED = 0, 1, 2
+
+
+def wall(c, top, state):
+    half = 132
+    above, bottom = top + 20, top + PITCH
+    base = (rgb("#8490C4"), rgb("#C98A4A"), rgb("#6C6E7C"))[state]
+    c.rectangle(MIDDLE - half, above, 2 * half, bottom - above)
+    fill(c, slope(dark(base, 0.62), base, above - 4, bottom))
+    if state == NOW:
+        c.rectangle(MIDDLE - half, above, 2 * half, bottom - above)
+        fill(c, slope((1, 0.78, 0.38, 0.25), (1, 0.72, 0.3, 0.6), above, bottom))
+    shade = cairo.LinearGradient(MIDDLE - half, 0, MIDDLE + half, 0)
+    for at, color in ((0, (0, 0, 0.08, 0.35)), (0.5, (0, 0, 0.08, 0)), (1, (1, 0.9, 0.72, 0.16))):
+        shade.add_color_stop_rgba(at, *color)
+    c.rectangle(MIDDLE - half, above, 2 * half, bottom - above)
+    fill(c, shade)
+    glass = (("#1A2148", "#141A3A"), ("#FFF2B8", "#FFB84A"), ("#8A7A6A", "#6A5A52"))[state]
+    for x in (-119, -92, 72, 99):
+        x += MIDDLE
+        c.rectangle(x - 1, above + 12, 22, 28)
+        fill(c, INK, 0.8)
+        c.rectangle(x, above + 13, 20, 26)
+        fill(c, slope(rgb(glass[0]), rgb(glass[1]), above + 12, above + 40))
+        for bar in (5, 10, 15):
+            c.rectangle(x + bar - 0.6, above + 13, 1.2, 26)
+        c.rectangle(x, above + 25, 20, 1.2)
+        fill(c, INK, 0.55)
+    wood = dark(rgb("#8A3A36"), 0.2 if state == NOW else 0.5)
+    for x, y, wide, high in ((-half, above, 8, bottom - above), (half - 8, above, 8, bottom - above),
+                             (-half - 8, bottom - 5, 2 * half + 16, 5)):
+        c.rectangle(MIDDLE + x, y, wide, high)
+        fill(c, wood)
+
+
+def eaves(c, top, state):
+    high, y = 28, top + 22
+    above, below = (("#34508A", "#182548"), ("#4A74B4", "#22386C"), ("#3A4468", "#1C2238"))[state]
+    left, right = MIDDLE - REACH, MIDDLE + REACH
+    c.new_path()
+    c.move_to(left - 4, y - 10)
+    c.curve_to(left + 16, y - 3, MIDDLE - 150, y - 10, MIDDLE - 128, y - high)
+    c.line_to(MIDDLE + 128, y - high)
+    c.curve_to(MIDDLE + 150, y - 10, right - 16, y - 3, right + 4, y - 10)
+    c.curve_to(right - 14, y + 5, right - 40, y + 5, MIDDLE + 120, y + 4)
+    c.line_to(MIDDLE - 120, y + 4)
+    c.curve_to(left + 40, y + 5, left + 14, y + 5, left - 4, y - 10)
+    c.close_path()
+    c.set_source(slope(rgb(above), rgb(below), y - high, y + 4))
+    c.fill_preserve()
+    stroke(c, rgb("#0C1230"), 2)
+    c.save()
+    c.rectangle(left, y - high, REACH * 2, high)
+    c.clip()
+    for i in range(-14, 15):
+        c.move_to(MIDDLE + i * 9.4, y - high + 1)
+        c.line_to(MIDDLE + i * 12, y + 1)
+        stroke(c, rgb("#0C1230"), 1, 0.35)
+    c.restore()
+    c.new_path()
+    c.move_to(left + 2, y - 5)
+    c.curve_to(left + 22, y + 2, MIDDLE - 130, y + 1, MIDDLE - 110, y + 1)
+    c.line_to(MIDDLE + 110, y + 1)
+    c.curve_to(MIDDLE + 130, y + 1, right - 22, y + 2, right - 2, y - 5)
+    stroke(c, GOLD if state == NOW else rgb("#8A7448"), 2, 0.95 if state == NOW else 0.7)
+    for x in (left + 10, right - 10):
+        c.move_to(x, y + 1)
+        c.line_to(x, y + 8)
+        stroke(c, INK, 1.4)
+        if state == NOW:
+            glow(c, x, y + 18, 26, rgb("#FFC56B"), 0.8)
+        Pen(c).shape([(x, y + 8), (x + 8, y + 17), (x, y + 27), (x - 8, y + 17)],
+                     rgb(("#4A4A68", "#FFB650", "#C9843C")[state]), line=1.6)
+
+
+def storey(state):
+    surface, c = canvas(368, 84, 2)
+    c.translate(184 - MIDDLE, 8 - TOP)
+    wall(c, TOP, state)
+    eaves(c, TOP, state)
+    return surface
+
+
+def night():
+    """Where the castle stands. It goes on above and below the storeys that a list shows."""
+    surface, c = canvas(WIDE, HIGH, 2)
+    gradient(c, ((0, "#070A20"), (0.35, "#141C4C"), (0.66, "#343A7C"), (0.86, "#6A5A96"), (1, "#8A6E9E")))
+    stars(c, 230, 420, 7)
+    moon(c, 452, 176, 92)
+    ridge(c, 520, 120, "#4A4A8A", 9)
+    ridge(c, 552, 70, "#34376E", 21)
+    for x, ground, wide, floors, tone in ((456, 552, 84, 4, "#141838"), (526, 562, 62, 3, "#12152F")):
+        pagoda(c, x, ground, wide, floors, rgb(tone), rgb("#FFD98A"))
+    for x, y, rx, ry, alpha in ((380, 214, 150, 12, 0.5), (510, 238, 90, 9, 0.45), (540, 120, 70, 7, 0.3)):
+        mist(c, x, y, rx, ry, rgb("#C9B8E0"), alpha)
+    for at in range(-2, 8):
+        wall(c, TOP + at * PITCH, AHEAD)
+    for at in range(7, -3, -1):
+        eaves(c, TOP + at * PITCH, AHEAD)
+    return surface
+
+
+def clouds():
+    surface, c = canvas(WIDE, 96)
+    for x, y, rx, ry, alpha in ((60, 100, 340, 60, 0.75), (330, 106, 380, 60, 0.8), (620, 106, 420, 54, 0.7),
+                                (950, 106, 300, 54, 0.7)):
+        mist(c, x, y, rx, ry, rgb("#7C78B4"), alpha)
+    return surface
+
+
+def rays(c, x, y, reach, color, alpha, count=28):
+    for i in range(count):
+        at, half = i * 2 * math.pi / count, math.pi / count * (0.62 if i % 2 else 0.36)
+        far = reach * (1 if i % 2 else 0.78)
+        paint = cairo.RadialGradient(x, y, 40, x, y, far)
+        paint.add_color_stop_rgba(0, *color, alpha)
+        paint.add_color_stop_rgba(1, *color, 0)
+        c.new_path()
+        c.move_to(x, y)
+        c.line_to(x + math.cos(at - half) * far, y + math.sin(at - half) * far)
+        c.line_to(x + math.cos(at + half) * far, y + math.sin(at + half) * far)
+        c.close_path()
+        fill(c, paint)
+
+
+def roof(c, x, y, wide, high):
+    half = wide / 2
+    c.new_path()
+    c.move_to(x - half, y + 20)
+    c.curve_to(x - half * 0.6, y - high * 0.36, x - half * 0.42, y - high * 0.9, x - half * 0.34, y - high)
+    c.line_to(x + half * 0.34, y - high)
+    c.curve_to(x + half * 0.42, y - high * 0.9, x + half * 0.6, y - high * 0.36, x + half, y + 20)
+    c.close_path()
+    c.set_source(slope(rgb("#42609C"), rgb("#18224C"), y - high, y + 10))
+    c.fill_preserve()
+    c.save()
+    c.clip()
+    for i in range(-34, 35):
+        c.move_to(x + i * 13, y - high)
+        c.line_to(x + i * 30, y + 20)
+        stroke(c, rgb("#0C1230"), 2.4, 0.4)
+    c.restore()
+
+
+def heights():
+    """Dawn above the clouds, seen from the roof of the storey that was just won."""
+    surface, c = canvas(WIDE, HIGH, 2)
+    gradient(c, ((0, "#121A4E"), (0.3, "#3A3C86"), (0.55, "#A0648E"), (0.74, "#F0A27C"), (1, "#FFD9A0")))
+    stars(c, 170, 230, 11)
+    rays(c, 512, 132, 620, rgb("#FFE4A0"), 0.34)
+    glow(c, 512, 140, 380, rgb("#FFD27A"), 0.55)
+    for x, y, rx, ry, alpha in ((120, 300, 260, 30, 0.5), (900, 280, 280, 34, 0.5), (60, 390, 240, 36, 0.6),
+                                (980, 380, 260, 40, 0.6)):
+        mist(c, x, y, rx, ry, rgb("#FFE0C8"), alpha)
+    for x, ground, wide, floors in ((930, 424, 62, 4), (112, 420, 50, 3)):
+        pagoda(c, x, ground, wide, floors, rgb("#4A3468"), rgb("#FFE6A8"))
+    for x, y, rx, ry, alpha in ((220, 430, 300, 34, 0.75), (790, 424, 320, 32, 0.75), (512, 450, 520, 40, 0.6)):
+        mist(c, x, y, rx, ry, rgb("#FFD9C2"), alpha)
+    roof(c, 512, 566, 1500, 78)
+    return surface
+
+
+def amulet(p):
+    red, cream = rgb("#C8463C"), rgb("#F7EBD0")
+    p.line([(50, 2), (38, 14), (50, 24), (62, 14), (50, 2)], cream, 6)
+    p.shape([[30, 26], [70, 26], [84, 42], [82, 92], [18, 92], [16, 42]], red, line=4)
+    p.shape([[34, 44], [66, 44], [66, 84], [34, 84]], cream, line=3)
+    p.line([(50, 50), (50, 78)], red, 6)
+    for y in (58, 70):
+        p.line([(40, y), (60, y)], red, 5)
+    for x in (26, 74):
+        p.oval(x, 36, 4, 4, GOLD)
+
+
+def thing(motif, size=128):
+    surface, c = canvas(100, 100, size / 100)
+    motif(Pen(c))
+    return surface
+
+
+def banner(words):
+    surface, c = canvas(260, 64, 2)
+    p, red, x, y, wide, high = Pen(c), rgb("#C43C32"), 130, 28, 168, 46
+    for side in (-1, 1):
+        at = x + side * wide / 2
+        p.shape([[at - side * 22, y - high / 2 + 9], [at + side * 34, y - high / 2 + 9], [at + side * 18, y + 9],
+                 [at + side * 34, y + high / 2 + 9], [at - side * 22, y + high / 2 + 9]], dark(red, 0.35), line=2)
+    for grow, paint in ((1.5, INK), (0, slope(GOLD_PALE, GOLD_DEEP, y - high / 2, y + high / 2)),
+                        (-2, slope(light(red, 0.12), dark(red, 0.3), y - high / 2, y + high / 2))):
+        box(c, x - wide / 2 - grow, y - high / 2 - grow, wide + 2 * grow, high + 2 * grow, 6 + grow / 2)
+        fill(c, paint)
+    text(c, words, x, y - 1, 30, (1, 0.98, 0.9), 0.5, True, SERIF)
+    return surface
+
+
+GOLDEN = (rgb("#FFF6C8"), rgb("#E89A2C")), ((20, rgb("#4A1E24")), (8, rgb("#FFF8E0")))
+
+
+def jobs():
+    return {"scenes": None, "things": None}
+
+
+def make(out, name, _):
+    def put(surface, file, twice=True):
+        save(surface, out / f"pictures/tower/{file}.png", twice=twice)
+    if name == "scenes":
+        put(night(), "night")
+        put(clouds(), "clouds", twice=False)
+        put(heights(), "heights")
+        return
+    for state in (AHEAD, NOW, CLEARED):
+        put(storey(state), f"storey_{state}")
+    for digit in range(10):
+        put(lettering(str(digit), 132, *GOLDEN), f"digit_{digit}")
+        put(lettering(str(digit), 32, (GOLD_PALE, GOLD), ((5, INK),)), f"floor_{digit}")
+    put(lettering("階", 68, *GOLDEN), "floor")
+    put(banner("突破！"), "won")
+    put(banner("制覇！"), "won_all")
+    put(thing(amulet), "amulet", twice=False)
+    save(thing(amulet), out / "bundles/Icons/ItemImages/Raw/60040001.png")
