@@ -34,6 +34,14 @@ TEST_F(TowerTest, ACrewIsChosenForTheWeek) {
   Tap("okButton");
   See("BattleTowerCheckSelectCardView");
   TakePicture("tower_crew_check");
+  Tap("okButton");
+  See("BattleTowerFormationView");
+  for (int hero = 0; hero < 5; ++hero) {
+    Tap("slotPanels[" + std::to_string(hero == 1 ? 5 : hero) + "].button");
+    Tap("scrollPager.cardPrefab[" + std::to_string(hero) + "].button");
+    Wait(0.3);
+  }
+  TakePicture("tower_formation");
 }
 
 }  // namespace
