@@ -42,6 +42,21 @@ TEST_F(TowerTest, ACrewIsChosenForTheWeek) {
     Wait(0.3);
   }
   TakePicture("tower_formation");
+  Tap("startButton");
+  WaitUntil([&] { return Top() == "TalkView"; });
+  Wait(1);
+  for (int tap = 0; tap < 40 && Top() == "TalkView"; ++tap) {
+    TapAt({512, 200});
+    Wait(0.5);
+  }
+  See("BattleTowerBattleView");
+  Wait(3);
+  TakePicture("tower_fight");
+  Clock::SetTimeScale(2);
+  for (int i = 0; i < 20 && Top() == "BattleTowerBattleView"; ++i) Wait(10);
+  See("BattleTowerResultView");
+  Wait(1);
+  TakePicture("tower_result");
 }
 
 }  // namespace
