@@ -74,6 +74,7 @@ struct BattleTowerSkipCheckPopUpContext : Opens<"BattleTowerSkipCheckPopUp"> {
   Callback<void()> onCloseEvent, onStartEvent;
 };
 struct BattleTowerSkipAnimationViewContext : Opens<"BattleTowerSkipAnimationView"> {
+  List<Models::Card> heroes;  // who go there
   Callback<void()> CompAnimationEvent;
 };
 struct BattleTowerSkipPrizePopupContext : Opens<"BattleTowerSkipPrizePopup"> {

@@ -59,6 +59,35 @@ TEST_F(TowerTest, ACrewIsChosenForTheWeek) {
   TakePicture("tower_result");
 }
 
+TEST_F(TowerTest, Pops) {
+  const JsonObject info = Call(Commands::BattleTower::GetInformation());
+  const auto enemies = std::make_shared<BattleTowerEnemyPopUpContext>();
+  enemies->info = New<Models::BattleTowerTop>(info.Dictionary());
+  const auto week = std::make_shared<BattleTowerWeeklyResetPopUpContext>();
+  week->resultInfo = New<Models::BattleTowerTop::LastResult>(
+      JsonDictionary::Of({{"rank", 128}, {"nickname", "遊び人の灯火"}, {"complete_tower_number", 39}}));
+  week->resetAt = "2026-04-27 14:00:00";
+  const auto skip = std::make_shared<BattleTowerSkipCheckPopUpContext>();
+  skip->skipTowerNumber = 39;
+  const auto prizes = std::make_shared<BattleTowerSkipPrizePopupContext>();
+  prizes->towerNum = 38;
+  prizes->prizeList = List<Models::Prize>::Of();
+  for (const auto& floor : {6, 7}) {
+    for (const auto& prize : enemies->info->towerList[floor]->prizeList) prizes->prizeList->push_back(prize);
+  }
+  int number = 0;
+  for (const std::shared_ptr<ViewContext>& context : std::vector<std::shared_ptr<ViewContext>>{
+           enemies, week, skip, prizes, std::make_shared<BattleTowerDailyResetPopUpContext>(),
+           std::make_shared<BattleTowerTimeOverUpdateViewContext>(),
+           std::make_shared<BattleTowerDescriptionPopUpContext>(), std::make_shared<BattleTowerNoticePopupContext>(),
+           std::make_shared<BattleTowerBattleFailedViewContext>(),
+           std::make_shared<NotClearBattleTowerPopUpContext>()}) {
+    Open(context);
+    Wait(0.5);
+    TakePicture("towerpop_" + std::to_string(number++));
+  }
+}
+
 }  // namespace
 
 }  // namespace Korvath

@@ -166,8 +166,8 @@ def begin(folder):
     save(band(), folder / "band.png")
     save(lettering("いざ尋常に", 44, *ROUND), folder / "above.png", twice=True)
     save(lettering("勝負！", 112, *HAPPY), folder / "words.png", twice=True)
-    parts = [sign("band.png", {1: {"at": MIDDLE, "scale": [1.8, 0]}, 6: {"scale": [1.8, 1.15]}, 50: {"alpha": 1},
-                               58: {"scale": [1.8, 0], "alpha": 0}}),
+    parts = [sign("band.png", {1: {"at": MIDDLE, "scale": [1.3, 0]}, 6: {"scale": [1.3, 1.15]}, 50: {"alpha": 1},
+                               58: {"scale": [1.3, 0], "alpha": 0}}),
              sign("above.png", {6: {"at": [180, 288], "alpha": 0}, 12: {"at": [232, 288], "alpha": 1},
                                 46: {"at": [244, 288], "alpha": 1}, 54: {"alpha": 0}}, **{"from": 6}),
              stamped("words.png", [600, 288], 16, last=56),
@@ -222,7 +222,7 @@ def turn(folder):
     save(band(), folder / "band.png")
     save(lettering("戦目", 104, *ROUND), folder / "words.png", twice=True)
     return {"round_start_mc": {"frames": 120, "parts": [
-                sign("band.png", {1: {"at": MIDDLE, "scale": [1.8, 0]}, 5: {"scale": [1.8, 1.08]}, 8: {"scale": [1.8, 1]}}),
+                sign("band.png", {1: {"at": MIDDLE, "scale": [1.3, 0]}, 5: {"scale": [1.3, 1.08]}, 8: {"scale": [1.3, 1]}}),
                 light("streak", "#FFD35C", {2: (1100, 201, [1.4, 0.2], 0), 10: (512, 201, [3, 0.25], 0.9),
                                             22: (-300, 201, [1.4, 0.2], 0)})]},
             "round_start_text_mc": {"frames": 120, "parts": [

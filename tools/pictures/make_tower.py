@@ -206,6 +206,96 @@ def banner(words):
     return surface
 
 
+def gate():
+    """Shut for tonight."""
+    surface, c = canvas(448, 152, 2)
+    box(c, 1, 1, 446, 150, 10)
+    c.clip()
+    c.rectangle(0, 0, 448, 152)
+    fill(c, slope(rgb("#141C4C"), rgb("#4A4C8E"), 0, 152))
+    glow(c, 82, 50, 70, rgb("#FFE9C0"), 0.5)
+    Pen(c).oval(82, 50, 22, 22, rgb("#FFF3D0"))
+    c.rectangle(0, 92, 448, 60)
+    fill(c, slope(rgb("#D8D4E4"), rgb("#8E8CB4"), 92, 152))
+    p = Pen(c)
+    p.shape([[112, 46], [152, 14], [296, 14], [336, 46], [300, 52], [148, 52]], rgb("#34568A"), line=3)
+    p.shape([[150, 52], [298, 52], [298, 142], [150, 142]], rgb("#8E2F2C"), line=3)
+    for x in (160, 227):
+        p.shape([[x, 60], [x + 62, 60], [x + 62, 142], [x, 142]], rgb("#B5443A"), line=3)
+        for row in range(4):
+            for column in range(4):
+                p.oval(x + 10 + column * 14, 72 + row * 18, 2.6, 2.6, GOLD)
+    p.shape([[176, 96], [272, 96], [272, 106], [176, 106]], GOLD, line=2)
+    for x in (128, 320):
+        glow(c, x, 84, 34, rgb("#FFC56B"), 0.8)
+        p.shape([[x - 9, 72], [x + 9, 72], [x + 7, 96], [x - 7, 96]], rgb("#FFDB8A"), line=2)
+    return surface
+
+
+def stairs():
+    """One leap in place of many steps."""
+    surface, c = canvas(448, 168, 2)
+    for i in range(10):
+        high, x = 12 + i * 11, 20 + i * 40
+        c.rectangle(x, 162 - high, 40, high)
+        c.set_source(slope(GOLD_PALE, GOLD_DEEP, 162 - high, 162) if i == 9 else
+                     slope(rgb("#6C84E0"), rgb("#2B3D8C"), 162 - high, 162))
+        c.fill_preserve()
+        stroke(c, INK, 2)
+    c.set_line_cap(cairo.LINE_CAP_ROUND)
+    c.set_dash((0.1, 11))
+    c.move_to(40, 132)
+    c.curve_to(120, 6, 290, -10, 386, 34)
+    stroke(c, GOLD_PALE, 5)
+    c.set_dash(())
+    p = Pen(c)
+    p.shape([[378, 22], [396, 40], [372, 46]], GOLD_PALE, line=2)
+    p.line([(404, 42), (404, 8)], rgb("#8A5A34"), 4)
+    p.shape([[406, 8], [434, 16], [406, 26]], rgb("#C8463C"), line=2)
+    return surface
+
+
+def ascent():
+    """The castle's wall from near by; it fits onto itself, above and below."""
+    surface, c = canvas(WIDE, HIGH)
+    c.rectangle(0, 0, WIDE, HIGH)
+    fill(c, rgb("#1A2358"))
+    for top in (0, 288):
+        c.rectangle(112, top + 90, 800, 198)
+        fill(c, slope(rgb("#7A6238"), rgb("#D8A658"), top + 90, top + 288))
+        for x in range(150, 880, 124):
+            c.rectangle(x, top + 120, 92, 130)
+            fill(c, slope(rgb("#FFF2B8"), rgb("#FFB84A"), top + 120, top + 250))
+            for bar in range(1, 5):
+                c.rectangle(x + bar * 18, top + 120, 3, 130)
+            fill(c, INK, 0.6)
+        for x in (104, 896):
+            c.rectangle(x, top + 60, 24, 228)
+            fill(c, rgb("#8A3A36"))
+        c.new_path()
+        for x, y in ((20, top + 96), (150, top), (874, top), (1004, top + 96)):
+            c.line_to(x, y)
+        c.close_path()
+        fill(c, slope(rgb("#4A74B4"), rgb("#22386C"), top, top + 96))
+        c.rectangle(20, top + 92, 984, 5)
+        fill(c, GOLD)
+    for i in range(40):
+        c.rectangle((i * 211) % WIDE, (i * 137) % (HIGH - 120), 3, 120)
+        fill(c, (1, 1, 1), 0.22)
+    return surface
+
+
+def cloud():
+    surface, c = canvas(800, 150)
+    for i in range(9):
+        c.arc(80 + i * 80, 86 + (i % 2) * 14, 54, 0, 7)
+        fill(c, rgb("#FFE4EC"))
+    for i in range(9):
+        c.arc(80 + i * 80, 80 + (i % 2) * 14, 48, 0, 7)
+        fill(c, rgb("#FFFAFC"))
+    return surface
+
+
 GOLDEN = (rgb("#FFF6C8"), rgb("#E89A2C")), ((20, rgb("#4A1E24")), (8, rgb("#FFF8E0")))
 
 
@@ -220,6 +310,10 @@ def make(out, name, _):
         put(night(), "night")
         put(clouds(), "clouds", twice=False)
         put(heights(), "heights")
+        put(gate(), "gate")
+        put(stairs(), "stairs")
+        put(ascent(), "ascent", twice=False)
+        put(cloud(), "cloud", twice=False)
         return
     for state in (AHEAD, NOW, CLEARED):
         put(storey(state), f"storey_{state}")
