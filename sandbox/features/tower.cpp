@@ -139,7 +139,7 @@ JsonCollection Enemies(i64 floor) {
     const JsonObject id = kind.At((floor * 5 + at * 7) % kind.Count())["card_id"];
     enemies.AddObject(JsonDictionary::Of({{"card_id", id},
                                           {"slot", (at * 2 + 1 + at / 3) % kPlaces},
-                                          {"level", 2 + floor * 45 / 100 + (at == 0 ? 3 : 0)},
+                                          {"level", 4 + floor * 7 / 10 + (at == 0 ? 3 : 0)},
                                           {"leader", at == 0}}));
   }
   return enemies;
