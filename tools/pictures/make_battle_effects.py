@@ -130,7 +130,7 @@ def blows(out):
     for name, draw in HELP.items():
         frames, parts = draw(random.Random(name))
         clips[name] = {"frames": frames, "parts": parts}
-    write_movie(out / f"{SKILLS}--1", "-1", clips)
+    write_movie(out / f"{SKILLS}/-1", "-1", clips)
 
 
 # --- skills

@@ -18,13 +18,22 @@ SAD = (rgb("#E6EBFA"), rgb("#8C98CC")), ((24, rgb("#070A1C")), (8, rgb("#3C4684"
 ROUND = (rgb("#FFFDF4"), rgb("#C8AC84")), ((13, rgb("#241A48")), (5, rgb("#FFF8E6")))
 
 
+# Movies show pictures pixel by pixel; these are drawn larger than they appear.
+SHARP = {"words.png": 0.5, "above.png": 0.5, "paper.png": 0.5, "own.png": 2 / 3, "enemy.png": 2 / 3}
+
+
 def sign(file, keys, **how):
-    return {"picture": file, "keys": {str(at): key for at, key in keys.items()}, **how}
+    size = SHARP.get(file, 1)
+    def sized(scale):
+        return [part * size for part in scale] if isinstance(scale, list) else scale * size
+    return {"picture": file, "scale": size, **how,
+            "keys": {str(at): {**key, "scale": sized(key["scale"])} if "scale" in key else key
+                     for at, key in keys.items()}}
 
 
 def stamped(file, at, frame, size=1.0, last=None):
     """Comes down large and stays."""
-    keys = {frame: {"at": at, "scale": size * 2.6, "alpha": 0}, frame + 5: {"scale": size * 0.94, "alpha": 1},
+    keys = {frame: {"at": at, "scale": size * 2.4, "alpha": 0}, frame + 5: {"scale": size * 0.94, "alpha": 1},
             frame + 8: {"scale": size}}
     if last:
         keys |= {last - 8: {"alpha": 1}, last: {"alpha": 0, "scale": size * 1.06}}
