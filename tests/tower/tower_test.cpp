@@ -1,6 +1,7 @@
 #include "contexts/tower.h"
 
 #include "battle/battle_client.h"
+#include "core/save_data_service.h"
 #include "net/commands/battle_tower.h"
 #include "platform/ui/button.h"
 
@@ -176,7 +177,28 @@ TEST_F(TowerTest, TheFirstVisitIsExplainedBeforeAnythingCanBePressed) {
   See("BattleTowerDescriptionPopUp");
 }
 
-TEST_F(TowerTest, Pops) {
+TEST_F(TowerTest, WhenNobodyCanFightThePlayerIsToldWhatHelps) {
+  Call(Commands::BattleTower::SetCrew({1036}));
+  Call(Commands::BattleTower::SetSlot(0, 1036));
+  const JsonObject floor = Call(Commands::BattleTower::Enter(1037));
+  const auto shared = New<Models::QuestShared>(floor.Dictionary(), false, 0);
+  shared->battleTowerId = 1037;
+  shared->BackgroundName = "bg_dojo";
+  Open(std::make_shared<BattleTowerBattleViewContext>(shared));
+  for (int i = 0; i < 20 && Top() != "BattleTowerBattleFailedView"; ++i) Wait(5);
+  See("BattleTowerBattleFailedView");
+  Tap("checkButton");
+  Tap("closeButton");
+  See("BattleTowerView");
+  EXPECT_TRUE(SaveDataService::Instance()->GetValue(SaveDataKeys::BattleTowerBattleFailedSkip).As<bool>());
+  Tap("startButton");
+  See("BattleTowerFormationView");
+  EXPECT_EQ(Text("alert"), "派遣隊が全て戦闘不能です（体力回復は毎日14時に行われます）");
+  EXPECT_FALSE(Get<ui::Button>("startButton")->IsInteractable());
+  TakePicture("tower_fallen");
+}
+
+TEST_F(TowerTest, ItsSmallWindowsOpen) {
   const JsonObject info = Call(Commands::BattleTower::GetInformation());
   const auto enemies = std::make_shared<BattleTowerEnemyPopUpContext>();
   enemies->info = New<Models::BattleTowerTop>(info.Dictionary());
