@@ -64,6 +64,7 @@ class BattleTowerSelectCardView : public ViewBase {
     return std::ranges::find(chosen, hero.cardSeqId) != chosen.end();
   }
 
+  Ref<SwitchableImage> backgroundImage = scene["backgroundImage"];
   Ref<ui::Button> closeButton = scene["closeButton"];
   Ref<SortFilterButton> sortFilterButton = scene["sortFilterButton"];
   Ref<ui::Text> cardCountText = scene["cardCountText"];
@@ -86,6 +87,7 @@ class BattleTowerSelectCardView : public ViewBase {
 Step BattleTowerSelectCardView::OnViewDidLoad(ViewLoadEvent event) {
   const std::string failed = "一覧の取得に失敗しました";
   context = event.GetContext<BattleTowerSelectCardViewContext>();
+  backgroundImage->ChangeTexture(context->deckBackgroundId);
   closeButton->OnPress(this, [] { ChangeView<BattleTowerViewContext>(); });
   autoButton->OnPress(this, [this] {
     if (!asking.IsRunning()) asking = StartStep(Recommend());

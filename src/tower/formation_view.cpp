@@ -100,6 +100,7 @@ class BattleTowerFormationView : public ViewBase {
   void OnCloseInfoWindow(const List<Models::Card>& heroes);
   Step EnterBattleTower();
 
+  Ref<SwitchableImage> backgroundImage = scene["backgroundImage"];
   std::array<Ref<BattleTowerSlotPanel>, kPlaces> slotPanels = scene["slotPanels"];
   Ref<DeckFigures> figures = scene["figures"];
   Ref<ui::Button> backButton = scene["backButton"];
@@ -144,6 +145,7 @@ Step BattleTowerFormationView::OnViewDidLoad(ViewLoadEvent event) {
   }
   const auto loaded = New<Models::BattleTowerDeck>(
       co_await Ask(Commands::BattleTower::GetDeck(), "部隊情報の取得に失敗しました。"));
+  backgroundImage->ChangeTexture(context->deckBackgroundId);
   BindButtons();
   OnDeckChanged(loaded);
 }
@@ -255,6 +257,7 @@ void BattleTowerFormationView::ShowWarning() {
   } else {
     alert->text = isDeckHurt ? "体力が0の英傑が編成されているため出撃できません" : "";
   }
+  alert->object.SetActive(!alert->text.empty());
   startButton->SetInteractable(!deck->cards.empty() && !isDeckHurt);
 }
 

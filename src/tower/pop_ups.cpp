@@ -155,6 +155,11 @@ class BattleTowerEnemyPopUp : public ViewBase {
           ImageHelper::GetCardIconLPath(enemy.iconId, enemy.rarity, enemy.colorType));
       charaNameText->text = enemy.cardName;
       charaLvText->text = Format("Lv.{0}", enemy.level);
+      constexpr i64 kFirstSpirit = 301;  // they have no trade
+      typeImage->object.SetActive(enemy.jobId < kFirstSpirit);
+      typeImage->Show(enemy);
+      generationIcon->object.SetActive(enemy.generation == 2 || enemy.generation == 3);
+      generationIcon->ChangeTexture(enemy.generation);
       raceIcon->ChangeTexture(std::to_string(enemy.tribe));
       leaderIcon->SetActive(enemy.leader);
       guage->SetExpInfo(enemy.hp, enemy.maxHp);
@@ -175,7 +180,9 @@ class BattleTowerEnemyPopUp : public ViewBase {
     Ref<ui::Image> charaImage = scene["charaImage"];
     Ref<ui::Text> charaNameText = scene["charaNameText"];
     Ref<ui::Text> charaLvText = scene["charaLvText"];
+    Ref<JobMark> typeImage = scene["typeImage"];
     Ref<RaceIcon> raceIcon = scene["raceIcon"];
+    Ref<GenerationIcon> generationIcon = scene["generationIcon"];
     Ref<Object> leaderIcon = scene["leaderIcon"];
     Ref<ExpGuage> guage = scene["guage"];
     Ref<AttributeIcon> attackIcon = scene["attackIcon"];

@@ -45,6 +45,7 @@ class BattleTowerResultView : public ViewBase {
   void BeginCountDown();
   Step GoOn();
 
+  Ref<SwitchableImage> backgroundImage = scene["backgroundImage"];
   Ref<BattleTowerGuage> towerGuage = scene["towerGuage"];
   std::array<Ref<SwitchableImage>, 3> number = scene["number"];
   Ref<Object> sign = scene["sign"];
@@ -73,6 +74,7 @@ Step BattleTowerResultView::OnViewDidLoad(ViewLoadEvent event) {
   topButton->OnPress(this, [this] {
     if (!std::exchange(isOnChange, true)) ChangeView<BattleTowerViewContext>();
   });
+  backgroundImage->ChangeTexture(info->deckBackgroundId);
   nextButton->SetInteractable(info->isNext == 1);
   towerGuage->SetUp(info->towerNumber, info->maxTowerNumber);
   roundCountText->text = platform::Format("全{0}刻", info->totalRoundCount);

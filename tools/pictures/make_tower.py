@@ -4,6 +4,7 @@ import math
 
 import cairo
 
+from make_halls import castle
 from make_lettering import lettering
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, SERIF, dark, light, rgb
 from places import mist
@@ -155,11 +156,29 @@ def roof(c, x, y, wide, high):
     c.restore()
 
 
-def heights():
-    """Dawn above the clouds, seen from the roof of the storey that was just won."""
+# The higher one comes, the later the night: at the top it is morning.
+SKIES = {1: ("#0C1238", "#232A6A", "#4A4690", "#8A6AA0", "#C89AA8"),
+         2: ("#0E1644", "#2C3A7C", "#5C4C98", "#B06A98", "#F0A8A0"),
+         3: ("#121A4E", "#3A3C86", "#A0648E", "#F0A27C", "#FFD9A0"),
+         4: ("#2A4A9E", "#5A7CC8", "#E0A0A8", "#FFD08A", "#FFF0C0")}
+HALLS = {1: None, 2: "#8E9CFF", 3: "#FFB8C8", 4: "#FFE0A8"}
+
+
+def hall(hour):
     surface, c = canvas(WIDE, HIGH, 2)
-    gradient(c, ((0, "#121A4E"), (0.3, "#3A3C86"), (0.55, "#A0648E"), (0.74, "#F0A27C"), (1, "#FFD9A0")))
-    stars(c, 170, 230, 11)
+    castle(c)
+    if HALLS[hour]:
+        c.set_operator(cairo.OPERATOR_MULTIPLY)
+        c.set_source_rgb(*rgb(HALLS[hour]))
+        c.paint()
+    return surface
+
+
+def heights(hour):
+    """Above the clouds, seen from the roof of the storey that was just won."""
+    surface, c = canvas(WIDE, HIGH, 2)
+    gradient(c, tuple(zip((0, 0.3, 0.55, 0.74, 1), SKIES[hour])))
+    stars(c, 170 if hour < 4 else 30, 230, 11)
     rays(c, 512, 132, 620, rgb("#FFE4A0"), 0.34)
     glow(c, 512, 140, 380, rgb("#FFD27A"), 0.55)
     for x, y, rx, ry, alpha in ((120, 300, 260, 30, 0.5), (900, 280, 280, 34, 0.5), (60, 390, 240, 36, 0.6),
@@ -309,7 +328,9 @@ def make(out, name, _):
     if name == "scenes":
         put(night(), "night")
         put(clouds(), "clouds", twice=False)
-        put(heights(), "heights")
+        for hour in SKIES:
+            put(heights(hour), f"heights_{hour}")
+            put(hall(hour), f"hall_{hour}")
         put(gate(), "gate")
         put(stairs(), "stairs")
         put(ascent(), "ascent", twice=False)
