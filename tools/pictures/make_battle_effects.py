@@ -298,11 +298,19 @@ def gauge(out):
                                                   "parts": parts}})
 
 
+def arrow_ahead(out):
+    """From what one has to what is left; it lies over three still arrows."""
+    parts = [light("ball", LANTERN, {1: (-34, 0, 0.1, 0), 8: (-18, 0, 0.3, 0.9), 24: (18, 0, 0.3, 0.9),
+                                     32: (34, 0, 0.1, 0)})]
+    write_movie(out / "bundles/Lwf/arrow", "arrow", {"arrow": {"frames": 45, "parts": parts}})
+
+
 # --- who makes what
 
 ELEMENT_WORDS = {"火": "fire", "水": "water", "木": "wind", "金": "thunder", "土": "earth", "陽": "holy", "陰": "dark"}
 BY_KIND = {1: "#FFB65C", 2: LIFE, 3: LANTERN}
-WHOLE = {"blows": blows, "elements": elements, "comings": comings, "boxes": boxes, "gauge": gauge}
+WHOLE = {"blows": blows, "elements": elements, "comings": comings, "boxes": boxes, "gauge": gauge,
+         "arrow": arrow_ahead}
 
 
 def jobs():
