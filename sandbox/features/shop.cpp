@@ -94,7 +94,7 @@ JsonObject Beads(Call& call) {
   const JsonDictionary bought = Memory(call.town, "bought");
   JsonCollection lineup = JsonCollection::Of({});
   for (const JsonObject& row : World::Instance().Table("shop", "beads")) {
-    const JsonDictionary beads = Copy(row.Dictionary());
+    JsonDictionary beads = Copy(row.Dictionary());
     const bool isGone =
         beads.GetObject("once").As<bool>() && Number(bought, beads.GetObject("product_id").ToString()) > 0;
     beads.Set("available", isGone ? 0 : 1);
@@ -125,12 +125,12 @@ JsonObject WeekPrizes(Call&) {
 JsonObject Finish(Call& call) {
   const JsonDictionary beads = FindIn(World::Instance().Table("shop", "beads"), "product_id", call.Arg(1));
   if (beads.IsNothing() || call.Text(0).empty()) return JsonDictionary::Of({{"status_code", kRefused}});
-  const JsonDictionary purchases = Memory(call.town, "purchases");
+  JsonDictionary purchases = Memory(call.town, "purchases");
   if (!purchases.ContainsKey(call.Text(0))) {
     const i64 amount = Number(beads, beads.GetObject("bargain").As<bool>() ? "new_quantity" : "quantity");
     Add(call.town.Resources(), "magic", amount);
     Add(call.town.Resources(), "pay", amount);
-    const JsonDictionary week = Memory(call.town, "prized_week");
+    JsonDictionary week = Memory(call.town, "prized_week");
     const std::string now = std::to_string((Town::Now() + RestOfWeek()) / kWeek);
     if (!week.ContainsKey(now)) {
       for (const JsonObject& prize : World::Instance().Table("shop", "week_prizes"))

@@ -101,7 +101,10 @@ class InventoryView : public ViewBase {
   Ref<ItemSubCategory> subCategoryName = scene["subCategoryName"];
   Ref<ui::Text> quantity = scene["quantity"];
   Ref<Object> quantityContainer = scene["quantityContainer"];
+  Ref<Object> supplyInfo = scene["supplyInfo"];
   Ref<ui::Text> description = scene["description"];
+  Ref<Object> backgroundSupplyInfo = scene["backgroundSupplyInfo"];
+  Ref<ui::Text> bgDescription = scene["bgDescription"];
   Ref<ui::Text> notice = scene["notice"];
   Ref<ui::Image> backgroundSupplyImage = scene["backgroundSupplyImage"];
   Ref<Object> priceInfo = scene["priceInfo"];
@@ -258,7 +261,9 @@ void InventoryView::SetItemInfo(const JsonDictionary& item) {
   itemIconLarge->Initialize(item);
   itemName->text = item.GetObject("item_name").ToString();
   subCategoryName->ChangeSubCategoryText(kind);
-  description->text = item.GetObject("description").ToString();
+  description->text = bgDescription->text = item.GetObject("description").ToString();
+  supplyInfo->SetActive(!isBackground);
+  backgroundSupplyInfo->SetActive(isBackground);
   quantity->text = std::to_string(held);
   quantityContainer->SetActive(!isBackground);
   priceInfo->SetActive(isSold);
