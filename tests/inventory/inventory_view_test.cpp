@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/shop.h"
+#include "platform/ui/button.h"
 #include "records/user_service.h"
 
 namespace Korvath {
@@ -15,27 +16,98 @@ class InventoryViewTest : public Battle::BattleClient {
     Settle();
     Wait(0.3);
   }
+  void Arrive(const std::string& view) {
+    WaitUntil([&] { return Top() == view; });
+    Settle();
+    Wait(0.4);
+  }
+  static std::string Icon(int place) { return "scrollPager.iconTemplate[" + std::to_string(place) + "]"; }
+  // The first on the page whose name begins so.
+  int Choose(std::string_view name) {
+    for (int place = 0; place < 16; ++place) {
+      Tap(Icon(place));
+      if (Text("itemName").starts_with(name)) return place;
+    }
+    ADD_FAILURE() << "there is no " << name;
+    return 0;
+  }
+  static i64 Money() { return UserService::Instance()->resource->money; }
 };
 
-TEST_F(InventoryViewTest, SellsMaterials) {
-  OpenInventory(InventoryTabType::Weapon);
-  Tap("scrollPager.iconTemplate[0]");
+TEST_F(InventoryViewTest, SellsOneSeveralAndTheLast) {
+  OpenInventory(InventoryTabType::Material);
+  const i64 money = Money();
+  Tap("scrollPager.iconTemplate[0]");  // twelve, at 800
   Wait(0.2);
   TakePicture("inventory_materials");
+  EXPECT_EQ(Text("priceIfAllSaled"), "9600");
   Tap("actionButton");
-  WaitUntil([&] { return Top() == "SaleMaterialsView"; });
-  Settle();
+  Arrive("SaleMaterialsView");
+  Tap("choice.countPlusButton");
+  EXPECT_EQ(Text("priceSum"), "1600");
+  Tap("choice.countMaxButton");
+  EXPECT_EQ(Text("priceSum"), "9600");
+  Tap("choice.countMinusButton");
   TakePicture("inventory_sale");
+  Tap("saleButton");
+  Arrive("InventoryView");
+  EXPECT_EQ(Money(), money + 8800);
+  EXPECT_EQ(Text("money"), std::to_string(money + 8800));
+  EXPECT_EQ(Text("quantity"), "1");
+  Tap("actionButton");
+  Arrive("SaleMaterialView");
+  EXPECT_FALSE(Get<ui::Button>("choice.countPlusButton")->IsInteractable());
+  Tap("saleButton");
+  Arrive("InventoryView");
+  EXPECT_EQ(Money(), money + 9600);
+  EXPECT_FALSE(IsShown("iconInfoField"));
+  EXPECT_FALSE(Get<ui::Button>("actionButton")->IsInteractable());
 }
 
-TEST_F(InventoryViewTest, UsesSupplies) {
+TEST_F(InventoryViewTest, UsesSuppliesAndKeepsBackgrounds) {
   OpenInventory(InventoryTabType::Supply);
-  Tap("scrollPager.iconTemplate[0]");
-  Wait(0.2);
   TakePicture("inventory_supplies");
+  const int scroll = Choose("絵巻");
+  Wait(0.4);
+  TakePicture("inventory_scroll");
   Tap("actionButton");
-  Wait(0.5);
-  TakePicture("inventory_use");
+  Arrive("UseBackgroundSupplyView");
+  TakePicture("inventory_use_scroll");
+  Tap("useButton");
+  Arrive("InventoryView");
+  EXPECT_TRUE(IsShown(Icon(scroll)));
+  EXPECT_EQ(server.calls.back(), "ItemBox.use[3203003,1]");
+
+  Choose("腹八分の兵法");
+  const i64 held = std::stoll(Text("quantity"));
+  Tap("actionButton");
+  Arrive("UseSuppliesView");
+  Tap("choice.countPlusButton");
+  TakePicture("inventory_use_several");
+  Tap("useButton");
+  Arrive("UseSuppliesConfirmView");
+  TakePicture("inventory_use_confirm");
+  Tap("useButton");
+  Arrive("InventoryView");
+  EXPECT_EQ(Text("quantity"), std::to_string(held - 2));
+}
+
+// Whoever asks for a birth's booster gets the record, and the inventory goes.
+TEST_F(InventoryViewTest, LetsABoosterBePicked) {
+  StandIn("HomeView");
+  Open("HomeView");
+  const auto inventory = std::make_shared<InventoryViewContext>();
+  inventory->boosterType = 1;
+  std::string picked;
+  inventory->closeWindow.Add(&listener,
+                             [&](const JsonObject& item) { picked = item["item_name"].ToString(); });
+  Add(inventory);
+  Wait(0.3);
+  TakePicture("inventory_boosters");
+  Tap(Icon(0));
+  Tap("actionButton");
+  Arrive("HomeView");
+  EXPECT_EQ(picked, "白灯明");
 }
 
 }  // namespace
