@@ -41,7 +41,9 @@ class ShopBuyItemCheckPopUp : public ViewBase {
     const i64 count = context->itemNum, price = context->price->priceValue;
     good->Setup(*context->shop, context->price->description, count < 0 ? context->price->quantity : count);
     needMoneyText->text = std::to_string(count < 1 ? price : price * count);
-    moneyIcon->Show(context->price->priceType);
+    // Resources are always paid in beads.
+    const bool isResource = context->shop->category == Kinds::TypeCategoryResource;
+    moneyIcon->Show(isResource ? Kinds::TypePriceMagic : context->price->priceType);
     changeButton->OnPress(this, [this] {
       context->isConfirmed = true;
       RemoveSelf();
@@ -63,7 +65,9 @@ class ShopBuyItemCompletionPopUp : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
     const auto context = event.GetContext<ShopBuyItemCompletionPopUpContext>();
-    good->Setup(*context->shop, context->shop->description, context->itemCount);
+    const bool isResource =
+        context->shop->category == Kinds::TypeCategoryResource;  // each amount has its words
+    good->Setup(*context->shop, isResource ? "" : context->shop->description, context->itemCount);
     warningText->object.SetActive(context->shop->category == Kinds::TypeCategoryUnit);
     completionButton->OnPress(this, [this] { RemoveSelf(); });
     co_return;
