@@ -5,24 +5,11 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kMaterials = 1, kSupplies = 3, kBoosters = 5;
+constexpr i64 kMaterials = 1, kSupplies = 3, kFurniture = 4, kBoosters = 5;
+constexpr i64 kHandbook = 3301, kTimed = 3400;  // kinds of supplies
 constexpr i64 kHour = 3600;
 
-JsonCollection Items(const Town& town, i64 category) {
-  const JsonCollection all =
-      Map(town.List("items"), [&](const JsonObject& owned) { return town.ItemRecord(owned.Dictionary()); });
-  return Filter(all, [&](const JsonObject& item) { return item["category"].As<i64>() == category; });
-}
-
-// At the altar, where they are burnt.
-JsonObject BoostersForBirth(Call& call) {
-  return Map(Items(call.town, kBoosters), [](const JsonObject& item) {
-    item.Dictionary().Set("can_use", 1);
-    return item;
-  });
-}
-
-// Whoever needs it most.
+// Whoever needs it most; nobody when all are well.
 JsonDictionary Weakest(const Town& town, const char* now, const char* most) {
   JsonDictionary weakest;
   double least = 1;
@@ -32,8 +19,33 @@ JsonDictionary Weakest(const Town& town, const char* now, const char* most) {
     least = share;
     weakest = hero.Dictionary();
   }
-  if (weakest.IsNothing()) throw Refused("everybody is well");
   return weakest;
+}
+
+bool IsNeeded(const Town& town, const JsonDictionary& item) {
+  if (Number(item, "soul") > 0) return !Weakest(town, "soul", "max_soul").IsNothing();
+  return Number(item, "heals") == 0 || !Weakest(town, "hp", "max_hp").IsNothing();
+}
+
+// As the player sees them; from then on they are not new.
+JsonCollection Show(Town& town, const char* list, i64 category) {
+  JsonCollection items = JsonCollection::Of({});
+  for (const JsonObject& owned : town.List(list)) {
+    JsonDictionary item = town.ItemRecord(owned.Dictionary());
+    if (Number(item, "category") != category) continue;
+    if (!IsNeeded(town, item)) item.Set("can_use", 0);
+    items.AddObject(item);
+    owned.Dictionary().Set("new", false);
+  }
+  return items;
+}
+
+// At the altar, where they are burnt.
+JsonObject BoostersForBirth(Call& call) {
+  return Map(Show(call.town, "items", kBoosters), [](const JsonObject& item) {
+    item.Dictionary().Set("can_use", 1);
+    return item;
+  });
 }
 
 JsonDictionary MainHero(const Town& town) {
@@ -51,7 +63,7 @@ void Work(Town& town, const JsonDictionary& item, i64 count) {
     effect.Set("effect_type", item.GetObject("sub_category"));
     effects.AddObject(effect);
   }
-  if (Number(item, "sub_category") >= 3400) {
+  if (Number(item, "sub_category") >= kTimed) {
     const i64 end = std::max(Town::Now(), Number(effect, "ends_at")) + kHour * count;
     effect.Set("ends_at", end);
     effect.Set("expire_date", Town::TimeText(end));
@@ -60,39 +72,38 @@ void Work(Town& town, const JsonDictionary& item, i64 count) {
   }
 }
 
-void Use(Town& town, const JsonDictionary& item, i64 count) {
-  const i64 kind = Number(item, "sub_category");
-  if (const i64 soul = Number(item, "soul"); soul > 0) {
-    for (i64 time = 0; time < count; ++time) {
-      JsonDictionary hero = Weakest(town, "soul", "max_soul");
-      hero.Set("soul", std::min(Number(hero, "soul") + soul, Number(hero, "max_soul")));
-    }
-  } else if (Number(item, "heals") > 0) {
-    for (i64 time = 0; time < count; ++time) {
-      JsonDictionary hero = Weakest(town, "hp", "max_hp");
-      hero.Set("hp", hero.GetObject("max_hp"));
+// Gives how many were needed.
+i64 Use(Town& town, const JsonDictionary& item, i64 count) {
+  if (const i64 soul = Number(item, "soul"), heals = Number(item, "heals"); soul + heals > 0) {
+    const char* now = soul > 0 ? "soul" : "hp";
+    const char* most = soul > 0 ? "max_soul" : "max_hp";
+    for (i64 used = 0; used < count; ++used) {
+      JsonDictionary hero = Weakest(town, now, most);
+      if (hero.IsNothing()) return used;
+      hero.Set(now, soul > 0 ? std::min(Number(hero, now) + soul, Number(hero, most)) : Number(hero, most));
     }
   } else if (const i64 exp = Number(item, "exp"); exp > 0) {
     town.GainExp(MainHero(town), exp * count);
-  } else if (kind == 3301) {
+  } else if (Number(item, "sub_category") == kHandbook) {
     JsonDictionary building = FindIn(town.List("buildings"), "building_id", "strategy");
     Add(building.GetObject("strategy_data").Dictionary(), "strategy_point", count);
   } else {
     Work(town, item, count);
   }
+  return count;
 }
 
 const Commands items = {
-    {"ItemBox.get_material_items_all", [](Call& call) -> JsonObject { return Items(call.town, kMaterials); }},
-    {"ItemBox.get_supply_items_all", [](Call& call) -> JsonObject { return Items(call.town, kSupplies); }},
-    {"ItemBox.get_booster_items_all", [](Call& call) -> JsonObject { return Items(call.town, kBoosters); }},
+    {"ItemBox.get_material_items_all",
+     [](Call& call) -> JsonObject { return Show(call.town, "items", kMaterials); }},
+    {"ItemBox.get_supply_items_all",
+     [](Call& call) -> JsonObject { return Show(call.town, "items", kSupplies); }},
+    {"ItemBox.get_booster_items_all",
+     [](Call& call) -> JsonObject { return Show(call.town, "items", kBoosters); }},
     {"ItemBox.get_gacha_generation_1_items_all", BoostersForBirth},
     {"ItemBox.get_gacha_generation_2_items_all", BoostersForBirth},
     {"ItemBox.get_furniture_items_all",
-     [](Call& call) -> JsonObject {
-       return Map(call.town.List("furniture"),
-                  [&](const JsonObject& owned) { return call.town.ItemRecord(owned.Dictionary()); });
-     }},
+     [](Call& call) -> JsonObject { return Show(call.town, "furniture", kFurniture); }},
     {"ItemBox.use",
      [](Call& call) -> JsonObject {
        const JsonDictionary item = World::Instance().Item(call.Arg(0));
@@ -103,8 +114,7 @@ const Commands items = {
        if (kind >= 3200 && kind < 3300) {  // hung up, and still there
          call.town.Status().Set(kind == 3202 ? "background_2" : "background_1", item.GetObject("item_id"));
        } else {
-         Use(call.town, item, count);
-         call.town.GainItem(call.Arg(0), -count);
+         call.town.GainItem(call.Arg(0), -Use(call.town, item, count));
        }
        return JsonDictionary::Of({{"item_id", call.Arg(0)}, {"quantity", count}});
      }},

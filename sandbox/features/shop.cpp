@@ -6,7 +6,7 @@ namespace sandbox {
 namespace {
 
 constexpr const char* kShelves[] = {"resources", "items", "furniture", "backgrounds"};  // categories from 1
-constexpr i64 kBackgrounds = 4, kDay = 86400, kWeek = 7 * kDay;
+constexpr i64 kDay = 86400, kWeek = 7 * kDay;
 constexpr i64 kGranted = 1, kRefused = 2;  // of a purchase in the store
 
 JsonDictionary Memory(Town& town, const char* name) {
@@ -27,15 +27,19 @@ const char* Currency(const JsonDictionary& good) {
   }
 }
 
-i64 Left(Town& town, const JsonDictionary& good, i64 category) {
-  if (category == kBackgrounds && town.Quantity(good.GetObject("item_id")) > 0) return 0;
-  const i64 limit = Number(good, "limit", 99);
-  return std::max<i64>(0, limit - Number(Memory(town, "bought"), good.GetObject("item_shop_id").ToString()));
+// As many as one player may buy, and has room for.
+i64 Left(Town& town, const JsonDictionary& good) {
+  const JsonObject item = good.GetObject("item_id");
+  const i64 bought = Number(Memory(town, "bought"), good.GetObject("item_shop_id").ToString());
+  const i64 left = Number(good, "limit", 99999) - bought;
+  if (item.IsNothing()) return left;
+  return std::clamp<i64>(Number(World::Instance().Item(item), "max_quantity", 999) - town.Quantity(item), 0,
+                         left);
 }
 
 JsonDictionary Offer(Town& town, const JsonDictionary& good, i64 category) {
   JsonDictionary offer = Copy(good);
-  const i64 left = Left(town, good, category);
+  const i64 left = Left(town, good);
   if (const JsonDictionary item = World::Instance().Item(good.GetObject("item_id")); !item.IsNothing()) {
     offer.Set("goods_id", item.GetObject("item_id"));
     offer.Set("icon_id", item.GetObject("icon_id").ToString());
@@ -64,15 +68,16 @@ JsonObject Buy(Call& call) {
     const JsonDictionary good =
         FindIn(World::Instance().Table("shop", kShelves[category - 1]), "item_shop_id", call.Arg(0));
     if (good.IsNothing()) continue;
-    if (count > Left(call.town, good, category)) throw Refused("it is sold out");
+    if (count > Left(call.town, good)) throw Refused("it is sold out");
     const i64 price = Number(good, "price_value") * count;
     for (const auto& [currency, assumed] : call.Arg(2).Dictionary()) {
       if (assumed.As<i64>() != price) throw Refused("the price is another one");
     }
     call.town.Pay(JsonDictionary::Of({{Currency(good), price}}));
     if (category == 1) {
-      const i64 amount = good.GetObject("quantities").Collection().At(0).As<i64>();
-      call.town.Gain(JsonDictionary::Of({{good.GetObject("gives").ToString(), amount * count}}));
+      // Also where the storehouse is full: it has been paid.
+      Add(call.town.Resources(), good.GetObject("gives").ToString(),
+          good.GetObject("quantities").Collection().At(0).As<i64>() * count);
     } else {
       call.town.GainItem(good.GetObject("item_id"), count);
     }

@@ -137,6 +137,7 @@ Step InventoryView::OnViewDidLoad(ViewLoadEvent event) {
   for (const Tab tab : {Material, Supply, Furniture}) tabRow->Tabs()[tab]->object.SetActive(!IsPicking());
   InventoryTabType first = IsPicking() ? InventoryTabType::Booster : context->tab;
   if (first <= InventoryTabType::Equipment && !hasEquipment) first = InventoryTabType::Material;
+  tabRow->Choose(std::max(0, static_cast<int>(first) - static_cast<int>(InventoryTabType::Equipment)));
   OpenTab(first);
   co_await loading;
 }
@@ -146,7 +147,6 @@ Step InventoryView::OnViewDidLoad(ViewLoadEvent event) {
 void InventoryView::OpenTab(InventoryTabType type) {
   selectedTab =
       static_cast<Tab>(std::max(0, static_cast<int>(type) - static_cast<int>(InventoryTabType::Equipment)));
-  tabRow->Choose(selectedTab);
   itemPage->SetActive(selectedTab != Equipment);
   equipmentPage->SetActive(selectedTab == Equipment);
   equipmentPage->DestroyChildren();

@@ -232,11 +232,6 @@ Step MagicView::OnViewDidLoad(ViewLoadEvent event) {
       if (magic->product_id == productId) StartStep(OnPaymentOk(Quantity(*magic)));
     }
   });
-  if (!store->IsBegun()) {
-    const JsonDictionary shop = co_await Ask(Commands::MagicShop::List_googleplay());
-    store->Begin(Reader(shop).Recs<Models::Magic>("lineup", Missing::AlwaysEmpty),
-                 List<Models::Event17010101List::Lineup>::Of());
-  }
   co_await store->WaitForStore();
   co_await UpdateMagicList();
   if (!store->IsInitializeFailed()) co_return;
