@@ -114,16 +114,22 @@ JsonObject Beads(Call& call) {
                              {"lineup", lineup}});
 }
 
-JsonObject WeekPrizes(Call&) {
-  return JsonDictionary::Of(
-      {{"buy_prize_rest_time", RestOfWeek()},
-       {"prizes", Map(World::Instance().Table("shop", "week_prizes"), [](const JsonObject& row) {
-          const JsonDictionary item = World::Instance().Item(row["item_id"]);
-          JsonDictionary prize = Copy(row.Dictionary());
-          prize.Set("item_name", item.GetObject("item_name"));
-          prize.Set("item_icon_id", item.GetObject("icon_id"));
-          return prize;
-        })}});
+// Those of this week, until the first purchase brings them.
+JsonCollection WeekPrizes(Town& town) {
+  const std::string week = std::to_string((Town::Now() + RestOfWeek()) / kWeek);
+  if (town.state.GetObject("prized_week").ToString() == week) return JsonCollection::Of({});
+  return World::Instance().Table("shop", "week_prizes");
+}
+
+JsonObject TellWeekPrizes(Call& call) {
+  const JsonCollection prizes = Map(WeekPrizes(call.town), [](const JsonObject& row) {
+    const JsonDictionary item = World::Instance().Item(row["item_id"]);
+    JsonDictionary prize = Copy(row.Dictionary());
+    prize.Set("item_name", item.GetObject("item_name"));
+    prize.Set("item_icon_id", item.GetObject("icon_id"));
+    return prize;
+  });
+  return JsonDictionary::Of({{"buy_prize_rest_time", RestOfWeek()}, {"prizes", prizes}});
 }
 
 // One that was told before is granted, and brings nothing more.
@@ -135,13 +141,8 @@ JsonObject Finish(Call& call) {
     const i64 amount = Number(beads, beads.GetObject("bargain").As<bool>() ? "new_quantity" : "quantity");
     Add(call.town.Resources(), "magic", amount);
     Add(call.town.Resources(), "pay", amount);
-    JsonDictionary week = Memory(call.town, "prized_week");
-    const std::string now = std::to_string((Town::Now() + RestOfWeek()) / kWeek);
-    if (!week.ContainsKey(now)) {
-      for (const JsonObject& prize : World::Instance().Table("shop", "week_prizes"))
-        call.town.Gain(prize.Dictionary());
-      week.Set(now, true);
-    }
+    for (const JsonObject& prize : WeekPrizes(call.town)) call.town.Gain(prize.Dictionary());
+    call.town.state.Set("prized_week", std::to_string((Town::Now() + RestOfWeek()) / kWeek));
     Add(Memory(call.town, "bought"), call.Text(1), 1);
     purchases.Set(call.Text(0), call.Arg(1));
   }
@@ -167,7 +168,7 @@ const Commands shop = {
        return JsonDictionary::Of({{"done", true}});
      }},
     {"MagicShop.list_googleplay", Beads},
-    {"MagicShop.get_week_prizes", WeekPrizes},
+    {"MagicShop.get_week_prizes", TellWeekPrizes},
     {"MagicShop.finish_googleplay", Finish},
 };
 

@@ -64,6 +64,7 @@ struct MagicCompPopUpContext : Opens<"MagicCompPopUp"> {
 struct MagicDetailPopUpContext : Opens<"MagicDetailPopUp"> {};
 struct MagicBuyPrivilegePopUpContext : Opens<"MagicBuyPrivilegePopUp"> {
   Shared<Models::MagicWeekPrize> magicWeekPrize;
+  bool areReceived = false;  // or still to come
 };
 struct MagicSettlementLawViewContext : Opens<"MagicSettlementLawView"> {};
 struct MagicTransactionLawViewContext : Opens<"MagicTransactionLawView"> {};

@@ -72,8 +72,12 @@ class MagicBuyPrivilegePopUp : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
     closeButton->OnPress(this, [this] { RemoveSelf(); });
-    const Shared<Models::MagicWeekPrize> week =
-        event.GetContext<MagicBuyPrivilegePopUpContext>()->magicWeekPrize;
+    const auto context = event.GetContext<MagicBuyPrivilegePopUpContext>();
+    const Shared<Models::MagicWeekPrize>& week = context->magicWeekPrize;
+    noteText->text = context->areReceived ? "御統珠といっしょに、次の品が届きました。"
+                     : week && !week->prizes.empty()
+                         ? "今週はじめての購入で、次の品が届きます。"
+                         : "今週の報奨は、もう受け取りました。\n来週もお楽しみに。";
     if (!week) co_return;
     for (const auto& prize : week->prizes) fieldTemplate.Create(parentObject)->Setup(*prize);
   }
@@ -97,6 +101,7 @@ class MagicBuyPrivilegePopUp : public ViewBase {
     Ref<ui::Text> numText = scene["numText"];
   };
 
+  Ref<ui::Text> noteText = scene["noteText"];
   Template<PrizeRow> fieldTemplate = scene["fieldTemplate"];
   Ref<Object> parentObject = scene["parentObject"];
   Ref<ui::Button> closeButton = scene["closeButton"];
@@ -135,7 +140,8 @@ class MagicView : public ViewBase {
   Step UpdateMagicList();
   void SetMagics();
   void SetMessage();
-  Step CountDown(i64 rest, i64 next);
+  void StartCount(i64 rest);
+  Step CountDown(i64 rest);
   void ShowRest(i64 rest);
 
   Step CallPayment(Magic magic);
@@ -161,6 +167,8 @@ class MagicView : public ViewBase {
 
   std::shared_ptr<Context> context;
   List<Models::Magic> magics;
+  Shared<Models::MagicWeekPrize> magicPrize;  // as the player last saw them
+  i64 nextRemainTime = 0;
   StepHandle counting, paying;
 };
 
@@ -244,11 +252,8 @@ Step MagicView::UpdateMagicList() {
   const JsonDictionary shop = co_await Ask(Commands::MagicShop::List_googleplay());
   magics = Reader(shop).Recs<Models::Magic>("lineup", Missing::AlwaysEmpty);
   informationText->text = shop.GetObject("message").ToString();
-  const i64 rest =
-      shop.ContainsKey("buy_prize_rest_time") ? shop.GetObject("buy_prize_rest_time").As<i64>() : -1;
-  counting.Stop();
-  remainField->SetActive(rest >= 0);
-  if (rest >= 0) counting = StartStep(CountDown(rest, shop.GetObject("buy_next_prize_rest_time").As<i64>()));
+  nextRemainTime = shop.GetObject("buy_next_prize_rest_time").As<i64>();
+  StartCount(Models::MagicWeekPrize(shop).buyPrizeRestTime);
   SetMagics();
 }
 
@@ -283,14 +288,19 @@ void MagicView::SetMessage() {
 
 // --- The prizes of the week.
 
+void MagicView::StartCount(i64 rest) {
+  counting.Stop();
+  remainField->SetActive(rest >= 0);
+  if (rest >= 0) counting = StartStep(CountDown(rest));
+}
+
 // Whatever the device's clock says meanwhile.
-Step MagicView::CountDown(i64 rest, i64 next) {
-  double end = platform::Clock::RealTime() + static_cast<double>(rest);
-  for (;;) {
-    i64 left = static_cast<i64>(std::ceil(end - platform::Clock::RealTime()));
+Step MagicView::CountDown(i64 rest) {
+  for (double end = platform::Clock::RealTime() + static_cast<double>(rest);;) {
+    const i64 left = static_cast<i64>(std::ceil(end - platform::Clock::RealTime()));
     if (left < 0) {
-      end = platform::Clock::RealTime() + static_cast<double>(next);
-      left = next;
+      end = platform::Clock::RealTime() + static_cast<double>(nextRemainTime);
+      continue;
     }
     ShowRest(left);
     co_await platform::RealSeconds(1);
@@ -311,8 +321,10 @@ void MagicView::ShowRest(i64 rest) {
 }
 
 Step MagicView::ShowPrizes() {
+  magicPrize = New<Models::MagicWeekPrize>(co_await Ask(Commands::MagicShop::GetWeekPrizes()));
+  StartCount(magicPrize->buyPrizeRestTime);
   const auto prizes = std::make_shared<MagicBuyPrivilegePopUpContext>();
-  prizes->magicWeekPrize = New<Models::MagicWeekPrize>(co_await Ask(Commands::MagicShop::GetWeekPrizes()));
+  prizes->magicWeekPrize = magicPrize;
   co_await ShowUntilClosed(prizes);
 }
 
@@ -332,6 +344,13 @@ Step MagicView::OnPaymentOk(i32 quantity) {
   completion->quantity = quantity;
   co_await ShowUntilClosed(completion);
   co_await UpdateMagicList();
+  // They come once a week.
+  const Shared<Models::MagicWeekPrize> received = std::exchange(magicPrize, nullptr);
+  if (!received || received->prizes.empty()) co_return;
+  const auto prizes = std::make_shared<MagicBuyPrivilegePopUpContext>();
+  prizes->magicWeekPrize = received;
+  prizes->areReceived = true;
+  co_await ShowUntilClosed(prizes);
 }
 
 void MagicView::Close() {
