@@ -67,6 +67,7 @@ class InventoryView : public ViewBase {
   Step Load(Tab tab);
   RpcCommand Command(Tab tab) const;
   void SetSortFilter();
+  void ShowMoney();
 
   void Press(const JsonObject& item, const Ref<ItemIconSmall>& icon);
   void SetItemInfo(const JsonDictionary& item);
@@ -85,6 +86,7 @@ class InventoryView : public ViewBase {
   Ref<ui::Button> closeButton = scene["closeButton"];
   Ref<ui::Text> money = scene["money"];
   Ref<ui::Text> battleCoin = scene["battleCoin"];
+  Ref<UserServiceObserver> observer = scene.Neighbour();
   Ref<Object> equipmentPage = scene["equipmentPage"];
 
   Ref<Object> itemPage = scene["itemPage"];
@@ -106,6 +108,7 @@ class InventoryView : public ViewBase {
   Ref<Object> backgroundSupplyInfo = scene["backgroundSupplyInfo"];
   Ref<ui::Text> bgDescription = scene["bgDescription"];
   Ref<ui::Text> notice = scene["notice"];
+  Ref<Object> warning = scene["warning"];  // it will be lost
   Ref<ui::Image> backgroundSupplyImage = scene["backgroundSupplyImage"];
   Ref<Object> priceInfo = scene["priceInfo"];
   Ref<SwitchableImage> coinIcon = scene["coinIcon"];
@@ -118,7 +121,6 @@ class InventoryView : public ViewBase {
   JsonCollection items;
   std::vector<Ref<ItemIconSmall>> icons;
   JsonDictionary selected, shown;  // the chosen item; the one that is told of
-  std::shared_ptr<InventoryEquipmentContext> equipment;
   StepHandle acting, loading;
 };
 
@@ -131,6 +133,8 @@ Step InventoryView::OnViewDidLoad(ViewLoadEvent event) {
   tabRow->onChange.Add(this, [this](int tab) {
     OpenTab(static_cast<InventoryTabType>(static_cast<int>(InventoryTabType::Equipment) + tab));
   });
+  observer->SetListener({this, [this] { ShowMoney(); }});
+  ShowMoney();
   HideItemInfoField();
   const bool hasEquipment = platform::Scenes::IsKnown(InventoryEquipmentContext().GetViewName());
   tabRow->Tabs()[Equipment]->object.SetActive(hasEquipment && !IsPicking());
@@ -139,7 +143,13 @@ Step InventoryView::OnViewDidLoad(ViewLoadEvent event) {
   if (first <= InventoryTabType::Equipment && !hasEquipment) first = InventoryTabType::Material;
   tabRow->Choose(std::max(0, static_cast<int>(first) - static_cast<int>(InventoryTabType::Equipment)));
   OpenTab(first);
-  co_await loading;
+  if (loading.IsRunning()) co_await loading;
+}
+
+void InventoryView::ShowMoney() {
+  const Models::UserResource& own = *UserService::Instance()->resource;
+  money->text = ResourcesIndicator::GetResourceText(own.money);
+  battleCoin->text = ResourcesIndicator::GetResourceText(own.battleCoin);
 }
 
 // --- Its pages.
@@ -149,7 +159,8 @@ void InventoryView::OpenTab(InventoryTabType type) {
       static_cast<Tab>(std::max(0, static_cast<int>(type) - static_cast<int>(InventoryTabType::Equipment)));
   itemPage->SetActive(selectedTab != Equipment);
   equipmentPage->SetActive(selectedTab == Equipment);
-  equipmentPage->DestroyChildren();
+  if (const Ref<ViewBase> open = ViewService::GetView<ViewBase>(InventoryEquipmentContext().GetViewName()))
+    ViewService::Instance()->RemoveView(open);
   selected = shown = {};
   HideItemInfoField();
   loading.Stop();
@@ -162,7 +173,7 @@ void InventoryView::OpenTab(InventoryTabType type) {
 }
 
 void InventoryView::ShowEquipment(InventoryTabType part) {
-  equipment = std::make_shared<InventoryEquipmentContext>();
+  const auto equipment = std::make_shared<InventoryEquipmentContext>();
   equipment->part = part;
   ViewService::Instance()->AddView(equipment, equipmentPage);
 }
@@ -185,11 +196,8 @@ RpcCommand InventoryView::Command(Tab tab) const {
 Step InventoryView::Load(Tab tab) {
   const Page& page = PageOf(tab);
   items = co_await AskList(Command(tab), std::string(page.error));
-  const UserService& user = *UserService::Instance();
-  money->text = ResourcesIndicator::GetResourceText(user.resource->money);
-  battleCoin->text = ResourcesIndicator::GetResourceText(user.resource->battleCoin);
   categoryInfoField->SetInfomation(std::string(page.name), static_cast<i32>(items.Count()),
-                                   (*user.status).*page.most);
+                                   (*UserService::Instance()->status).*page.most);
   // What was chosen may be used up.
   const i64 id = selected.IsNothing() ? 0 : selected.GetObject("item_id").As<i64>();
   selected = {};
@@ -252,7 +260,7 @@ void InventoryView::HideItemInfoField() {
 }
 
 void InventoryView::SetItemInfo(const JsonDictionary& item) {
-  constexpr i64 kCostume = 3501;
+  constexpr std::string_view kCostume = "3501";
   shown = item;
   const i64 held = item.GetObject("quantity").As<i64>(), one = item.GetObject("price").As<i64>();
   const std::string kind = item.GetObject("sub_category").ToString();
@@ -271,10 +279,10 @@ void InventoryView::SetItemInfo(const JsonDictionary& item) {
   price->text = canSale ? std::to_string(one) : "売却不可";
   priceIfAllSaled->text = canSale ? std::to_string(one * held) : "売却不可";
   coinIcon->ChangeTexture(item.GetObject("price_type").ToString());
-  notice->object.SetActive(selectedTab == Supply);
-  notice->text = isBackground                       ? "背景絵巻は使用しても失われません"
-                 : kind == std::to_string(kCostume) ? "八咫烏衣装は使用しても失われません"
-                                                    : "使用すると失われます";
+  const bool isKept = isBackground || kind == kCostume;
+  notice->object.SetActive(selectedTab == Supply && isKept);
+  notice->text = isBackground ? "背景絵巻は使用しても失われません" : "八咫烏衣装は使用しても失われません";
+  warning->SetActive(selectedTab == Supply && !isKept);
   backgroundSupplyImage->object.SetActive(false);
   if (isBackground) StartStep(SetBackground(item));
   ShowAction();

@@ -92,6 +92,20 @@ TEST_F(InventoryViewTest, UsesSuppliesAndKeepsBackgrounds) {
   EXPECT_EQ(Text("quantity"), std::to_string(held - 2));
 }
 
+TEST_F(InventoryViewTest, LeavesItsFirstPageToTheEquipment) {
+  StandIn("InventoryEquipment");
+  OpenInventory(InventoryTabType::Protector);
+  const auto isThere = [] { return static_cast<bool>(ViewService::GetView<ViewBase>("InventoryEquipment")); };
+  EXPECT_TRUE(isThere());
+  Tap("tabRow.tabs[3]");
+  Wait(0.5);
+  TakePicture("inventory_furniture");
+  EXPECT_FALSE(isThere());
+  Tap("tabRow.tabs[0]");
+  Wait(0.5);
+  EXPECT_TRUE(isThere());
+}
+
 // Whoever asks for a birth's booster gets the record, and the inventory goes.
 TEST_F(InventoryViewTest, LetsABoosterBePicked) {
   StandIn("HomeView");

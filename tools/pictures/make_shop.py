@@ -1,11 +1,13 @@
 """Draws the storehouse, and the beads that are sold for money.
 
 pictures/halls/storehouse   behind the inventory, 1024 x 576: its drawers hold a page of items
+pictures/halls/shop_1 to 4  the shelves of the shop's tabs
 img/magic/1 to 7            what the beads' shop shows of each amount, 176 x 120; the server names them
 """
 import random
 
 from held import HELD
+from make_halls import shop
 from palette import GOLD, INK, SERIF, SHADE, dark, light, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE
@@ -134,14 +136,20 @@ def treasure(c, amount):
         p.oval(0, 22, 6, 6, GOLD)
 
 
+SHELVES = {1: (0, 0, 0, 2), 2: (0, 1, 1), 3: (2, 2, 2, 0), 4: (3, 3, 3, 2)}
+
+
 def jobs():
-    return dict.fromkeys(["storehouse", *(f"magic_{amount}" for amount in STRANDS)])
+    return dict.fromkeys(["storehouse", *(f"shop_{tab}" for tab in SHELVES), *(f"magic_{amount}" for amount in STRANDS)])
 
 
 def make(out, name, _):
     if name == "storehouse":
         return save_photo(full_screen(storehouse), out / "pictures/halls/storehouse.png")
-    amount = int(name.split("_")[1])
+    kind, number = name.split("_")
+    if kind == "shop":
+        return save_photo(full_screen(lambda c: shop(c, SHELVES[int(number)])), out / f"pictures/halls/{name}.png")
+    amount = int(number)
     surface, c = canvas(176, 120, 2)
     treasure(c, amount)
     save(surface, out / f"img/magic/{amount}.png", twice=True)
