@@ -90,6 +90,7 @@ class ShopView : public ViewBase {
   Ref<Object> backgroundWindow = scene["backgroundWindow"];
   Ref<ScrollPager> backgroundPager = scene["backgroundPager"];
   Template<BackgroundCard> backgroundPrefab = scene["backgroundPrefab"];
+  Template<Object> emptyPrefab = scene["emptyPrefab"];
   Ref<Object> operationField = scene["operationField"];
   Ref<ui::Image> itemImage = scene["itemImage"];
   Ref<ui::Text> itemNameText = scene["itemNameText"];
@@ -297,6 +298,12 @@ void ShopView::ChangeTab(int category) {
   backgroundPager->AllChildDestroy();
   cards.clear();
   ShowGoods();
+  if (Is(Kinds::TypeCategoryBackGround)) {  // frames without a picture complete the page
+    constexpr int kFewest = 8, kColumns = 4;
+    const int count = static_cast<int>(cards.size());
+    const int places = std::max(kFewest, (count + kColumns - 1) / kColumns * kColumns);
+    for (int place = count; place < places; ++place) backgroundPager->SetChild(*emptyPrefab.Create());
+  }
   (Is(Kinds::TypeCategoryBackGround) ? backgroundPager : scrollPager)->SetForcePageOne();
 }
 
