@@ -252,7 +252,7 @@ Step MagicView::UpdateMagicList() {
   const JsonDictionary shop = co_await Ask(Commands::MagicShop::List_googleplay());
   magics = Reader(shop).Recs<Models::Magic>("lineup", Missing::AlwaysEmpty);
   informationText->text = shop.GetObject("message").ToString();
-  nextRemainTime = shop.GetObject("buy_next_prize_rest_time").As<i64>();
+  nextRemainTime = std::max<i64>(0, shop.GetObject("buy_next_prize_rest_time").As<i64>());
   StartCount(Models::MagicWeekPrize(shop).buyPrizeRestTime);
   SetMagics();
 }

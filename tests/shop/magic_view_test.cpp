@@ -36,7 +36,8 @@ TEST_F(MagicViewTest, SellsBeadsAndTheFirstOfferOnce) {
   Tap("compButton");
   WaitUntil([&] { return Top() == "MagicView"; });
   Wait(0.5);
-  EXPECT_EQ(Get<ui::Button>("magicObject.magicTemplate[0].changeButton")->text, "¥1840") << "the first offer is gone";
+  EXPECT_EQ(Get<ui::Button>("magicObject.magicTemplate[0].changeButton")->text, "¥1840")
+      << "the first offer is gone";
   for (const char* window : {"prizeButton", "detailButton", "kessaiButton", "torihikiButton"}) {
     Tap(window);
     WaitUntil([&] { return Top() != "MagicView"; });
@@ -45,6 +46,31 @@ TEST_F(MagicViewTest, SellsBeadsAndTheFirstOfferOnce) {
     Tap("closeButton");
     WaitUntil([&] { return Top() == "MagicView"; });
     Wait(0.3);
+  }
+}
+
+TEST_F(MagicViewTest, CountsDownToTheNextWeek) {
+  struct Case {
+    i64 rest;
+    double wait;
+    const char* shown;  // days, or the digits
+  };
+  constexpr Case cases[] = {{-1, 0, ""},        {172'801, 0, "3日"},   {172'800, 0, "2日"},
+                            {86'401, 0, "2日"}, {86'400, 0, "240000"}, {3'725, 0, "010205"},
+                            {1, 5, "3日"}};
+  BeginStore();
+  for (const Case& count : cases) {
+    SCOPED_TRACE(count.rest);
+    server.SetAnswer(
+        "MagicShop.list_googleplay",
+        JsonDictionary::Of({{"body", JsonDictionary::Of({{"buy_prize_rest_time", count.rest},
+                                                         {"buy_next_prize_rest_time", 259'200}})}}));
+    Open("MagicView");
+    Wait(count.wait);
+    std::string shown = IsShown("dayCountText") ? Text("dayCountText") : "";
+    for (int digit = 0; digit < 6 && IsShown("hourObject"); ++digit)
+      shown += Text("digits[" + std::to_string(digit) + "]");
+    EXPECT_EQ(shown, count.shown);
   }
 }
 
