@@ -106,6 +106,24 @@ TEST_F(InventoryViewTest, LeavesItsFirstPageToTheEquipment) {
   EXPECT_TRUE(isThere());
 }
 
+TEST_F(InventoryViewTest, SellsSeveralPiecesOfEquipmentAtOnce) {
+  server.SetAnswer("EquipmentBox.sale", JsonDictionary::Of({{"body", JsonDictionary::Of({{"done", true}})}}));
+  StandIn("HomeView");
+  Open("HomeView");
+  const auto sale = std::make_shared<SaleEquipmentsViewContext>();
+  for (const int price : {100, 250, 0}) {
+    sale->equipments.push_back(JsonDictionary::Of({{"equipment_seq_id", 5000 + price}, {"price", price}}));
+  }
+  Add(sale);
+  Wait(0.3);
+  TakePicture("inventory_sale_equipment");
+  EXPECT_EQ(Text("price") + " " + Text("count"), "350 3");
+  Tap("saleButton");
+  Arrive("HomeView");
+  EXPECT_TRUE(sale->isSold);
+  EXPECT_EQ(server.calls.back(), "EquipmentBox.sale[[5100,5250,5000]]");
+}
+
 // Whoever asks for a birth's booster gets the record, and the inventory goes.
 TEST_F(InventoryViewTest, LetsABoosterBePicked) {
   StandIn("HomeView");

@@ -2,12 +2,15 @@
 
 pictures/halls/storehouse   behind the inventory, 1024 x 576: its drawers hold a page of items
 pictures/halls/shop_1 to 4  the shelves of the shop's tabs
+pictures/halls/beads        the treasury, dark where the beads are offered
 img/magic/1 to 7            what the beads' shop shows of each amount, 176 x 120; the server names them
 """
 import random
 
+import cairo
+
 from held import HELD
-from make_halls import shop
+from make_halls import shop, treasury
 from palette import GOLD, INK, SERIF, SHADE, dark, light, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE
@@ -110,6 +113,16 @@ def storehouse(c):
 
 # --- beads
 
+def beads(c):
+    treasury(c)
+    c.rectangle(300, 0, WIDE - 300, HIGH)
+    veil = cairo.LinearGradient(300, 0, 380, 0)
+    veil.add_color_stop_rgba(0, *SHADE, 0)
+    veil.add_color_stop_rgba(1, *SHADE, 0.45)
+    c.set_source(veil)
+    c.fill()
+
+
 STRANDS = {1: ((0, 0, 58),), 2: ((-18, 4, 50), (18, -2, 54)), 3: ((-28, 6, 46), (28, 6, 46), (0, -8, 54)),
            4: ((-30, 10, 46), (30, 10, 46), (-14, -10, 46), (16, -10, 46), (0, 8, 52)),
            5: ((-36, 10, 46), (36, 10, 46), (-20, -10, 46), (20, -10, 46), (0, -20, 44), (0, 10, 54)),
@@ -140,12 +153,13 @@ SHELVES = {1: (0, 0, 0, 2), 2: (0, 1, 1), 3: (2, 2, 2, 0), 4: (3, 3, 3, 2)}
 
 
 def jobs():
-    return dict.fromkeys(["storehouse", *(f"shop_{tab}" for tab in SHELVES), *(f"magic_{amount}" for amount in STRANDS)])
+    return dict.fromkeys(["storehouse", "beads", *(f"shop_{tab}" for tab in SHELVES), *(f"magic_{amount}" for amount in STRANDS)])
 
 
 def make(out, name, _):
-    if name == "storehouse":
-        return save_photo(full_screen(storehouse), out / "pictures/halls/storehouse.png")
+    halls = {"storehouse": storehouse, "beads": beads}
+    if name in halls:
+        return save_photo(full_screen(halls[name]), out / f"pictures/halls/{name}.png")
     kind, number = name.split("_")
     if kind == "shop":
         return save_photo(full_screen(lambda c: shop(c, SHELVES[int(number)])), out / f"pictures/halls/{name}.png")
