@@ -56,13 +56,11 @@ class SmithyEngraveDevisePopUp : public ViewBase {
     listField->Show(std::move(entries));
   }
 
-  Shared<Models::Equipments>& Piece() {
-    return (*equipmentDataList.at(listField->Part()).operator->())[place];
-  }
+  Shared<Models::Equipments>& Piece() { return equipmentDataList.at(listField->Part())->at(place); }
 
   void ShowPiece() {
     rune = nullptr;
-    slot = -1;
+    slot = selected = -1;
     parameterObj->SetActive(place >= 0);
     ShowCost();
     if (place < 0) return;

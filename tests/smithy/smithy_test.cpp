@@ -12,6 +12,7 @@ namespace {
 class SmithyTest : public Battle::BattleClient {
  protected:
   SmithyTest() {
+    LoadBundles({"Lwf"});
     for (const char* other : {"HomeView", "FacilityView"}) StandIn(other);
     Open("SmithyView");
     Settle();
@@ -62,6 +63,93 @@ TEST_F(SmithyTest, MakesAPieceAndAnother) {
   EXPECT_EQ(Calls("Facility.produce["), 2);
   EXPECT_EQ(Own().resource1, rice - 2 * need);
   EXPECT_EQ(Pieces(0), pieces + 2);
+}
+
+// What is missing is made up for with beads, at the price that was told.
+TEST_F(SmithyTest, PaysForWhatIsMissing) {
+  Tap("smithyButton");
+  Arrive("SmithyDevisePopUp");
+  Tap("listField.scrollPager.buttonPrefab[2].iconButton");
+  int made = 0;
+  while (Own().resource4 >= std::stoll(Text("resourceField.resourceTexts[3]")) && ++made < 40) {
+    if (!Get<ui::Button>("confirmButton")->IsInteractable()) break;
+    Tap("confirmButton");
+    Arrive("SmithyConfirmationPopUp");
+    Tap("confirmButton");
+    WaitUntil([&] { return Top() == "SmithyAnimationPopUp"; });
+    Settle();
+    Tap("closeButton");
+    Arrive("SmithyCompletionPopUp");
+    Tap("closeButton");
+    Arrive("SmithyDevisePopUp");
+  }
+  TakePicture("smithy_short");
+  EXPECT_FALSE(Get<ui::Button>("confirmButton")->IsInteractable());  // the material has gone first
+}
+
+TEST_F(SmithyTest, EngravesARune) {
+  Tap("buriendButton");
+  Arrive("SmithyEngraveDevisePopUp");
+  TakePicture("smithy_engrave");
+  EXPECT_FALSE(Get<ui::Button>("confirmButton")->IsInteractable());
+  Tap("runeSelectButton");
+  Arrive("SmithyRuneSelectPopUp");
+  Tap("scrollPager.buttonPrefab[2].runeButton");
+  Wait(0.2);
+  TakePicture("smithy_runes");
+  const std::string rune = Text("runeNameText");
+  Tap("confirmButton");
+  Arrive("SmithyEngraveDevisePopUp");
+  TakePicture("smithy_engrave_chosen");
+  const i64 money = Own().money, price = std::stoll(Text("resourceField.quantityText"));
+  Tap("confirmButton");
+  Arrive("SmithyEngraveConfirmationPopUp");
+  TakePicture("smithy_engrave_confirm");
+  Tap("confirmButton");
+  Arrive("SmithyEngraveCompletionPopUp");
+  TakePicture("smithy_engraved");
+  const std::string piece = Text("equipmentNameText");
+  Tap("closeButton");
+  Arrive("SmithyEngraveDevisePopUp");
+  EXPECT_FALSE(Get<ui::Button>("confirmButton")->IsInteractable());
+  EXPECT_EQ(Own().money, money - price);
+  EXPECT_EQ(Calls("Facility.set_rune["), 1);
+  bool isThere = false;
+  for (const JsonObject& one : Call(Commands::EquipmentBox::GetEquipmentsAtPart(0, true, false)).Collection())
+    for (const JsonObject& on : one["runes"].Collection())
+      isThere |= one["equipment_name"].ToString() == piece && on["rune_name"].ToString() == rune;
+  EXPECT_TRUE(isThere);
+}
+
+TEST_F(SmithyTest, KeepsAndSellsEquipment) {
+  const auto inventory = std::make_shared<InventoryViewContext>();
+  inventory->tab = InventoryTabType::Weapon;
+  Open(inventory);
+  WaitUntil([&] { return Top() == "InventoryEquipment"; });
+  Settle();
+  Wait(0.4);
+  const std::size_t pieces = Pieces(0);
+  const i64 money = Own().money;
+  EXPECT_EQ(Text("categoryInfoField.count"), std::to_string(pieces));
+  Tap("selectAllButton");
+  Wait(0.2);
+  TakePicture("inventory_equipment");
+  const std::string chosen = Get<ui::Button>("selectAllButton")->text;
+  Tap("selectAllButton");
+  EXPECT_NE(Get<ui::Button>("selectAllButton")->text, chosen);
+  EXPECT_FALSE(Get<ui::Button>("saleButton")->IsInteractable());
+  Tap("selectAllButton");
+  Tap("saleButton");
+  Arrive("SaleEquipmentsView");
+  const i64 price = std::stoll(Text("price")), count = std::stoll(Text("count"));
+  Tap("saleButton");
+  Arrive("InventoryEquipment");
+  EXPECT_EQ(Own().money, money + price);
+  EXPECT_EQ(Text("categoryInfoField.count"), std::to_string(pieces - count));
+  Tap("partTabs.tabs[2]");
+  Wait(0.5);
+  TakePicture("inventory_accessories");
+  EXPECT_EQ(Text("categoryInfoField.category"), "装飾");
 }
 
 }  // namespace
