@@ -6,6 +6,7 @@
 #include "contexts/worship.h"
 #include "facility/season.h"
 #include "menus/header.h"
+#include "menus/side_menu.h"
 #include "net/commands/facilities.h"
 #include "platform/content.h"
 #include "platform/scenes.h"
@@ -93,6 +94,7 @@ class FacilityView : public ViewBase {
   Ref<ui::Button> headerCloseButton = scene["headerCloseButton"];
   Ref<ui::Button> helpButton = scene["helpButton"];
   Ref<Header> header = scene["header"];
+  Ref<SideMenu> sidemenu = scene["sidemenu"];
 
   std::shared_ptr<FacilityViewContext> context;
   StepHandle acting, refreshing;
