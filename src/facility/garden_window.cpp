@@ -57,14 +57,12 @@ class GardenArea : public Component {
       picture = platform::Format("garden/bed_{0}_{1}", JsonObject(info->seedItemId).As<i64>(), stage);
     }
     if (picture != shown) bed->sprite = platform::Content::Sprite(shown = picture);
-    halo->SetActive(state == Grown);
     restText->object.SetActive(state != EmptyBed);
     restText->text = state == Growing ? (TutorialService::Instance()->already() ? "02:00:00" : TimeText(end.Rest()))
                      : state == Grown ? "<color=#FFDD82>収穫できます!</color>"
                                       : "苗床を増やす";
   }
 
-  Ref<Object> halo = scene["halo"];
   Ref<ui::Image> bed = scene["bed"];
   Ref<ui::Button> mainButton = scene["mainButton"];
   Ref<ui::Text> restText = scene["restText"];
