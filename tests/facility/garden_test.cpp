@@ -75,7 +75,8 @@ TEST_F(GardenTest, SendsKeepers) {
   TakePicture("garden_kept");
   EXPECT_EQ(Text("panel.infomationText"), "お庭番任務中");
   const JsonObject out = Call(Commands::Facility::GetBuilding("garden"));
-  for (const JsonObject& keeper : out["guard"]["guard_cards"].Collection()) EXPECT_EQ(keeper["location"].As<i64>(), 5);
+  for (const JsonObject& keeper : out["guard"]["guard_cards"].Collection())
+    EXPECT_EQ(keeper["location"].As<i64>(), 5);
 
   Tap("panel.compButton");
   WaitUntil([&] { return Top() == "PayMagicView"; });
@@ -99,8 +100,9 @@ TEST_F(GardenTest, TakesHeroesToWork) {
   TakePicture("workers");
   Tap("removeButtons[0]");
   WaitUntil([&] { return !IsShown("assignAreas[1].card"); });
+  Wait(0.5);
   Settle();
-  Tap("assignAreas[2]");
+  Tap("assignAreas[2].button");
   WaitUntil([&] { return Top() == "PayMagicView"; });
   Settle();
   EXPECT_EQ(Text("needText"), "100");
