@@ -105,7 +105,8 @@ JsonObject Upgrade(Call& call, bool withMagic) {
     price.Set(resource, next.GetObject("need_" + resource));
   }
   if (const JsonObject material = next.GetObject("need_material_id"); material.As<i64>() > 0) {
-    if (call.town.Quantity(material) < Number(next, "material_quantity")) throw Refused("material is missing");
+    if (call.town.Quantity(material) < Number(next, "material_quantity"))
+      throw Refused("material is missing");
     call.town.GainItem(material, -Number(next, "material_quantity"));
   }
   if (withMagic) {
@@ -216,16 +217,54 @@ JsonDictionary EndGuard(Call& call) {
   return building;
 }
 
+// How two heroes stand to each other; nothing for those who are no pair.
+JsonDictionary Pair(const JsonObject& one, const JsonObject& other) {
+  for (const JsonObject& pair : World::Instance().Table("heroes", "pairs")) {
+    if ((Is(pair, "card_id", one) && Is(pair, "coupling_card_id", other)) ||
+        (Is(pair, "card_id", other) && Is(pair, "coupling_card_id", one)))
+      return pair.Dictionary();
+  }
+  return {};
+}
+
+JsonDictionary Love(const Town& town, const JsonDictionary& pair) {
+  for (const JsonObject& love : town.List("love")) {
+    if (Is(love, "card_id", pair.GetObject("card_id")) &&
+        Is(love, "coupling_card_id", pair.GetObject("coupling_card_id")))
+      return love.Dictionary();
+  }
+  const JsonDictionary love = Pick(pair, {"card_id", "coupling_card_id"});
+  town.List("love").AddObject(love);
+  return love;
+}
+
 JsonObject CompleteGuard(Call& call) {
-  constexpr i64 kExp = 600, kTrust = 40;
+  constexpr i64 kExp = 600, kTrust = 40, kLove = 3, kMostLove = 100;
+  Town& town = call.town;
   const JsonDictionary building = Owned(call);
   if (Town::Rest(building) > 0) throw Refused("the keepers are still out");
-  for (const JsonObject& id : building.GetObject("guard_cards").Collection()) {
-    call.town.GainExp(call.town.Hero(id), kExp);
-    call.town.GainTrust(call.town.Hero(id), kTrust);
+  const JsonCollection keepers = building.GetObject("guard_cards").Collection();
+  for (const JsonObject& id : keepers) {
+    town.GainExp(town.Hero(id), kExp);
+    town.GainTrust(town.Hero(id), kTrust);
   }
   EndGuard(call);
-  return Show(call);
+  JsonDictionary answer = Record(town, building);
+  if (keepers.Count() < 2) return answer;
+  const JsonDictionary one = town.Hero(keepers.At(0)), other = town.Hero(keepers.At(1));
+  const JsonDictionary pair = Pair(one.GetObject("card_id"), other.GetObject("card_id"));
+  if (pair.IsNothing()) return answer;
+  JsonDictionary love = Love(town, pair);
+  if (Number(love, "card_love") >= kMostLove) return answer;
+  love.Set("card_love", std::min(kMostLove, Number(love, "card_love") + kLove));
+  const bool isFirst = Is(pair, "card_id", one.GetObject("card_id"));
+  answer.Set("love_raise", 1);
+  answer.Set("love", Merge(Pick(pair, {"message_1", "message_2"}),
+                           JsonDictionary::Of({{"card_1", town.HeroRecord(isFirst ? one : other)},
+                                               {"card_2", town.HeroRecord(isFirst ? other : one)},
+                                               {"guard_get_love", kLove},
+                                               {"card_love", love.GetObject("card_love")}})));
+  return answer;
 }
 
 // --- The garden.
@@ -273,8 +312,7 @@ JsonObject Plant(Call& call, bool withMagic) {
   bed.Set("seedbed_state", i64{kGrowing});
   bed.Set("seed_item_id", call.Text(1));
   bed.Set("item_name", seed.GetObject("finish_item_name"));
-  bed.Set("quantity",
-          Number(seed, "finish_quantity", 1) + std::max<i64>(0, sum - kLeast) / kForOneMore);
+  bed.Set("quantity", Number(seed, "finish_quantity", 1) + std::max<i64>(0, sum - kLeast) / kForOneMore);
   Town::EndIn(bed, Number(seed, "need_time"));
   return Bed(bed);
 }
@@ -371,7 +409,9 @@ const Commands facilities = {
        return JsonDictionary::Of({{"need_magic", PriceOfLacking(call.town, call.Arg(0).Dictionary())}});
      }},
     {"Facility.get_magic_price",
-     [](Call& call) -> JsonObject { return JsonDictionary::Of({{"need_magic", Price(call.Int(1))}}); }},
+     [](Call& call) -> JsonObject {
+       return JsonDictionary::Of({{"need_magic", Price(call.Int(1))}});
+     }},
     {"Facility.assign", Assign},
     {"Facility.unassign", [](Call& call) -> JsonObject { return Unassign(call, false); }},
     {"Facility.unassign_all", [](Call& call) -> JsonObject { return Unassign(call, true); }},
@@ -383,6 +423,12 @@ const Commands facilities = {
        return Show(call);
      }},
     {"Facility.complete_guard", CompleteGuard},
+    {"CardLove.get_love",
+     [](Call& call) -> JsonObject {
+       const JsonDictionary pair = Pair(call.Arg(0), call.Arg(1));
+       const i64 love = pair.IsNothing() ? 0 : Number(Love(call.town, pair), "card_love");
+       return JsonDictionary::Of({{"card_love", love}});
+     }},
     {"Facility.get_seedbeds",
      [](Call& call) -> JsonObject {
        return Map(call.town.List("seedbeds"), [](const JsonObject& bed) { return Bed(bed.Dictionary()); });
@@ -398,7 +444,8 @@ const Commands facilities = {
        const i64 price = SkipPrice(Town::Rest(bed));
        call.town.Pay(JsonDictionary::Of({{"magic", price}}));
        Town::EndIn(bed, 0);
-       return Merge(Bed(bed), JsonDictionary::Of({{"estimate_magic", call.Int(1)}, {"consume_magic", price}}));
+       return Merge(Bed(bed),
+                    JsonDictionary::Of({{"estimate_magic", call.Int(1)}, {"consume_magic", price}}));
      }},
     {"Facility.expand_card_capacity",
      [](Call& call) -> JsonObject { return Expand(call, "card", "max_card_count"); }},

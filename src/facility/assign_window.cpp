@@ -29,8 +29,8 @@ class FacilityAssignWindow : public HeroChoice {
  private:
   void Take(int place, const Shared<Models::Card>& hero) override {
     const Shared<Models::Card> before = places[place]->Hero();
-    acting = StartStep(Change(
-        Commands::Facility::Assign(context->data->buildingId, hero->cardSeqId, before ? before->cardSeqId : -1)));
+    acting = StartStep(Change(Commands::Facility::Assign(context->data->buildingId, hero->cardSeqId,
+                                                         before ? before->cardSeqId : -1)));
   }
   void Leave(int place) override {
     acting = StartStep(

@@ -6,6 +6,7 @@
 #include "contexts/worship.h"
 #include "facility/season.h"
 #include "menus/header.h"
+#include "menus/side_menu.h"
 #include "net/commands/facilities.h"
 #include "platform/content.h"
 #include "platform/scenes.h"
@@ -93,6 +94,7 @@ class FacilityView : public ViewBase {
   Ref<ui::Button> headerCloseButton = scene["headerCloseButton"];
   Ref<ui::Button> helpButton = scene["helpButton"];
   Ref<Header> header = scene["header"];
+  Ref<SideMenu> sidemenu = scene["sidemenu"];
 
   std::shared_ptr<FacilityViewContext> context;
   StepHandle acting, refreshing;
@@ -131,7 +133,7 @@ void BuildingHouseButton::ShowTime() {
   const auto& pavilion = buildingData->pavilionData;
   information->object.SetActive(isDone || (pavilion && pavilion->roomCompleted));
   restTimeText->object.SetActive(state != Idle);
-  restTimeText->text = isCounting        ? TimeText(end.Rest())
+  restTimeText->text = isCounting         ? TimeText(end.Rest())
                        : state == LevelUp ? "<color=#FFDD82>改装完了!</color>"
                                           : "<color=#FFDD82>任務完了!</color>";
 }
@@ -228,8 +230,9 @@ Step FacilityView::FinishAtOnce(Ref<House> house) {
   offer->title = "改装をすぐに終える";
   offer->message = platform::Format("{0}の改装を、いま終えますか？", house->Building()->current->name);
   offer->yes = "すぐに終える";
-  co_await OfferForMagic(offer, Commands::Facility::EstimateSkipMagic(FacilityBuilding::Constants::SkipTypeLvUp,
-                                                                      static_cast<i32>(house->Rest())));
+  co_await OfferForMagic(offer,
+                         Commands::Facility::EstimateSkipMagic(FacilityBuilding::Constants::SkipTypeLvUp,
+                                                               static_cast<i32>(house->Rest())));
   if (!offer->isPaid || !house->IsCounting()) co_return;
   const JsonDictionary answer = co_await Ask(
       Commands::Facility::SkipWait(house->Building()->buildingId, static_cast<i32>(offer->price)));

@@ -57,14 +57,13 @@ class GardenArea : public Component {
       picture = platform::Format("garden/bed_{0}_{1}", JsonObject(info->seedItemId).As<i64>(), stage);
     }
     if (picture != shown) bed->sprite = platform::Content::Sprite(shown = picture);
-    halo->SetActive(state == Grown);
     restText->object.SetActive(state != EmptyBed);
-    restText->text = state == Growing ? (TutorialService::Instance()->already() ? "02:00:00" : TimeText(end.Rest()))
+    restText->text = state == Growing
+                         ? (TutorialService::Instance()->already() ? "02:00:00" : TimeText(end.Rest()))
                      : state == Grown ? "<color=#FFDD82>収穫できます!</color>"
                                       : "苗床を増やす";
   }
 
-  Ref<Object> halo = scene["halo"];
   Ref<ui::Image> bed = scene["bed"];
   Ref<ui::Button> mainButton = scene["mainButton"];
   Ref<ui::Text> restText = scene["restText"];
@@ -97,7 +96,8 @@ class GardenWindow : public ViewBase {
   }
 
   void OnPaused(bool paused) override {
-    const bool isGrowing = std::ranges::any_of(gardenAreas, [](const auto& area) { return area->Rest() > 0; });
+    const bool isGrowing =
+        std::ranges::any_of(gardenAreas, [](const auto& area) { return area->Rest() > 0; });
     if (!paused && isGrowing && !refreshing.IsRunning() && !TutorialService::Instance()->already())
       refreshing = StartStep(Load());
   }
@@ -119,11 +119,20 @@ class GardenWindow : public ViewBase {
 
   Step OnAreaClick(Ref<GardenArea> area) {
     switch (area->GetState()) {
-      case EmptyBed: co_await Plant(area); break;
-      case Growing: co_await FinishAtOnce(area); break;
-      case Grown: co_await Harvest(area); break;
-      case Locked: co_await Buy(area); break;
-      default: break;
+      case EmptyBed:
+        co_await Plant(area);
+        break;
+      case Growing:
+        co_await FinishAtOnce(area);
+        break;
+      case Grown:
+        co_await Harvest(area);
+        break;
+      case Locked:
+        co_await Buy(area);
+        break;
+      default:
+        break;
     }
     TutorialService::Instance()->OnCheckPoint();
   }

@@ -99,7 +99,8 @@ void HeroChoice::OnClickHero(const Shared<Models::Card>& hero) {
   if (acting.IsRunning()) return;
   if (selected == hero) return Select(nullptr);
   if (marked >= 0) return Fill(marked, hero);
-  const auto free = std::ranges::find(places, HeroPlace::Empty, [](const auto& each) { return each->GetState(); });
+  const auto free =
+      std::ranges::find(places, HeroPlace::Empty, [](const auto& each) { return each->GetState(); });
   if (free != places.end()) return Fill(static_cast<int>(free - places.begin()), hero);
   Select(hero);
 }

@@ -24,13 +24,14 @@ class HeroChoiceEntry : public Component {
   Shared<Models::Card> hero;
 };
 
-// Choosing heroes for the places of a building: a tap on a hero fills the marked place, or the first free one.
-// With all places taken, the hero waits for the tap on a place.
+// Choosing heroes for the places of a building: a tap on a hero fills the marked place, or the first free
+// one. With all places taken, the hero waits for the tap on a place.
 class HeroChoice : public ViewBase {
  protected:
   using Entry = HeroChoiceEntry;
 
-  void SetUp(std::string_view sortKey, std::vector<Ref<HeroPlace>> slots, std::vector<Ref<ui::Button>> removes);
+  void SetUp(std::string_view sortKey, std::vector<Ref<HeroPlace>> slots,
+             std::vector<Ref<ui::Button>> removes);
   Step LoadHeroes();
   void ShowHeroes();
 

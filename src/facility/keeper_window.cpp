@@ -43,7 +43,8 @@ class FacilityOniwabanWindow : public HeroChoice {
   void OnShown() override {
     const Shared<Models::Card>&one = places[0]->Hero(), &other = places[1]->Hero();
     const Shared<Models::Card> alone = one && other ? nullptr : one ? one : other;
-    const std::vector<i64> partners = alone ? couplingCards.GetCouplingCardIds(alone->cardId) : std::vector<i64>();
+    const std::vector<i64> partners =
+        alone ? couplingCards.GetCouplingCardIds(alone->cardId) : std::vector<i64>();
     for (const Ref<Entry>& entry : entries)
       entry->ShowLove(std::ranges::find(partners, entry->Hero()->cardId) != partners.end());
     loveQuestText->SetActive(one && other && couplingCards.CheckCouplingCards(one->cardId, other->cardId));
@@ -66,7 +67,8 @@ class FacilityOniwabanWindow : public HeroChoice {
     for (const Ref<HeroPlace>& place : places) {
       if (place->Hero()) ids.push_back(place->Hero()->cardSeqId);
     }
-    const JsonDictionary answer = co_await Ask(Commands::Facility::StartGuard(context->data->buildingId, ids));
+    const JsonDictionary answer =
+        co_await Ask(Commands::Facility::StartGuard(context->data->buildingId, ids));
     context->data = New<FacilityBuilding>(answer);
     AnnounceKeepers(*context->data);
     co_await TalkOfLove(answer, context->data->buildingId);

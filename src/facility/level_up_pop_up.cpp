@@ -65,11 +65,10 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
           ImageHelper::GetItemIconPath(JsonObject(Next().materialIconId).As<i64>()));
     }
     const bool isKnown = UserService::Instance()->status->level >= Next().needCompanyLevel;
-    warningText->text =
-        !isKnown    ? platform::Format("独神Lv{0}になると改装できます", Next().needCompanyLevel)
-        : !canStart ? "足りないものがあります"
-        : hasResources ? ""
-                       : "足りない資源は御統珠で補えます";
+    warningText->text = !isKnown ? platform::Format("独神Lv{0}になると改装できます", Next().needCompanyLevel)
+                        : !canStart    ? "足りないものがあります"
+                        : hasResources ? ""
+                                       : "足りない資源は御統珠で補えます";
     confirmButton->SetInteractable(canStart && isKnown);
   }
 

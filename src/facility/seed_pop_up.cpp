@@ -73,8 +73,10 @@ class GardenResourceField : public Component {
     constexpr platform::Color kShort{1, 0.42f, 0.36f, 1};
     useResourceCountText->text = isSelect ? std::to_string(useResourceCount) : "-";
     useResourceCountText->color = isSelect && !IsEnough() ? kShort : platform::Color();
-    for (const auto& button : {downButton, initButton}) button->SetInteractable(isSelect && useResourceCount > kLeast);
-    for (const auto& button : {upButton, limitButton}) button->SetInteractable(isSelect && useResourceCount < kMost);
+    for (const auto& button : {downButton, initButton})
+      button->SetInteractable(isSelect && useResourceCount > kLeast);
+    for (const auto& button : {upButton, limitButton})
+      button->SetInteractable(isSelect && useResourceCount < kMost);
   }
 
   Ref<ui::Button> initButton = scene["initButton"];
@@ -98,14 +100,16 @@ class GardenSelectSeedPopUp : public ViewBase {
     });
     const Models::UserResource& own = *UserService::Instance()->resource;
     const i64 held[] = {own.resource1, own.resource2, own.resource3, own.resource4};
-    for (std::size_t each = 0; each < resourceFields.size(); ++each) resourceFields[each]->SetHeld(held[each]);
+    for (std::size_t each = 0; each < resourceFields.size(); ++each)
+      resourceFields[each]->SetHeld(held[each]);
     const JsonCollection answer =
         co_await AskList(isTutorial ? Commands::Tutorial::GetSeeds() : Commands::Facility::GetSeeds());
     for (const auto& seed : ModelHelper::GetList<Seed>(answer)) {
       const Ref<GardenSeedButton>& button = buttons.emplace_back(buttonPrefab.Create());
       scrollPager->SetChild(button->object);
       button->Show(seed);
-      button->onClickSeedEvent.Add(this, [this, seed, button] { Select(seed == selected ? nullptr : seed, button); });
+      button->onClickSeedEvent.Add(
+          this, [this, seed, button] { Select(seed == selected ? nullptr : seed, button); });
     }
     scrollPager->SetForcePageOne();
     noneText->SetActive(buttons.empty());
@@ -144,12 +148,13 @@ class GardenSelectSeedPopUp : public ViewBase {
     } else {
       const auto offer = std::make_shared<PayMagicViewContext>();
       offer->title = "足りない資源を補う";
-      offer->message = platform::Format("足りない資源を御統珠で補い、\n「{0}」を植えますか？", seed->itemName);
+      offer->message =
+          platform::Format("足りない資源を御統珠で補い、\n「{0}」を植えますか？", seed->itemName);
       offer->yes = "植える";
       co_await OfferForMagic(offer, Commands::Facility::EstimateMagic(resources));
       if (!offer->isPaid) co_return;
-      context->planted = New<Seedbed>(co_await Ask(Commands::Facility::StartPlantMagic(
-          bed, seed->itemId, resources, static_cast<i32>(offer->price))));
+      context->planted = New<Seedbed>(co_await Ask(
+          Commands::Facility::StartPlantMagic(bed, seed->itemId, resources, static_cast<i32>(offer->price))));
     }
     RemoveSelf();
   }

@@ -76,7 +76,8 @@ class StrategyView : public ViewBase {
     const Models::UserStatus& user = *UserService::Instance()->status;
     strategyPoint->text = std::to_string(data.strategyPoint);
     CardCountText->text = std::to_string(user.maxCardCount);
-    haveNumText->text = platform::Format("拡張 {0}/{1}", data.nowExpandedCardTimes, data.maxExpandableCardTimes);
+    haveNumText->text =
+        platform::Format("拡張 {0}/{1}", data.nowExpandedCardTimes, data.maxExpandableCardTimes);
     addCardButton->SetInteractable(data.nowExpandedCardTimes < data.maxExpandableCardTimes);
     DeckCountText->text = std::to_string(user.deckMax);
     releaseCountText->text =
@@ -211,7 +212,8 @@ class StrategyAddStrategyPopUp : public ViewBase {
     SoundService::Instance()->PlaySe("_10130001");
     co_await Load();
     const auto done = std::make_shared<QuestionViewContext>(
-        platform::Format("「{0}」を覚えました！\n部隊に授けますか？", strategy->strategyName), "部隊へ", "閉じる");
+        platform::Format("「{0}」を覚えました！\n部隊に授けますか？", strategy->strategyName), "部隊へ",
+        "閉じる");
     co_await ShowUntilClosed(done);
     if (done->isYes) ChangeView<DeckDetailViewContext>();
   }

@@ -8,7 +8,8 @@ namespace {
 class FacilityViewTest : public Battle::BattleClient {
  protected:
   FacilityViewTest() {
-    for (const char* other : {"HomeView", "SmithyView", "WorshipView", "PavilionView", "HistoryView"}) StandIn(other);
+    for (const char* other : {"HomeView", "SmithyView", "WorshipView", "PavilionView", "HistoryView"})
+      StandIn(other);
   }
 };
 

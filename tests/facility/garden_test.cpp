@@ -34,16 +34,15 @@ TEST_F(GardenTest, GrowsWhatIsPlanted) {
   Tap("startButton");
   WaitUntil([&] { return Top() == "QuestionView"; });
   Tap("okButton");
-  WaitUntil([&] { return Top() == "GardenWindow"; });
-  Settle();
-  EXPECT_EQ(Text("gardenAreas[1].restText").substr(0, 2), "00");
+  WaitUntil([&] { return Top() == "GardenWindow" && IsShown("gardenAreas[1].restText"); });
+  Wait(1);
+  EXPECT_EQ(Text("gardenAreas[1].restText").substr(0, 6), "00:59:");
   Tap("gardenAreas[1].mainButton");
   WaitUntil([&] { return Top() == "PayMagicView"; });
   const i64 before = Magic();
   Tap("decisionButton");
-  WaitUntil([&] { return Top() == "GardenWindow"; });
+  WaitUntil([&] { return Magic() == before - 10; });
   Settle();
-  EXPECT_EQ(Magic(), before - 10);
   Tap("gardenAreas[1].mainButton");
   WaitUntil([&] { return Top() == "GardenHarvestCompletionPopUp"; });
   Settle();
@@ -60,7 +59,37 @@ TEST_F(GardenTest, SendsKeepers) {
   Tap("panel.compButton");
   WaitUntil([&] { return Top() == "FacilityOniwabanWindow"; });
   Settle();
+  // The first who are free.
+  for (int keeper = 0, hero = 0; keeper < 2; ++hero) {
+    const std::string card = "scrollPager.cardPrefab[" + std::to_string(hero) + "].card";
+    if (!IsShown(card)) break;
+    Tap(card);
+    Wait(0.2);
+    keeper = IsShown("oniwabanAreas[1].card") ? 2 : IsShown("oniwabanAreas[0].card") ? 1 : 0;
+  }
+  Wait(1);
   TakePicture("keepers");
+  Tap("startButton");
+  WaitUntil([&] { return Top() == "GardenView" && IsShown("panel.stopButton"); });
+  Settle();
+  TakePicture("garden_kept");
+  EXPECT_EQ(Text("panel.infomationText"), "お庭番任務中");
+  const JsonObject out = Call(Commands::Facility::GetBuilding("garden"));
+  for (const JsonObject& keeper : out["guard"]["guard_cards"].Collection())
+    EXPECT_EQ(keeper["location"].As<i64>(), 5);
+
+  Tap("panel.compButton");
+  WaitUntil([&] { return Top() == "PayMagicView"; });
+  Settle();
+  Tap("decisionButton");
+  WaitUntil([&] { return Top() == "GardenView" && !IsShown("panel.stopButton"); });
+  Settle();
+  Tap("panel.compButton");
+  WaitUntil([&] { return Top() == "QuestionView"; });
+  Settle();
+  Tap("cancelButton");
+  WaitUntil([&] { return Top() == "GardenView"; });
+  EXPECT_FALSE(IsShown("panel.infomationText"));
 }
 
 TEST_F(GardenTest, TakesHeroesToWork) {
@@ -70,8 +99,13 @@ TEST_F(GardenTest, TakesHeroesToWork) {
   Settle();
   TakePicture("workers");
   Tap("removeButtons[0]");
+  WaitUntil([&] { return !IsShown("assignAreas[1].card"); });
+  Wait(0.5);
   Settle();
-  EXPECT_EQ(server.calls.back(), "CardBox.get_cards_all[]");
+  Tap("assignAreas[2].button");
+  WaitUntil([&] { return Top() == "PayMagicView"; });
+  Settle();
+  EXPECT_EQ(Text("needText"), "100");
 }
 
 // A level costs what the popup tells, and then the town builds.

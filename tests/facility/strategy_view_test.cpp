@@ -19,6 +19,7 @@ TEST_F(StrategyViewTest, TeachesAStrategy) {
   Wait(0.5);
   TakePicture("strategy_hall");
   EXPECT_EQ(Text("strategyPoint"), "6");
+  Settle();
   Tap("strategyAddButton");
   WaitUntil([&] { return Top() == "StrategyAddStrategyPopUp"; });
   Settle();
@@ -26,14 +27,15 @@ TEST_F(StrategyViewTest, TeachesAStrategy) {
   Tap("scrollPager.buttonPrefab[0].button");
   WaitUntil([&] { return Top() == "QuestionView"; });
   Tap("okButton");
+  WaitUntil([&] { return Top() == "StrategyAddStrategyPopUp"; });
+  WaitUntil([&] { return Top() == "QuestionView"; });
   Settle();
   TakePicture("strategy_learned");
   Tap("cancelButton");
   WaitUntil([&] { return Top() == "StrategyAddStrategyPopUp"; });
   Tap("closeButton");
   WaitUntil([&] { return Top() == "StrategyView"; });
-  Settle();
-  EXPECT_NE(Text("strategyPoint"), "6");
+  WaitUntil([&] { return Text("strategyPoint") == "1"; });
 }
 
 TEST_F(StrategyViewTest, MakesRoomForHeroes) {

@@ -98,14 +98,15 @@ void BuildingPanel::Show(const Shared<FacilityBuilding>& next) {
 
 void BuildingPanel::ShowLevel() {
   const FacilityBuilding::Current& now = *building->current;
-  lvText->text = platform::Format("<color=#B4BBDD><size=18>Lv</size></color> {0} <color=#B4BBDD><size=18>/ {1}</size></color>",
-                                  now.level, now.maxLevel);
+  lvText->text = platform::Format(
+      "<color=#B4BBDD><size=18>Lv</size></color> {0} <color=#B4BBDD><size=18>/ {1}</size></color>", now.level,
+      now.maxLevel);
   abilityText->text = now.descriptionLvup;
   const int state = JsonObject(now.state).As<int>();
-  infomationText->text = state == 2                            ? "お庭番任務中"
-                         : state == 1                          ? "改装中"
+  infomationText->text = state == 2                                     ? "お庭番任務中"
+                         : state == 1                                   ? "改装中"
                          : now.level >= now.maxLevel || !building->next ? "最大Lv"
-                                                               : "";
+                                                                        : "";
   infomationText->object.SetActive(!infomationText->text.empty());
   lvUpButton->SetInteractable(infomationText->text.empty());
 }
@@ -124,7 +125,8 @@ void BuildingPanel::ShowKeepers() {
 }
 
 void BuildingPanel::ShowWorkers() {
-  const List<Models::Card> workers = building->assign ? building->assign->assignCards : List<Models::Card>::Of();
+  const List<Models::Card> workers =
+      building->assign ? building->assign->assignCards : List<Models::Card>::Of();
   for (std::size_t each = 0; each < assignCharas.size(); ++each) {
     if (each < workers->size()) {
       assignCharas[each]->Show(workers[each]);
@@ -176,8 +178,9 @@ Step BuildingPanel::FinishKeepers() {
   offer->title = "任務をすぐに終える";
   offer->message = "お庭番の任務を、いま終えますか？";
   offer->yes = "すぐに終える";
-  co_await OfferForMagic(offer, Commands::Facility::EstimateSkipMagic(
-                                    FacilityBuilding::Constants::SkipTypeOniwaban, static_cast<i32>(end.Rest())));
+  co_await OfferForMagic(offer,
+                         Commands::Facility::EstimateSkipMagic(FacilityBuilding::Constants::SkipTypeOniwaban,
+                                                               static_cast<i32>(end.Rest())));
   if (!offer->isPaid || !isCounting) co_return;
   const JsonDictionary answer =
       co_await Ask(Commands::Facility::SkipWaitGuard(buildingId, static_cast<i32>(offer->price)));
@@ -187,8 +190,8 @@ Step BuildingPanel::FinishKeepers() {
 }
 
 Step BuildingPanel::StopKeepers() {
-  const auto question =
-      std::make_shared<QuestionViewContext>("お庭番の任務を中止しますか？\n報酬は得られません。", "中止する", "続ける");
+  const auto question = std::make_shared<QuestionViewContext>(
+      "お庭番の任務を中止しますか？\n報酬は得られません。", "中止する", "続ける");
   co_await ShowUntilClosed(question);
   if (!question->isYes) co_return;
   const JsonDictionary answer = co_await Ask(Commands::Facility::StopGuard(buildingId));
@@ -209,8 +212,8 @@ Step BuildingPanel::CompleteKeepers() {
   const bool isRaised = answer.GetObject("love_raise").As<i64>() == 1;
   const i64 love = answer.GetObject("love")["card_love"].As<i64>();
   if (keepers.empty() || (isRaised && love >= kMostLove)) co_return;
-  const auto question =
-      std::make_shared<QuestionViewContext>("お庭番が戻りました！\n同じ英傑に、もう一度任せますか？", "任せる", "やめる");
+  const auto question = std::make_shared<QuestionViewContext>(
+      "お庭番が戻りました！\n同じ英傑に、もう一度任せますか？", "任せる", "やめる");
   co_await ShowUntilClosed(question);
   if (!question->isYes) co_return;
   answer = co_await Ask(Commands::Facility::StartGuard(buildingId, keepers));
@@ -247,7 +250,8 @@ void AnnounceKeepers(const FacilityBuilding& building) {
   if (rest < 1) return;
   LocalNotificationService::SetLocalNotification(
       NotificationOf(building.buildingId),
-      platform::Format(LocalNotificationService::ONIWABAN_TITLE, building.buildingId == "garden" ? "花廊" : "錬金堂"),
+      platform::Format(LocalNotificationService::ONIWABAN_TITLE,
+                       building.buildingId == "garden" ? "花廊" : "錬金堂"),
       rest);
 }
 

@@ -27,4 +27,3 @@ Step TellTimeIsUp() {
 }
 
 }  // namespace Korvath
-/root/.pyenv/libexec/pyenv-hooks: line 24: enable: cannot open shared object /root/.pyenv/libexec/pyenv-realpath.dylib: /root/.pyenv/libexec/pyenv-realpath.dylib: cannot open shared object file: No such file or directory
