@@ -139,11 +139,9 @@ void SmithyResourceField::Show(const SmithyCost& cost) {
     resourceTexts[at]->text = std::to_string(cost.resources[at]);
     resourceTexts[at]->color = Held(at) >= cost.resources[at] ? kWhite : kRed;
   }
-  if (quantityText) {
-    quantityText->text = std::to_string(cost.money);
-    quantityText->color = HasMoney(cost) ? kWhite : kRed;
-  }
-  if (!needMaterialContent) return;
+  moneyObj->SetActive(cost.money > 0);
+  quantityText->text = std::to_string(cost.money);
+  quantityText->color = HasMoney(cost) ? kWhite : kRed;
   needMaterialContent->DestroyChildren();
   for (const auto& material : cost.materials)
     needMaterialPrefab.Create(needMaterialContent)->Setup(*material);

@@ -94,7 +94,8 @@ class SmithyResourceField : public Component {
   class MaterialData;
 
   std::array<Ref<ui::Text>, 4> resourceTexts = scene["resourceTexts"];
-  Ref<ui::Text> quantityText = scene["quantityText"];  // money; absent where none is asked
+  Ref<Object> moneyObj = scene["moneyObj"];
+  Ref<ui::Text> quantityText = scene["quantityText"];
   Template<MaterialData> needMaterialPrefab = scene["needMaterialPrefab"];
   Ref<Object> needMaterialContent = scene["needMaterialContent"];
 };

@@ -1,6 +1,7 @@
 #include "battle/battle_client.h"
 #include "contexts/equipment.h"
 #include "contexts/shop.h"
+#include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
 #include "platform/ui/button.h"
 #include "records/user_service.h"
@@ -65,26 +66,26 @@ TEST_F(SmithyTest, MakesAPieceAndAnother) {
   EXPECT_EQ(Pieces(0), pieces + 2);
 }
 
-// What is missing is made up for with beads, at the price that was told.
+// What is missing of the resources is made up for with beads, at the price that was told.
 TEST_F(SmithyTest, PaysForWhatIsMissing) {
+  const JsonCollection recipes = Call(Commands::Facility::GetAllRecipes()).Collection();
+  recipes.At(0).Dictionary().Set("need_resource_4", Own().resource4 + 200);
+  server.SetAnswer("Facility.get_all_recipes", JsonDictionary::Of({{"body", recipes}}));
   Tap("smithyButton");
   Arrive("SmithyDevisePopUp");
-  Tap("listField.scrollPager.buttonPrefab[2].iconButton");
-  int made = 0;
-  while (Own().resource4 >= std::stoll(Text("resourceField.resourceTexts[3]")) && ++made < 40) {
-    if (!Get<ui::Button>("confirmButton")->IsInteractable()) break;
-    Tap("confirmButton");
-    Arrive("SmithyConfirmationPopUp");
-    Tap("confirmButton");
-    WaitUntil([&] { return Top() == "SmithyAnimationPopUp"; });
-    Settle();
-    Tap("closeButton");
-    Arrive("SmithyCompletionPopUp");
-    Tap("closeButton");
-    Arrive("SmithyDevisePopUp");
-  }
+  Tap("confirmButton");
+  Arrive("SmithyMagicConfirmationPopUp");
   TakePicture("smithy_short");
-  EXPECT_FALSE(Get<ui::Button>("confirmButton")->IsInteractable());  // the material has gone first
+  EXPECT_EQ(Text("shortageTexts[0]") + " " + Text("shortageTexts[3]"), "0 200");
+  const std::string price = Text("needMagicText");
+  EXPECT_EQ(Text("afterMagicText"), std::to_string(Own().magic - std::stoll(price)));
+  const JsonObject piece =
+      Call(Commands::EquipmentBox::GetEquipmentsAtPart(0, false, true)).Collection().At(0);
+  server.SetAnswer("Facility.produce_magic", JsonDictionary::Of({{"body", piece}}));
+  Tap("confirmButton");
+  WaitUntil([&] { return Top() == "SmithyAnimationPopUp"; });
+  EXPECT_EQ(Calls("Facility.produce_magic["), 1);
+  EXPECT_TRUE(server.calls.back().ends_with("," + price + "]")) << server.calls.back();
 }
 
 TEST_F(SmithyTest, EngravesARune) {
@@ -125,9 +126,10 @@ TEST_F(SmithyTest, KeepsAndSellsEquipment) {
   const auto inventory = std::make_shared<InventoryViewContext>();
   inventory->tab = InventoryTabType::Weapon;
   Open(inventory);
-  WaitUntil([&] { return Top() == "InventoryEquipment"; });
+  WaitUntil([&] { return static_cast<bool>(ViewService::GetView<ViewBase>("InventoryEquipment")); });
   Settle();
   Wait(0.4);
+  EXPECT_EQ(Top(), "InventoryEquipment");
   const std::size_t pieces = Pieces(0);
   const i64 money = Own().money;
   EXPECT_EQ(Text("categoryInfoField.count"), std::to_string(pieces));
