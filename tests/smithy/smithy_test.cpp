@@ -3,6 +3,7 @@
 #include "contexts/shop.h"
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
+#include "net/commands/home.h"
 #include "platform/ui/button.h"
 #include "records/user_service.h"
 
@@ -35,6 +36,9 @@ class SmithyTest : public Battle::BattleClient {
 
 TEST_F(SmithyTest, MakesAPieceAndAnother) {
   TakePicture("smithy");
+  Call(Commands::ItemBox::Use(31010001, 1));  // charcoal for one piece
+  const auto boosters = [] { return UserService::Instance()->status->effects.Count(); };
+  EXPECT_EQ(boosters(), 1u);
   const std::size_t pieces = Pieces(0);
   Tap("smithyButton");
   Arrive("SmithyDevisePopUp");
@@ -52,6 +56,7 @@ TEST_F(SmithyTest, MakesAPieceAndAnother) {
   Wait(2);
   TakePicture("smithy_made");
   EXPECT_EQ(Own().resource1, rice - need);
+  EXPECT_EQ(boosters(), 0u);
   Tap("retryButton");
   Arrive("SmithyConfirmationPopUp");
   Tap("confirmButton");
@@ -129,10 +134,9 @@ TEST_F(SmithyTest, KeepsAndSellsEquipment) {
   WaitUntil([&] { return static_cast<bool>(ViewService::GetView<ViewBase>("InventoryEquipment")); });
   Settle();
   Wait(0.4);
-  EXPECT_EQ(Top(), "InventoryEquipment");
   const std::size_t pieces = Pieces(0);
   const i64 money = Own().money;
-  EXPECT_EQ(Text("categoryInfoField.count"), std::to_string(pieces));
+  EXPECT_EQ(Text("equipmentPage.InventoryEquipment.categoryInfoField.count"), std::to_string(pieces));
   Tap("selectAllButton");
   Wait(0.2);
   TakePicture("inventory_equipment");
@@ -145,13 +149,13 @@ TEST_F(SmithyTest, KeepsAndSellsEquipment) {
   Arrive("SaleEquipmentsView");
   const i64 price = std::stoll(Text("price")), count = std::stoll(Text("count"));
   Tap("saleButton");
-  Arrive("InventoryEquipment");
+  Arrive("InventoryView");
   EXPECT_EQ(Own().money, money + price);
-  EXPECT_EQ(Text("categoryInfoField.count"), std::to_string(pieces - count));
+  EXPECT_EQ(Text("equipmentPage.InventoryEquipment.categoryInfoField.count"), std::to_string(pieces - count));
   Tap("partTabs.tabs[2]");
   Wait(0.5);
   TakePicture("inventory_accessories");
-  EXPECT_EQ(Text("categoryInfoField.category"), "装飾");
+  EXPECT_EQ(Text("equipmentPage.InventoryEquipment.categoryInfoField.category"), "装飾");
 }
 
 }  // namespace
