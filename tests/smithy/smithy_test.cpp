@@ -24,6 +24,12 @@ class SmithyTest : public Battle::BattleClient {
     Settle();
     Wait(0.4);
   }
+  // Within one frame, where no cover helps.
+  void PressTwice(std::string_view button) {
+    const Ref<ui::Button> pressed = Get<ui::Button>(button);
+    pressed->pressed();
+    if (pressed) pressed->pressed();
+  }
   int Calls(std::string_view command) const {
     return static_cast<int>(std::ranges::count_if(
         server.calls, [&](const std::string& call) { return call.starts_with(command); }));
@@ -42,15 +48,16 @@ TEST_F(SmithyTest, MakesAPieceAndAnother) {
   const std::size_t pieces = Pieces(0);
   Tap("smithyButton");
   Arrive("SmithyDevisePopUp");
+  TapAt({480, 76});  // the charcoal
   TakePicture("smithy_recipes");
   const i64 rice = Own().resource1, need = std::stoll(Text("resourceField.resourceTexts[0]"));
   Tap("confirmButton");
   Arrive("SmithyConfirmationPopUp");
   TakePicture("smithy_confirm");
-  Tap("confirmButton");
+  PressTwice("confirmButton");
   WaitUntil([&] { return Top() == "SmithyAnimationPopUp"; });
   Settle();
-  Wait(1);
+  Wait(0.5);
   TakePicture("smithy_forge");
   Arrive("SmithyCompletionPopUp");  // by itself
   Wait(2);
@@ -111,7 +118,7 @@ TEST_F(SmithyTest, EngravesARune) {
   Tap("confirmButton");
   Arrive("SmithyEngraveConfirmationPopUp");
   TakePicture("smithy_engrave_confirm");
-  Tap("confirmButton");
+  PressTwice("confirmButton");
   Arrive("SmithyEngraveCompletionPopUp");
   TakePicture("smithy_engraved");
   const std::string piece = Text("equipmentNameText");
