@@ -139,7 +139,7 @@ World::World() {
   Index("rune", "runes", "runes", "rune_id");
   for (const char* file : {"items", "seeds", "gifts", "furniture"}) Index("item", file, file, "item_id");
   Index("strategy", "strategies", "strategies", "strategy_id");
-  for (const char* table : {"main_quests", "daily_quests", "event_quests"})
+  for (const char* table : {"main_quests", "daily_quests", "card_quests", "event_quests"})
     Index("quest", "places", table, "quest_id");
   Index("expedition", "places", "expeditions", "expedition_id");
   Index("building", "places", "buildings", "building_id");
