@@ -69,8 +69,8 @@ JsonObject Synthesize(Call& call) {
   town.Pay(JsonDictionary::Of({{"money", estimate.GetObject("cost")}}));
   const JsonObject lapis = GainLapis(town, ids, "synthesis_lapis_lazuli", "synthesis_lapis_color_code");
   // Heroes teach: each of them one skill.
-  std::size_t lessons = std::ranges::count_if(
-      ids, [&](i64 id) { return Number(town.Hero(id), "card_type") != 8; });
+  std::size_t lessons =
+      std::ranges::count_if(ids, [&](i64 id) { return Number(town.Hero(id), "card_type") != 8; });
   town.RemoveHeroes(ids);
   town.GainExp(hero, Number(estimate, "exp"));
   for (const JsonObject& skill : hero.GetObject("skills").Collection()) {
@@ -137,8 +137,8 @@ JsonObject SimulateClassUp(Call& call) {
     answer.Set(name + "_need_quantity", needed);
     answer.Set(name + "_quantity", call.town.Quantity(id));
   };
-  const JsonDictionary answer = JsonDictionary::Of(
-      {{"cost", price.money}, {"diff", diff}, {"simulate_card", later.HeroRecord(grown)}});
+  const JsonDictionary answer =
+      JsonDictionary::Of({{"cost", price.money}, {"diff", diff}, {"simulate_card", later.HeroRecord(grown)}});
   item(answer, "class_item", kClassItem, kPapers);
   item(answer, "chaos_law_item", price.mirror, kMirrors);
   return answer;
@@ -152,7 +152,8 @@ JsonObject ClassUp(Call& call) {
   call.town.Pay(JsonDictionary::Of({{"item_id", kClassItem}, {"quantity", kPapers}}));
   call.town.Pay(JsonDictionary::Of({{"item_id", price.mirror}, {"quantity", kMirrors}}));
   JsonDictionary answer = call.town.HeroRecord(hero);
-  answer.Set("promotion_message", World::Instance().Hero(hero.GetObject("card_id")).GetObject("lines")["level_up"]);
+  answer.Set("promotion_message",
+             World::Instance().Hero(hero.GetObject("card_id")).GetObject("lines")["level_up"]);
   return answer;
 }
 
@@ -164,13 +165,21 @@ i64 TribeItem(const Town& town, const JsonDictionary& hero) {
   return kFirstTribeItem + std::clamp<i64>(Number(town.HeroRecord(hero), "tribe"), 1, 3) - 1;
 }
 
-void Awaken(Town& town, JsonDictionary hero) {
+// With it comes a skill that still slept.
+JsonCollection Awaken(Town& town, JsonDictionary hero) {
   hero.Set("rarity", Number(town.HeroRecord(hero), "rarity") + 1);
   hero.Set("can_rarity_up", 2);
   hero.Set("rarity_upped", true);
   Add(hero, "max_level", 10);
   Add(hero, "growth", 10);
   town.SetLevel(hero, Number(hero, "level"));
+  for (const JsonObject& skill : hero.GetObject("skills").Collection()) {
+    if (skill["release_status"].As<bool>()) continue;
+    skill.Dictionary().Set("release_status", 1);
+    return Filter(town.HeroRecord(hero).GetObject("skills").Collection(),
+                  [&](const JsonObject& known) { return Is(known, "skill_seq_id", skill["skill_seq_id"]); });
+  }
+  return JsonCollection::Of({});
 }
 
 i64 AwakeningStatus(const Town& town, const JsonDictionary& hero) {
@@ -186,7 +195,7 @@ JsonObject SimulateRarityUp(Call& call) {
   const i64 tribeItem = TribeItem(call.town, hero);
   Town later = Imagined(call);
   const JsonDictionary grown = later.Hero(call.Arg(0));
-  Awaken(later, grown);
+  const JsonCollection skills = Awaken(later, grown);
   return JsonDictionary::Of({{"card_id", hero.GetObject("card_id")},
                              {"before_rarity", hero.GetObject("rarity")},
                              {"after_rarity", grown.GetObject("rarity")},
@@ -204,7 +213,7 @@ JsonObject SimulateRarityUp(Call& call) {
                              {"check_status", AwakeningStatus(call.town, hero)},
                              {"diff", Difference(hero, grown)},
                              {"simulate_card", later.HeroRecord(grown)},
-                             {"add_skills", JsonCollection::Of({})}});
+                             {"add_skills", skills}});
 }
 
 JsonObject RarityUp(Call& call) {

@@ -60,6 +60,7 @@ Step SynthesisEffectView::Play() {
   }
   SoundService::Instance()->PlaySe("_10750001");
   circleEffect->SetActive(true);
+  for (const Ref<Object>& light : {circleEffect, particle1}) light->SetLocalPosition({-195, 40, 0});
   platform::tween::ScaleXY(*circleEffect, 1, 0.5f).From({0.2f, 0.2f}).Ease(platform::ease::SineOut);
   particle1->SetActive(true);
   co_await Seconds(0.6f);
@@ -80,8 +81,9 @@ Step SynthesisEffectView::Play() {
 Step SynthesisEffectView::TurnToLight(Ref<UICharacter> giver) {
   giver->object.SetActive(true);
   const platform::Vec3 scale = giver->object.Scale();
-  platform::tween::Value(giver.Get(), 0, 1, 11 * kFrame,
-                         [giver](float white) { giver->SetAdditive({white, white, white, 0}); });
+  platform::tween::Value(giver.Get(), 0, 1, 11 * kFrame, [giver](float white) {
+    giver->SetAdditive({white, white, white, 0});
+  });
   co_await Seconds(16 * kFrame);
   platform::tween::ScaleXY(giver->object, scale.x * 0.35f, 0.5f);
   platform::tween::LocalX(giver->object, -195 - giver->object.Parent()->LocalPosition().x, 0.5f);
@@ -91,8 +93,10 @@ Step SynthesisEffectView::TurnToLight(Ref<UICharacter> giver) {
 void SynthesisEffectView::ShowEnd() {
   salecharBase->SetActive(false);
   effectCharacter->object.SetActive(false);
-  circleEffect->SetActive(true);
-  particle1->SetActive(true);
+  for (const Ref<Object>& light : {circleEffect, particle1}) {
+    light->SetActive(true);
+    light->SetLocalPosition({0, 40, 0});
+  }
   platform::tween::LocalX(uiCharacter->object, 0, 0);
 }
 

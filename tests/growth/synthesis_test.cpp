@@ -28,9 +28,10 @@ TEST_F(SynthesisTest, MakesAHeroStrongerAndUsesOthersUp) {
   Tap("chooser.menuToggles.tabs[1]");
   Wait(0.2);
   EXPECT_EQ(Text("moneyText"), "--");
-  for (const char* tile : {"cardTemplate[0].button", "cardTemplate[1].button", "cardTemplate[2].button"})
+  for (const char* tile : {"cardTemplate[0].button", "cardTemplate[1].button", "cardTemplate[2].button"}) {
     Tap(tile);
-  Wait(0.5);
+    Wait(0.5);
+  }
   TakePicture("synthesis");
   const i64 cost = std::stoll(Text("moneyText"));
   EXPECT_GT(cost, 0);

@@ -21,9 +21,8 @@ bool CardChooser::CanGo(const Models::Card& card) {
 }
 
 void CardChooser::OnCreated() {
-  menuToggles->onChange.Add(this, [this](int tab) {
-    ChangeTab(tab == 0 ? AllUnitCardType::Card : AllUnitCardType::Crow);
-  });
+  menuToggles->onChange.Add(
+      this, [this](int tab) { ChangeTab(tab == 0 ? AllUnitCardType::Card : AllUnitCardType::Crow); });
   scrollPager->_MaskAtomFunc = {this, [this](int index) { EmptyCard(index); }};
   scrollPager->_UnMaskAtomFunc = {this, [this](int index) { FillCard(index); }};
 }
@@ -35,13 +34,13 @@ void CardChooser::Setup(const Shared<Models::CardBoxAll>& box, const Shared<Mode
   this->most = most;
   chosen.clear();
   sortFilterButton->RestoreCard(saveKey, {this, [this] { ShowList(); }});
+  menuToggles->Choose(cardType == AllUnitCardType::Crow ? 1 : 0);
   ChangeTab(cardType);
 }
 
 void CardChooser::ChangeTab(AllUnitCardType tab) {
   cardType = tab == AllUnitCardType::Crow ? tab : AllUnitCardType::Card;
   const bool isCrow = cardType == AllUnitCardType::Crow;
-  menuToggles->Choose(isCrow ? 1 : 0);
   const Models::UserStatus& status = *UserService::Instance()->status;
   const i64 count = isCrow ? status.crowCount : status.cardCount,
             room = isCrow ? status.maxCrowCount : status.maxCardCount;
