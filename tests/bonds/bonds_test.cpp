@@ -102,6 +102,48 @@ TEST_F(BondsTest, SeesOffOneHero) {
   EXPECT_EQ(sale->cardBoxAll->cards.size(), heroes - 1);
 }
 
+TEST_F(BondsTest, APresentBringsAHeroCloser) {
+  Open("CardGiftSelectCardView");
+  Wait(0.4);
+  EXPECT_FALSE(Get<ui::Button>("okButton")->IsInteractable());
+  Tap("cardIconPrefab[1].button");
+  Wait(0.4);
+  TakePicture("gift_hero");
+  Tap("okButton");
+  WaitUntil([&] { return Top() == "CardGiftSelectGiftView"; });
+  Wait(0.5);
+  TakePicture("gift_choice");
+  Tap("giftIconTemplate[0].button");
+  WaitUntil([&] { return Top() == "CardGiftSelectQuantityView"; });
+  EXPECT_FALSE(Get<ui::Button>("minusButton")->IsInteractable());
+  Tap("maxButton");
+  const std::string all = Text("quantityText");
+  TakePicture("gift_quantity");
+  Tap("sendButton");
+  Wait(1);
+  TakePicture("gift_reaction");
+  WaitUntil([&] { return Top() == "CardGiftLevelUpView"; });
+  Wait(0.3);
+  TakePicture("gift_level");
+  Tap("closeButton");
+  Wait(0.5);
+  EXPECT_FALSE(Get<ui::Button>("giftIconTemplate[0].button")->IsInteractable()) << all << " were given";
+  Tap("backButton");
+  WaitUntil([&] { return Top() == "CardGiftSelectCardView"; });
+}
+
+TEST_F(BondsTest, APairShowsItsStories) {
+  Open("CardLoveView");
+  Wait(0.4);
+  Tap("cardIconPrefab[0].button");
+  Tap("okButton");
+  WaitUntil([&] { return Top() == "CardLoveDetailView"; });
+  Wait(0.5);
+  TakePicture("love_pair");
+  Tap("backButton");
+  WaitUntil([&] { return Top() == "CardLoveView"; });
+}
+
 }  // namespace
 
 }  // namespace Korvath
