@@ -294,8 +294,9 @@ class CardGiftLevelUpView : public ViewBase {
     Show(afterTrustGuage, *given.card);
     for (const auto& voice : given.voiceList) Add("台詞", voice->description);
     for (const auto& skill : given.skillList)
-      Add("奥義", skill->active ? skill->active->activeSkillName
-                                : skill->passive ? skill->passive->passiveSkillName : "");
+      Add("奥義", skill->active    ? skill->active->activeSkillName
+                  : skill->passive ? skill->passive->passiveSkillName
+                                   : "");
     for (const auto& quest : given.cardQuestList) Add("伝承", quest->questName);
     if (given.eventGetardInfo) Add("英傑", given.eventGetardInfo->message);
     noGetText->object.SetActive(!given.voiceList && !given.skillList && !given.cardQuestList &&

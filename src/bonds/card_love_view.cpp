@@ -106,8 +106,9 @@ void CardLoveDetailView::SetupStories() {
   const std::size_t count = currentList.Count();
   pair->SetActive(count > 0);
   noneText->SetActive(count == 0);
-  for (const Ref<Object>& part : {Ref<Object>(&characterPagerLeft->object), Ref<Object>(&characterPagerRight->object),
-                                  Ref<Object>(&characterCountText->object)})
+  for (const Ref<Object>& part :
+       {Ref<Object>(&characterPagerLeft->object), Ref<Object>(&characterPagerRight->object),
+        Ref<Object>(&characterCountText->object)})
     part->SetActive(count > 1);
   if (count == 0) return;
   const JsonObject love = currentList.At(static_cast<std::size_t>(pos));

@@ -7,7 +7,12 @@
 
 namespace Korvath {
 
+// The book of all who have been met.
 struct CardCollectionViewContext : Opens<"CardCollectionView"> {};
+struct CardCollectionDetailViewContext : Opens<"CardCollectionDetailView"> {
+  std::vector<JsonObject> cards;
+  int index = 0;
+};
 
 // Who gets a present, what, how many, and what it has opened.
 struct CardGiftSelectCardViewContext : Opens<"CardGiftSelectCardView"> {

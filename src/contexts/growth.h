@@ -1,7 +1,7 @@
 #pragma once
+#include "platform/geometry.h"
 #include "records/card_box_all.h"
 #include "records/card_growth.h"
-#include "platform/geometry.h"
 #include "stage/view_base.h"
 
 namespace Korvath {

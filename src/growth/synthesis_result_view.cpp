@@ -59,8 +59,8 @@ Step SynthesisResultView::Present() {
   const i64 span = card.nextExp - card.startExp, levels = grown.diff ? grown.diff->level : 0;
   const List<Models::Skill> gains = grown.diff ? grown.diff->skillList : List<Models::Skill>();
   const auto risen = panel->Skills()->Mark(gains, false), released = panel->Skills()->Mark(gains, true);
-  const StepHandle filling = StartStep(
-      FillGauge(levels, span <= 0 ? 1 : static_cast<float>(card.exp - card.startExp) / static_cast<float>(span)));
+  const StepHandle filling = StartStep(FillGauge(
+      levels, span <= 0 ? 1 : static_cast<float>(card.exp - card.startExp) / static_cast<float>(span)));
   if (levels > 0) {
     co_await Seconds(kLap);
     Shout(levelUpSign);

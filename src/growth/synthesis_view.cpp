@@ -75,11 +75,11 @@ Step SynthesisView::OnViewDidLoad(ViewLoadEvent event) {
     frame->eventMouseOut.Add(this, [this] { tooltipCardInfo->object.SetActive(false); });
   }
   Setup();
-  co_await EventPin::SetupAll(eventBadgeTemplate, eventBadgeBase, kBadges,
-                              {this, [](const EventPin::EventBadge& badge) {
-                                 return badge.setId == kUnderHeader ? platform::Vec2{66, 262}
-                                                                    : platform::Vec2();
-                               }});
+  co_await EventPin::SetupAll(
+      eventBadgeTemplate, eventBadgeBase, kBadges,
+      {this, [](const EventPin::EventBadge& badge) {
+         return badge.setId == kUnderHeader ? platform::Vec2{66, 262} : platform::Vec2();
+       }});
 }
 
 Step SynthesisView::LoadBox() {

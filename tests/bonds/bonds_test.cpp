@@ -13,7 +13,6 @@ class BondsTest : public Battle::BattleClient {
   BondsTest() {
     StandIn("AllUnitView");
     StandIn("HomeView");
-    StandIn("CollectionView");
   }
 
   Shared<Models::Card> Hero(i64 id) {
@@ -135,13 +134,42 @@ TEST_F(BondsTest, APresentBringsAHeroCloser) {
 TEST_F(BondsTest, APairShowsItsStories) {
   Open("CardLoveView");
   Wait(0.4);
-  Tap("cardIconPrefab[0].button");
+  Tap("cardIconPrefab[1].button");
   Tap("okButton");
   WaitUntil([&] { return Top() == "CardLoveDetailView"; });
   Wait(0.5);
+  EXPECT_EQ(Text("korvathdo"), "64");
+  EXPECT_FALSE(IsShown("cardLoveStoryTemplate[2].unreleasedFrame"));
+  EXPECT_TRUE(IsShown("cardLoveStoryTemplate[0].unreleasedFrame"));
   TakePicture("love_pair");
   Tap("backButton");
   WaitUntil([&] { return Top() == "CardLoveView"; });
+}
+
+TEST_F(BondsTest, FansLeadToTheBooks) {
+  Open("CollectionView");
+  Wait(0.4);
+  TakePicture("collection");
+  Tap("cardLoveButton");
+  WaitUntil([&] { return Top() == "CardLoveView"; });
+  Wait(1);
+  Tap("backButton");
+  WaitUntil([&] { return Top() == "CollectionView"; });
+  Wait(1);
+  Tap("cardCollectionButton");
+  WaitUntil([&] { return Top() == "CardCollectionView"; });
+  Wait(1);
+  TakePicture("book");
+  Tap("cardTemplate[0].button");
+  WaitUntil([&] { return Top() == "CardCollectionDetailView"; });
+  Wait(0.5);
+  const std::string first = Text("nameText");
+  Tap("voiceButton");
+  Tap("expressions[1]");
+  Wait(0.5);
+  TakePicture("book_page");
+  Tap("nextButton");
+  EXPECT_NE(Text("nameText"), first);
 }
 
 }  // namespace

@@ -121,9 +121,8 @@ void SynthesisSkillTooltip::Setup(const Models::Skill& skill) {
     conditionText->text = NameOf<Queries::ActiveSkillCondition>(
         active.activeSkillConditionType, &ActiveSkillCondition::activeSkillConditionType,
         &ActiveSkillCondition::activeSkillConditionName);
-    rangeText->text = NameOf<Queries::ActiveSkillsRange>(active.rangeType,
-                                                         &ActiveSkillsRange::activeSkillRangeType,
-                                                         &ActiveSkillsRange::activeSkillRangeName);
+    rangeText->text = NameOf<Queries::ActiveSkillsRange>(
+        active.rangeType, &ActiveSkillsRange::activeSkillRangeType, &ActiveSkillsRange::activeSkillRangeName);
     const std::string distance = NameOf<Queries::ActiveSkillDistance>(
                           active.distanceType, &ActiveSkillDistance::activeSkillDistanceType,
                           &ActiveSkillDistance::activeSkillDistanceName),

@@ -76,7 +76,9 @@ class SynthesisSkillTooltip : public Component {
 };
 
 // A skill's bar. It is grey until the skill is released.
-class SynthesisSkillSetIcon : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class SynthesisSkillSetIcon : public Component,
+                              public ui::PointerEnterHandler,
+                              public ui::PointerExitHandler {
  public:
   Event<Ref<SynthesisSkillSetIcon>> eventMouseOver;
   Event<> eventMouseOut;
