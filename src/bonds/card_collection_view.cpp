@@ -70,26 +70,29 @@ class CardCollectionView : public ViewBase {
                                   : "情報を確認したい英傑を選択してください";
     SoundService::Instance()->PlaySe("_10670001");
     scrollPager->AllChildDestroy();
+    pages.clear();
     std::vector<JsonObject> known;
     std::ranges::copy_if(cards, std::back_inserter(known),
                          [](const JsonObject& card) { return card["is_disp"].As<bool>(); });
     for (const JsonObject& card : cards) {
       const Ref<CollectionCard> page = cardTemplate.Create();
       page->Initialize(card);
-      page->Button()->OnPress(this, [known, card] {
-        const auto detail = std::make_shared<CardCollectionDetailViewContext>();
-        detail->cards = known;
-        detail->index = static_cast<int>(std::ranges::find_if(known,
-                                                              [&](const JsonObject& one) {
-                                                                return one["card_id"].ToString() ==
-                                                                       card["card_id"].ToString();
-                                                              }) -
-                                         known.begin());
-        ViewService::Instance()->AddModalView(detail);
-      });
+      page->Button()->OnPress(this, [this, known, card] { StartStep(OpenPage(known, card)); });
+      pages.emplace_back(page, card);
       scrollPager->SetChild(page->object);
     }
     scrollPager->SetForcePageOne();
+  }
+
+  Step OpenPage(std::vector<JsonObject> known, JsonObject card) {
+    const auto detail = std::make_shared<CardCollectionDetailViewContext>();
+    const auto chosen = std::ranges::find_if(known, [&](const JsonObject& one) {
+      return one["card_id"].ToString() == card["card_id"].ToString();
+    });
+    detail->index = static_cast<int>(chosen - known.begin());
+    detail->cards = known;
+    co_await ShowUntilClosed(detail);
+    for (const auto& [page, seen] : pages) page->Initialize(seen);  // what was new has been read
   }
 
   Ref<ui::Button> closeButton = scene["closeButton"];
@@ -97,6 +100,7 @@ class CardCollectionView : public ViewBase {
   Ref<ui::Text> noticeText = scene["noticeText"];
   Ref<ScrollPager> scrollPager = scene["scrollPager"];
   Template<CollectionCard> cardTemplate = scene["cardTemplate"];
+  std::vector<std::pair<Ref<CollectionCard>, JsonObject>> pages;
 };
 
 // One of them: what he looks like in each mood, and what is told of him.

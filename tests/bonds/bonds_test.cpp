@@ -170,6 +170,11 @@ TEST_F(BondsTest, FansLeadToTheBooks) {
   TakePicture("book_page");
   Tap("nextButton");
   EXPECT_NE(Text("nameText"), first);
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "CardCollectionView"; });
+  Wait(0.2);
+  EXPECT_FALSE(IsShown("cardTemplate[0].newIcon"));
+  EXPECT_TRUE(IsShown("cardTemplate[3].newIcon"));
 }
 
 }  // namespace

@@ -25,6 +25,8 @@ class SynthesisTest : public Battle::BattleClient {
 TEST_F(SynthesisTest, MakesAHeroStrongerAndUsesOthersUp) {
   OpenFor(1003);
   const i64 exp = Hero(1003)->exp, money = UserService::Instance()->resource->money;
+  Tap("cardTemplate[0].button");  // he is needed elsewhere
+  EXPECT_EQ(Text("moneyText"), "--");
   Tap("chooser.menuToggles.tabs[1]");
   Wait(0.2);
   EXPECT_EQ(Text("moneyText"), "--");
