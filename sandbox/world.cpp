@@ -497,7 +497,7 @@ void Town::SetLevel(JsonDictionary hero, i64 level) {
   JsonDictionary base = hero.GetObject("base").Dictionary();
   for (const std::string_view key : kOutward) {
     const std::string_view inner = BaseKey(key);
-    const i64 grown = Grown(type, inner, level);
+    const i64 grown = Grown(type, inner, level) * (100 + Number(hero, "growth")) / 100;
     Add(hero, key, grown - Number(base, inner));
     base.Set(inner, grown);
   }
