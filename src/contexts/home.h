@@ -3,6 +3,8 @@
 #include "records/home_report.h"
 #include "records/login_bonus.h"
 #include "records/love.h"
+#include "records/mail.h"
+#include "records/mission.h"
 #include "records/poster.h"
 #include "records/user_status.h"
 #include "stage/view_base.h"
@@ -89,5 +91,27 @@ struct MissionViewContext : Opens<"MissionView"> {
   Event<> onCloseEvent;
   eGroupType selectGroupType = GroupNone;
 };
+
+// What one mission has brought, or, without a mission, that it could not be received.
+struct MissionPrizeViewContext : Opens<"MissionPrizeView"> {
+  Shared<Models::Mission> missionInfo;
+};
+
+// What came of receiving several at once: those that were received, and those that found no room.
+struct MissionReceivingAllViewContext : Opens<"MissionReceivingAllView"> {
+  std::vector<Shared<Models::Mission>> missions;
+};
+struct MissionUnreceivingAllViewContext : Opens<"MissionUnreceivingAllView", MissionReceivingAllViewContext> {
+};
+
+// The same for presents.
+struct MailReceiving2ViewContext : Opens<"MailReceiving2View"> {
+  Shared<Models::Mail> mail;
+};
+struct MailUnreceiving2ViewContext : Opens<"MailUnreceiving2View", MailReceiving2ViewContext> {};
+struct MailReceivingAll2ViewContext : Opens<"MailReceivingAll2View"> {
+  std::vector<Shared<Models::Mail>> mails;
+};
+struct MailUnreceivingAll2ViewContext : Opens<"MailUnreceivingAll2View", MailReceivingAll2ViewContext> {};
 
 }  // namespace Korvath
