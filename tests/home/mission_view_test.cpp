@@ -18,34 +18,65 @@ class MissionViewTest : public Battle::BattleClient {
     const auto context = std::make_shared<MissionViewContext>();
     context->selectGroupType = group;
     Add(context);
+    Wait(0.5);
   }
-  std::string Row(int at, const std::string& field) const {
-    return platform::Format("frames[0].scrollPager.scrollRect.content.{0}.{1}", at, field);
+  JsonDictionary Mission(i64 id) {
+    for (const JsonObject& mission : Call(Commands::Mission::Update()).Collection()) {
+      if (mission["mission_id"].As<i64>() == id) return mission.Dictionary();
+    }
+    return nullptr;
   }
-  const Models::UserStatus& Status() const { return *UserService::Instance()->status; }
+  void WaitFor(const std::string& screen) {
+    WaitUntil([&] { return Top() == screen; });
+    Wait(0.5);
+  }
+  const UserService& User() const { return *UserService::Instance(); }
 };
 
-TEST_F(MissionViewTest, Looks) {
-  OpenMissions(MissionViewContext::GroupDaily);
-  Wait(0.5);
-  TakePicture("missions");
-  Tap("tabs.tabs[4]");
-  Wait(0.2);
-  TakePicture("missions_achieved");
-  Tap("tabs.tabs[2]");
-  Wait(0.2);
-  TakePicture("missions_secret");
-  Tap("tabs.tabs[3]");
+TEST_F(MissionViewTest, IsFulfilledByWinningAndReceivedOnce) {
+  constexpr i64 kTwentyVictories = 8006;
+  for (int victory = 11; victory < 20; ++victory) {
+    EXPECT_FALSE(Mission(kTwentyVictories).GetObject("attained").As<bool>());
+    Enter(101101);
+    Win();
+    Call(Commands::Quest::Finish());
+  }
+  const i64 waiting = User().status->missionAttainsCount, magic = User().resource->magic;
+  EXPECT_EQ(waiting, 3);
+  OpenMissions(MissionViewContext::GroupWeekly);
+  EXPECT_EQ(Text("confirmedIcons[3]"), "2");
+  TakePicture("missions_week");
   Tap("receiveAllButton");
-  WaitUntil([&] { return Top() == "QuestionView"; });
-  Wait(0.5);
-  TakePicture("missions_question");
+  WaitFor("QuestionView");
   Tap("okButton");
-  WaitUntil([&] { return Top() == "MissionReceivingAllView"; });
-  Wait(0.5);
+  WaitFor("MissionReceivingAllView");
   TakePicture("missions_received");
   Tap("closeButton");
-  WaitUntil([&] { return Top() == "MissionView"; });
+  WaitFor("MissionView");
+  EXPECT_FALSE(IsShown("confirmedIcons[3]"));
+  EXPECT_FALSE(Get<ui::Button>("receiveAllButton")->Reacts());
+  EXPECT_EQ(User().resource->magic, magic + 30);
+  EXPECT_EQ(User().status->missionAttainsCount, waiting - 2);
+  EXPECT_FALSE(Call(Commands::Mission::Confirm({kTwentyVictories})).IsCollection());
+  EXPECT_EQ(User().resource->magic, magic + 30);
+}
+
+// The page of the tab decides what is received together.
+TEST_F(MissionViewTest, ShowsEachKindInItsTab) {
+  OpenMissions(MissionViewContext::GroupNone);
+  EXPECT_TRUE(IsShown("frames[4]"));
+  TakePicture("missions_achieved");
+  EXPECT_TRUE(Get<ui::Button>("receiveAllButton")->Reacts());
+  Tap("frames[4].scrollPager.rightButton");
+  Wait(0.5);
+  EXPECT_FALSE(Get<ui::Button>("receiveAllButton")->Reacts());
+  Tap("tabs.tabs[2]");
+  EXPECT_TRUE(IsShown("frames[2]"));
+  EXPECT_FALSE(IsShown("frames[4]"));
+  Tap("tabs.tabs[0]");
+  Wait(0.2);
+  TakePicture("missions_day");
+  EXPECT_EQ(Text("frames[0].messageText"), "日次任務受け取り期限:04/02(土)05:00");
 }
 
 }  // namespace
