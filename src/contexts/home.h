@@ -68,6 +68,12 @@ struct LoginBonusViewContext : Opens<"LoginBonusView"> {
   Shared<Models::LoginBonus> loginBonusInfo;
 };
 
+struct LoginReward;
+struct LoginBonusGetPopUpContext : Opens<"LoginBonusGetPopUp"> {
+  std::shared_ptr<LoginReward> reward;
+  bool isTotal = false;  // for many days in all
+};
+
 struct PosterBaseViewContext : Opens<"PosterBaseView"> {};
 
 struct MailBox2ViewContext : Opens<"MailBox2View"> {
