@@ -46,7 +46,7 @@ class HomeInformationPopUp : public ViewBase {
   }
 
   Step UpdateData() {
-    const bool isGuided = SaveDataService::Instance()->GetValue<int>(SaveDataKeys::EnableNavigation) == 1;
+    const bool isGuided = SaveDataService::Instance()->GetValue(SaveDataKeys::EnableNavigation).As<i32>() == 1;
     const JsonObject body = co_await RpcService::Instance()->CallWait(Commands::Report::GetReports(!isGuided));
     if (body.IsDictionary()) homeReport = New<Models::HomeReport>(body.Dictionary());
     page = std::clamp(page, 1, MaxPage());

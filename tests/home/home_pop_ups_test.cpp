@@ -34,7 +34,7 @@ TEST_F(HomePopUpsTest, AReportLeadsToWhatItSpeaksOf) {
   Answer("Report.get_reports", Reports(6).c_str());
   Tap("informations[0]");
   WaitUntil([&] { return Top() == "MailBox2View"; });
-  EXPECT_EQ(Calls("Report.confirm_report[7]"), 1);
+  EXPECT_EQ(Calls("Report.confirm_report[\"7\"]"), 1);
   Wait(0.5);
   Tap("closeButton");
   WaitUntil([&] { return Top() == "HomeInformationPopUp"; });
