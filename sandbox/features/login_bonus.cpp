@@ -12,9 +12,10 @@ JsonCollection Stamped(const JsonCollection& days, i64 come) {
   i64 index = 0;
   return Map(days, [&](const JsonObject& day) {
     ++index;
-    return Merge(Copy(day.Dictionary()),
-                 JsonDictionary::Of({{"index_no", index},
-                                     {"state", index < come ? kReceived : index == come ? kToday : kToCome}}));
+    return Merge(Copy(day.Dictionary()), JsonDictionary::Of({{"index_no", index},
+                                                             {"state", index < come    ? kReceived
+                                                                       : index == come ? kToday
+                                                                                       : kToCome}}));
   });
 }
 

@@ -27,7 +27,8 @@ class HomeInformationPopUp : public ViewBase {
     pagerButtonRight->OnPress(this, [this] { ChangePage(1); });
     for (int row = 0; row < CONTENT_COUNT; ++row) {
       informations[row]->infotmationButton->OnPress(this, [this, row] {
-        if (const int at = First() + row; at < std::ssize(homeReport->reports)) Follow(homeReport->reports[at]);
+        if (const int at = First() + row; at < std::ssize(homeReport->reports))
+          Follow(homeReport->reports[at]);
       });
     }
   }
@@ -46,8 +47,10 @@ class HomeInformationPopUp : public ViewBase {
   }
 
   Step UpdateData() {
-    const bool isGuided = SaveDataService::Instance()->GetValue(SaveDataKeys::EnableNavigation).As<i32>() == 1;
-    const JsonObject body = co_await RpcService::Instance()->CallWait(Commands::Report::GetReports(!isGuided));
+    const bool isGuided =
+        SaveDataService::Instance()->GetValue(SaveDataKeys::EnableNavigation).As<i32>() == 1;
+    const JsonObject body =
+        co_await RpcService::Instance()->CallWait(Commands::Report::GetReports(!isGuided));
     if (body.IsDictionary()) homeReport = New<Models::HomeReport>(body.Dictionary());
     page = std::clamp(page, 1, MaxPage());
     Show();

@@ -106,7 +106,8 @@ class HomeConfirmationPopUp : public ViewBase {
     }
     const auto error = std::make_shared<RequestErrorPopUpContext>();
     error->errorMessage =
-        "<size=22>通信エラーが発生しました。\nご迷惑をおかけして申し訳ありませんが\nしばらくお待ち頂いてから、\n"
+        "<size=22>"
+        "通信エラーが発生しました。\nご迷惑をおかけして申し訳ありませんが\nしばらくお待ち頂いてから、\n"
         "通信環境の良い状態で、再度お試し下さい。</size>\n\n\n"
         "<color=yellow>※「後にする」を選んだ場合、\n"
         "本殿に遷移した際に再び報酬の受け取りの通信が発生します。</color>";

@@ -18,8 +18,9 @@ class HomePopUpsTest : public HomeClient {
   static std::string Reports(int count) {
     std::string list;
     for (int id = 1; id <= count; ++id)
-      list += platform::Format("{0}{{\"report_id\": \"{1}\", \"message\": \"花廊の花が咲きました。\", \"destination\": 38}}",
-                               id > 1 ? "," : "", id);
+      list += platform::Format(
+          "{0}{{\"report_id\": \"{1}\", \"message\": \"花廊の花が咲きました。\", \"destination\": 38}}",
+          id > 1 ? "," : "", id);
     return "{\"report_list\": [" + list + "]}";
   }
 };
@@ -57,9 +58,11 @@ TEST_F(HomePopUpsTest, ThePlayersRecord) {
 TEST_F(HomePopUpsTest, GiftsOfFondPairs) {
   const auto context = std::make_shared<HomeConfirmationPopUpContext>();
   context->loveBonus =
-      Reader(Json::Deserialize(R"({"all": [{"icon_id": 50010005, "card_name_1": "灯火の剣士 ハヤテ", "card_id_1": 10125002,
+      Reader(Json::Deserialize(
+                 R"({"all": [{"icon_id": 50010005, "card_name_1": "灯火の剣士 ハヤテ", "card_id_1": 10125002,
         "job_id_1": 101, "tribe_1": 2, "rarity_1": 5, "card_name_2": "灯守りの巫女 シオン", "card_id_2": 10625002,
-        "job_id_2": 106, "tribe_2": 1, "rarity_2": 5}]})").Dictionary())
+        "job_id_2": 106, "tribe_2": 1, "rarity_2": 5}]})")
+                 .Dictionary())
           .Recs<Models::LoveBonus>("all");
   Show(context);
   TakePicture("popup_love");
@@ -73,7 +76,8 @@ TEST_F(HomePopUpsTest, HeroesOfAnEventAndPlacesOutside) {
   const auto context = std::make_shared<HomeEventPopUpContext>();
   context->title = "蛍火の夕べ　活躍する英傑";
   context->cardsList = Reader(Json::Deserialize(R"({"all": [
-      {"card_id": 10125002, "card_name": "灯火の剣士 ハヤテ", "rarity": 5, "tribe": 2}]})").Dictionary())
+      {"card_id": 10125002, "card_name": "灯火の剣士 ハヤテ", "rarity": 5, "tribe": 2}]})")
+                                  .Dictionary())
                            .Recs<Models::UserStatus::EventPopupCard>("all");
   Show(context);
   TakePicture("popup_event");

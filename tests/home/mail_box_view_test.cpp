@@ -25,7 +25,8 @@ class MailBoxViewTest : public Battle::BattleClient {
     server.SetAnswer("MailBox.get_subjects", JsonDictionary::Of({{"body", mails}}));
   }
   static JsonDictionary Present(i64 id) {
-    return JsonDictionary::Of({{"mail_id", id}, {"subject", "贈り物"}, {"obtain_type", "money"}, {"obtain_count", 1000}});
+    return JsonDictionary::Of(
+        {{"mail_id", id}, {"subject", "贈り物"}, {"obtain_type", "money"}, {"obtain_count", 1000}});
   }
   const UserService& User() const { return *UserService::Instance(); }
 };
@@ -60,8 +61,9 @@ TEST_F(MailBoxViewTest, GivesOneAndThenTheRest) {
 // An id may be larger than 32 bits. What finds no room stays.
 TEST_F(MailBoxViewTest, KeepsWhatFindsNoRoom) {
   Answer(JsonCollection::Of({Present(5'000'000'001)}));
-  server.SetAnswer("MailBox.open",
-                   JsonDictionary::Of({{"body", JsonDictionary::Of({{"opened_count", 1}, {"received_count", 0}})}}));
+  server.SetAnswer(
+      "MailBox.open",
+      JsonDictionary::Of({{"body", JsonDictionary::Of({{"opened_count", 1}, {"received_count", 0}})}}));
   OpenBox();
   Tap("mails[0].receiveButton");
   WaitFor("MailUnreceiving2View");
