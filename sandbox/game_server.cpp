@@ -10,6 +10,7 @@
 #include "platform/crypto.h"
 #include "platform/files.h"
 #include "sandbox/feature.h"
+#include "sandbox/missions.h"
 
 namespace sandbox {
 
@@ -344,7 +345,9 @@ JsonObject GameServer::Body(const std::string& command, const JsonCollection& ar
   const std::string before = Json::Serialize(JsonObject(town.state));
   try {
     Call call{command, args, town, player, folders_.answers};
-    return answer(call);
+    const JsonObject body = answer(call);
+    CountForMissions(town, command);
+    return body;
   } catch (...) {
     town.state = Json::Deserialize(before).Dictionary();
     throw;

@@ -366,6 +366,9 @@ JsonDictionary Town::UserBlock() const {
   status.Set("mail_box", JsonDictionary::Of({{"count", static_cast<i64>(List("mails").Count())},
                                              {"received_count", received}}));
   status.Set("mission_attains_count", attained);
+  // Who has just come to the town is greeted on the next visit.
+  const bool isGreeted = Is(state, "greeted_on", TimeText(Now()).substr(0, 10));
+  status.Set("unread_login_bonus", Number(state, "visits") > 1 && !isGreeted);
   for (const JsonObject& building : List("buildings")) {
     const std::string id = building["building_id"].ToString();
     if (id == "strategy" || id == "smithy" || id == "garden")

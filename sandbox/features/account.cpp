@@ -5,6 +5,7 @@ namespace sandbox {
 namespace {
 
 JsonObject AppInit(Call& call) {
+  Add(call.town.state, "visits", 1);
   JsonDictionary body = call.Written("General.app_init").Dictionary();
   const World& world = World::Instance();
   body.Set("jobs", world.Table("heroes", "jobs"));
