@@ -55,6 +55,7 @@ class TroubleOnTheRoadTest : public Client,
       }
       if (top == "HomeView") Press("sidemenu.optionButton") || Press("sidemenu.sideMenuButton");
       if (top == "OptionView") Press("endButton");
+      if (top == "AppReviewView") Press("noReviewButton");  // one player in some is asked
     }
     EXPECT_EQ(Top(), screen);
   }
