@@ -55,7 +55,7 @@ class TroubleOnTheRoadTest : public Client,
       }
       if (top == "HomeView") Press("sidemenu.optionButton") || Press("sidemenu.sideMenuButton");
       if (top == "OptionView") Press("endButton");
-      if (top == "AppReviewView") Press("noReviewButton");  // one player in some is asked
+      if (top == "AppReviewView") Press("noReviewButton");  // reserved earlier in this process
     }
     EXPECT_EQ(Top(), screen);
   }
