@@ -240,8 +240,23 @@ void Object::DestroyChildren() {
   }
 }
 
+// What has joined a destroyed object since goes with it.
+void Object::EndJoined() {
+  for (std::size_t i = 0; i < components_.size(); ++i) {
+    Component* component = components_[i];
+    if (!component->IsAlive()) continue;
+    log::Guard("OnDestroyed", [&] { component->OnDestroyed(); });
+    component->EndLife();
+  }
+  for (std::size_t i = 0; i < children_.size(); ++i) {
+    children_[i]->dying_ ? children_[i]->EndJoined() : children_[i]->EndLives();
+  }
+}
+
 void Object::FreeDestroyed() {
   if (destroyed.empty()) return;
+  for (std::size_t i = 0; i < destroyed.size(); ++i) destroyed[i]->EndJoined();
+  Steps::EndOrphans();
   Frame::ForgetTheDead();
   std::erase_if(components, [](const Component* component) { return !component->IsAlive(); });
   // A destructor may destroy further objects: they go with the next frame.

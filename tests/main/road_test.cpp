@@ -55,6 +55,7 @@ class TroubleOnTheRoadTest : public Client,
       }
       if (top == "HomeView") Press("sidemenu.optionButton") || Press("sidemenu.sideMenuButton");
       if (top == "OptionView") Press("endButton");
+      if (top == "AppReviewView") Press("noReviewButton");  // reserved earlier in this process
     }
     EXPECT_EQ(Top(), screen);
   }

@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "assets/asset_bundle_service.h"
 #include "core/config_service.h"
 #include "core/save_data_service.h"
@@ -148,6 +150,45 @@ TEST_P(StartFaultTest, EndsInAMessageAndAWayOn) {
 
 INSTANTIATE_TEST_SUITE_P(All, StartFaultTest, testing::ValuesIn(faults),
                          [](const auto& test) { return std::string(test.param.name); });
+
+TEST_F(StartTest, AnAccountThatCannotBeReadIsKeptUntilThePlayerGivesItUp) {
+  GuestService& guest = *GuestService::Instance();
+  guest.Save({"g1", "token", "code"});
+  const std::string keys = data / "protected";
+  const auto goToQuestion = [&] {
+    WaitFor("WarningView");
+    Tap("background");
+    Tap("voiceButton");
+    WaitFor("QuestionView");
+  };
+  std::filesystem::rename(keys, keys + " away");
+  Boot();
+  goToQuestion();
+  TakePicture("unreadable_account");
+  Tap("cancelButton");
+  Wait(0.2);
+  WaitFor("QuestionView");
+  Tap("cancelButton");  // rather not
+  Wait(0.2);
+  WaitFor("QuestionView");
+  std::filesystem::remove_all(keys);
+  std::filesystem::rename(keys + " away", keys);
+  Tap("okButton");
+  WaitFor("TitleView");
+  EXPECT_EQ(GuestService::Instance()->GuestId(), "g1");
+
+  std::filesystem::remove_all(keys);
+  Quit();
+  Boot();
+  goToQuestion();
+  for (const char* button : {"cancelButton", "okButton"}) {
+    Tap(button);
+    Wait(0.2);
+    Settle();
+  }
+  WaitFor("TitleView");
+  EXPECT_NE(GuestService::Instance()->GuestId(), "g1");
+}
 
 TEST_F(StartTest, ARefusedLoginLeadsBackToTheTitle) {
   Boot();
