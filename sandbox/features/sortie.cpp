@@ -586,6 +586,7 @@ const Commands sorties = {
     {"Quest.give_up", GiveUp},
     {"Quest.restore", Restore},
     {"Quest.finish", Finish},
+    {"Quest.tutorial_finish", Finish},
 };
 
 }  // namespace

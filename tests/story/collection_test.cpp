@@ -1,0 +1,89 @@
+#include "battle/battle_client.h"
+#include "contexts/story.h"
+#include "platform/ui/button.h"
+
+namespace Korvath {
+
+namespace {
+
+class CollectionTest : public Battle::BattleClient {
+ protected:
+  CollectionTest() { StandIn("CollectionView"); }
+  void Press(std::string_view field, const std::string& next) {
+    Tap(field);
+    WaitUntil([&] { return Top() == next; });
+    Settle();
+    Wait(0.3);
+  }
+  // To the end of what is told, in a hurry.
+  void Read(const std::string& next) {
+    WaitUntil([&] { return Top() == "TalkView"; });
+    Settle();
+    Tap("optionButtonManager.fastPlayButton");
+    WaitUntil([&] { return Top() == next; });
+    Settle();
+  }
+};
+
+TEST_F(CollectionTest, AStoryOfEachKindIsReadAgainAndLeadsBackToItsList) {
+  Open("ScenarioCollectionView");
+  TakePicture("collection_1");
+  Press("mainQuestButton", "ScenarioCollectionMainView");
+  TakePicture("collection_2");
+  Press("partIconTemplate[1]", "ScenarioCollectionSelectChapterView");
+  TakePicture("collection_3");
+  Press("chapterIconTemplate[0]", "ScenarioCollectionSelectStoryView");
+  TakePicture("collection_4");
+  EXPECT_EQ(Text("description"), "一章 「灯火の町」\nもう一度見たい本編の話を選択してください");
+  Tap("storyIconTemplate[0]");
+  Read("ScenarioCollectionSelectStoryView");
+  Press("backButton", "ScenarioCollectionSelectChapterView");
+  Press("backButton", "ScenarioCollectionMainView");
+  Press("backButton", "ScenarioCollectionView");
+
+  Press("cardQuestButton", "ScenarioCollectionCardQuestView");
+  TakePicture("collection_5");
+  EXPECT_EQ(Text("cardQuantity"), "英傑数 24/24");
+  EXPECT_EQ(Text("page"), "1/2頁");
+  Tap("pagerLeft");
+  EXPECT_EQ(Text("page"), "2/2頁");
+  EXPECT_FALSE(IsShown("cards[8]"));
+  Press("cards[0].button", "ScenarioCollectionSelectCardQuestView");
+  TakePicture("collection_6");
+  Tap("cardQuestIconTemplate[0]");
+  Read("ScenarioCollectionSelectCardQuestView");
+  Press("backButton", "ScenarioCollectionCardQuestView");
+  Press("backButton", "ScenarioCollectionView");
+
+  Press("festivalQuestButton", "FestivalQuestView");
+  TakePicture("collection_7");
+  Press("festivalPartIconTemplate[0]", "FestivalQuestSelectStoryView");
+  Tap("festivalStoryIconTemplate[0]");
+  Read("FestivalQuestSelectStoryView");
+  Press("backButton", "FestivalQuestView");
+  Press("backButton", "ScenarioCollectionView");
+
+  Press("couplingQuestButton", "ScenarioCollectionSelectCouplingView");
+  TakePicture("collection_8");
+  Press("couplingCardIconTemplate[0]", "ScenarioCollectionSelectCouplingQuestView");
+  TakePicture("collection_9");
+  Tap("couplingQuestIconTemplate[0]");
+  Read("ScenarioCollectionSelectCouplingQuestView");
+  Press("backButton", "ScenarioCollectionSelectCouplingView");
+  Press("backButton", "ScenarioCollectionView");
+  Press("backButton", "CollectionView");
+}
+
+TEST_F(CollectionTest, WhatHasNoStoriesIsAsleep) {
+  server.SetAnswer("ScenarioCollection.get_scenario_collections",
+                   Json::Deserialize(R"({"main_quests": {}, "event_quests": [], "coupling_quests": {}})"));
+  Open("ScenarioCollectionView");
+  EXPECT_TRUE(Get<ui::Button>("mainQuestButton")->IsInteractable());
+  for (const char* asleep : {"cardQuestButton", "festivalQuestButton", "couplingQuestButton"}) {
+    EXPECT_FALSE(Get<ui::Button>(asleep)->IsInteractable()) << asleep;
+  }
+}
+
+}  // namespace
+
+}  // namespace Korvath
