@@ -25,7 +25,7 @@ class ScenarioCollectionSelectCardQuestView : public ViewBase {
     StartStep(ResetNew(static_cast<std::int32_t>(cardId)));
     description->text = platform::Format("{0}の物語", context->card->cardName);
     const JsonDictionary stories = context->quests.GetObject(std::to_string(cardId)).Dictionary();
-    none->SetActive(stories.Count() == 0);
+    none->object.SetActive(stories.Count() == 0);
     for (const auto& [key, story] : stories) {
       AddIcon(scrollPager, cardQuestIconTemplate)
           ->Initialize(story["quest_name"].ToString(), CollectionType::ScenarioCollectionCardQuest,
@@ -41,7 +41,7 @@ class ScenarioCollectionSelectCardQuestView : public ViewBase {
 
   Ref<Header> header = scene["header"];
   Ref<ui::Text> description = scene["description"];
-  Ref<Object> none = scene["none"];
+  Ref<ui::Text> none = scene["none"];
   Template<StoryIcon> cardQuestIconTemplate = scene["cardQuestIconTemplate"];
   Ref<ScrollScenarioPager> scrollPager = scene["scrollPager"];
   Ref<ui::Button> backButton = scene["backButton"];

@@ -62,7 +62,7 @@ class ScenarioCollectionSelectCouplingView : public ViewBase {
     scrollPager->Reset();
     if (tab < 0 || tab >= std::ssize(kGroups)) return;
     const JsonDictionary pairs = quests.GetObject(kGroups[tab]).Dictionary();
-    none->SetActive(pairs.Count() == 0);
+    none->object.SetActive(pairs.Count() == 0);
     for (const auto& [key, pair] : pairs) {
       if (pair.Collection().Count() > 0)
         AddIcon(scrollPager, couplingCardIconTemplate)->Initialize(tab, pair.Collection(), quests);
@@ -71,7 +71,7 @@ class ScenarioCollectionSelectCouplingView : public ViewBase {
 
   Ref<Header> header = scene["header"];
   Ref<TabRow> generationFilters = scene["generationFilters"];
-  Ref<Object> none = scene["none"];
+  Ref<ui::Text> none = scene["none"];
   Template<CouplingCardIcon> couplingCardIconTemplate = scene["couplingCardIconTemplate"];
   Ref<ScrollScenarioPager> scrollPager = scene["scrollPager"];
   Ref<ui::Button> backButton = scene["backButton"];

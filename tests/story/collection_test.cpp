@@ -32,10 +32,10 @@ TEST_F(CollectionTest, AStoryOfEachKindIsReadAgainAndLeadsBackToItsList) {
   TakePicture("collection_2");
   Press("partIconTemplate[1]", "ScenarioCollectionSelectChapterView");
   TakePicture("collection_3");
-  Press("chapterIconTemplate[0]", "ScenarioCollectionSelectStoryView");
+  Press("chapterIconTemplate[2]", "ScenarioCollectionSelectStoryView");
   TakePicture("collection_4");
   EXPECT_EQ(Text("description"), "一章 「灯火の町」\nもう一度見たい本編の話を選択してください");
-  Tap("storyIconTemplate[0]");
+  Tap("storyIconTemplate[4]");
   Read("ScenarioCollectionSelectStoryView");
   Press("backButton", "ScenarioCollectionSelectChapterView");
   Press("backButton", "ScenarioCollectionMainView");
