@@ -8,7 +8,10 @@ namespace {
 
 class CollectionTest : public Battle::BattleClient {
  protected:
-  CollectionTest() { StandIn("CollectionView"); }
+  CollectionTest() {
+    StandIn("CollectionView");
+    LoadBundles({"Characters/chara_r_m"});
+  }
   void Press(std::string_view field, const std::string& next) {
     Tap(field);
     WaitUntil([&] { return Top() == next; });
@@ -75,8 +78,9 @@ TEST_F(CollectionTest, AStoryOfEachKindIsReadAgainAndLeadsBackToItsList) {
 }
 
 TEST_F(CollectionTest, WhatHasNoStoriesIsAsleep) {
-  server.SetAnswer("ScenarioCollection.get_scenario_collections",
-                   Json::Deserialize(R"({"main_quests": {}, "event_quests": [], "coupling_quests": {}})"));
+  server.SetAnswer(
+      "ScenarioCollection.get_scenario_collections",
+      Json::Deserialize(R"({"body": {"main_quests": {}, "event_quests": [], "coupling_quests": {}}})"));
   Open("ScenarioCollectionView");
   EXPECT_TRUE(Get<ui::Button>("mainQuestButton")->IsInteractable());
   for (const char* asleep : {"cardQuestButton", "festivalQuestButton", "couplingQuestButton"}) {

@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/story.h"
+#include "platform/ui/button.h"
 #include "stage/modal_service.h"
 
 namespace Korvath {
@@ -16,9 +17,9 @@ class PrologueTest : public Battle::BattleClient {
 
 TEST_F(PrologueTest, IsToldToItsEndAndLeadsIntoTheFirstBattles) {
   Open("PrologueView");
-  const std::pair<double, const char*> moments[] = {{9, "prologue_1"}, {12, "prologue_2"}, {12, "prologue_3"},
-                                                    {7, "prologue_4"}, {8, "prologue_5"},  {7, "prologue_6"},
-                                                    {6, "prologue_7"}};
+  const std::pair<double, const char*> moments[] = {
+      {6, "prologue_1"},   {11, "prologue_2"}, {11, "prologue_3"}, {8, "prologue_4"},
+      {8.5, "prologue_5"}, {5, "prologue_6"},  {6, "prologue_7"}};
   for (const auto& [seconds, name] : moments) {
     Wait(seconds);
     TakePicture(name);
@@ -43,7 +44,7 @@ TEST_F(PrologueTest, SeenAgainItEndsInTheCollection) {
   WaitUntil([&] { return IsShown("skipButton"); });
   Settle();
   Tap("skipButton");
-  Tap("skipButton");  // it is left once
+  Get<ui::Button>("skipButton")->pressed();  // it is left once
   WaitUntil([&] { return Top() == "TalkView"; });
   Settle();
   Wait(1);
