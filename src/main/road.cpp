@@ -4,9 +4,12 @@
 #include <filesystem>
 #include <sstream>
 
+#include "net/commands/application.h"
+#include "net/rpc_service.h"
 #include "platform/app.h"
 #include "platform/text.h"
 #include "platform/ui/canvas.h"
+#include "records/user_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {
@@ -148,8 +151,20 @@ Step Road::GoHome() {
     co_await Tap("agreeToggle");
     co_await Tap("startButton");
   }
+  co_await See({"HomeView", "PrologueView"});
+  if (IsOnTop({"PrologueView"})) co_await LearnEverything();
   co_await See({"HomeView"});
   co_await Reach("questButton");
+}
+
+// Roads begin behind the tutorials, but for the one that plays them.
+Step Road::LearnEverything() {
+  const auto open = UserService::Instance()->status->tutorialIds;
+  for (const auto& tutorial : open) {
+    co_await RpcService::Instance()->CallWait(
+        Commands::Tutorial::Complete(static_cast<std::int32_t>(tutorial->tutorialId)));
+  }
+  ViewService::Instance()->ChangeView("HomeView");
 }
 
 }  // namespace Korvath

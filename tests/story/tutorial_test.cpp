@@ -142,6 +142,12 @@ TEST_F(TutorialTest, TheFirstDayGoesFromHomeThroughTheFirstBattle) {
   Settle();
   ASSERT_TRUE(Tutorials().already());
   lead([&] { return Top() == "TalkView"; });
+  Settle();
+  Tap("optionButtonManager.fastPlayButton");
+  WaitUntil([&] { return Top() == "QuestResultView"; });
+  Settle();
+  lead([&] { return !Tutorials().already(); });
+  for (const auto& open : UserService::Instance()->status->tutorialIds) EXPECT_GT(open->tutorialId, 2);
 }
 
 }  // namespace

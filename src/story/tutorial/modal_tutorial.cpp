@@ -137,6 +137,7 @@ bool ModalTutorial::Execute(const JsonObject& command) {
     }
   } else if (type == "waiting") {
     isTutorialWaiting = true;
+    waitsOn = ViewService::Instance()->CurrentView();
     rayguard->SetButtonActive(false);
     return false;
   } else if (type == "api") {
@@ -156,6 +157,7 @@ void ModalTutorial::Click(const JsonObject& command) {
     rayguard->SetThroughAreaFilter(number("x"), number("y"), number("width"), number("height"));
   rayguard->SetButtonInteractable(isAnywhere);
   waitsSince = platform::Clock::Time();
+  pressedAt = 0;
   _isInputWaiting = true;
 }
 
@@ -227,9 +229,21 @@ Step ModalTutorial::Tell(RpcCommand command, int point) {
 
 void ModalTutorial::OnUpdate() {
   constexpr double kPatience = 1;
-  if (!_isInputWaiting || rayguard->GetButtonInteractable() || !ui::Pointer::WentDown()) return;
-  if (platform::Clock::Time() - waitsSince < kPatience || ViewService::Instance()->IsOpening()) return;
-  if (!IsAnythingToPress()) OnClick();
+  // Home again, by whatever way: there is nothing more to wait for.
+  if (isTutorialWaiting && waitsOn != kHome && ViewService::Instance()->CurrentView() == kHome &&
+      !ViewService::Instance()->IsOpening())
+    return ResumeTutorial();
+  if (!_isInputWaiting || rayguard->GetButtonInteractable() || ViewService::Instance()->IsOpening()) return;
+  const double now = platform::Clock::Time();
+  if (pressedAt > 0 && now - pressedAt > kPatience) return OnClick();  // its screen has kept silent
+  if (!ui::Pointer::WentDown() || now - waitsSince < kPatience) return;
+  const platform::Vec2 place = ui::Pointer::Position();
+  if (!IsAnythingToPress()) {
+    OnClick();
+  } else if (pressedAt == 0 &&
+             rayguard->ThroughArea().Contains({place.x, platform::kPictureSize.y - place.y})) {
+    pressedAt = now;
+  }
 }
 
 bool ModalTutorial::IsAnythingToPress() const {

@@ -47,7 +47,8 @@ class ModalTutorial : public TutorialWindow {
   std::int32_t tutorialId = 0;  // 0: a script without a number
   std::deque<JsonObject> _commands;
   bool _isInputWaiting = false, isTutorialWaiting = false, isSkip = false;
-  double waitsSince = 0;
+  double waitsSince = 0, pressedAt = 0;
+  std::string waitsOn;  // the screen that the player was sent away from
   int tutorialPoint = 1;
 };
 

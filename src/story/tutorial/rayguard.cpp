@@ -22,7 +22,11 @@ void Place(const Ref<ui::Button>& panel, float x, float y, float width, float he
 }  // namespace
 
 void Rayguard::OnCreated() {
-  for (const Ref<ui::Button>& button : buttons) button->OnPress(this, [this] { OnClickButton(); });
+  for (const Ref<ui::Button>& button : buttons) {
+    button->OnPress(this, [this] {
+      if (isButton) OnClickButton();
+    });
+  }
   UnsetThroughArea();
 }
 
@@ -42,11 +46,6 @@ void Rayguard::UnsetThroughArea() {
 
 void Rayguard::SetFocusActive(bool active) {
   for (const Ref<ui::Button>& button : buttons) button->image->color = active ? kDark : kClear;
-}
-
-void Rayguard::SetButtonInteractable(bool active) {
-  if (std::exchange(isButton, active) == active) return;
-  for (const Ref<ui::Button>& button : buttons) button->SetInteractable(active);
 }
 
 void Rayguard::SetButtonActive(bool active) {

@@ -14,8 +14,8 @@ class Rayguard : public Component {
   void UnsetThroughArea();  // closes it, and hides the mark
   const platform::Rect& ThroughArea() const { return opening; }
 
-  void SetFocusActive(bool active);         // darkens what is guarded
-  void SetButtonInteractable(bool active);  // a press on the guard is heard
+  void SetFocusActive(bool active);                               // darkens what is guarded
+  void SetButtonInteractable(bool active) { isButton = active; }  // whether a press on the guard is heard
   bool GetButtonInteractable() const { return isButton; }
   void SetButtonActive(bool active);  // off: everything can be touched
 
