@@ -10,6 +10,7 @@
 #include "platform/text.h"
 #include "platform/ui/canvas.h"
 #include "records/user_service.h"
+#include "stage/modal_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {
@@ -36,9 +37,11 @@ bool IsWithinReach(const Ref<Object>& object) {
   return !hit.empty() && hit.front()->IsBelow(*object);
 }
 
+// On the topmost screen, or on what lies over all of them.
 Ref<Object> Find(const std::string& field) {
   const Ref<ViewBase> top = TopScreen();
-  return top ? top->object.Find(field) : nullptr;
+  const Ref<Object> found = top ? top->object.Find(field) : nullptr;
+  return found ? found : ModalService::Instance()->object.Find(field);
 }
 
 // For whoever reads why a road ended.
@@ -87,6 +90,8 @@ Step Road::Do(Words words) {
     co_await Tap(first);
   } else if (action == "tap?") {  // where it is there
     if (IsWithinReach(Find(first))) co_await Tap(first);
+  } else if (action == "learn") {
+    co_await Learn();
   } else if (action == "drag") {  // a part, and how far
     const platform::Vec2 from = ui::Hand::MiddleOf(*co_await Reach(first));
     hand.Drag(from, {from.x + std::stof(words.at(1)), from.y + std::stof(words.at(2))});
@@ -155,6 +160,22 @@ Step Road::GoHome() {
   if (IsOnTop({"PrologueView"})) co_await LearnEverything();
   co_await See({"HomeView"});
   co_await Reach("questButton");
+}
+
+// Does what the guide says, until it has no more to say or lets the player go.
+Step Road::Learn() {
+  const auto guide = [] { return platform::FindAnywhere<TutorialWindow>(); };
+  for (const double begun = Clock::RealTime(); guide() && Clock::RealTime() - begun < kPatience;) {
+    const Ref<Object> left = guide()->object.Find("rayguard.left"),
+                      right = guide()->object.Find("rayguard.right");
+    if (!left || !left->IsShown()) break;
+    const float height = left->Size().y;  // beside the opening
+    const platform::Vec2 anywhere{20, 200},
+        opening{(left->Size().x + right->Position().x) / 2,
+                platform::kPictureSize.y + left->Position().y - height / 2};
+    if (!ViewService::Instance()->IsOpening()) hand.Tap(height > 0 ? opening : anywhere);
+    co_await Seconds(0.6f);
+  }
 }
 
 // Roads begin behind the tutorials, but for the one that plays them.

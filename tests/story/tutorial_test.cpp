@@ -11,6 +11,7 @@ namespace {
 
 class TutorialTest : public Battle::BattleClient {
  protected:
+  TutorialTest() { LoadBundles({"Lwf"}); }
   TutorialService& Tutorials() { return *TutorialService::Instance(); }
   Ref<Object> Part(std::string_view field) {
     const Ref<TutorialWindow> window = platform::FindAnywhere<TutorialWindow>();
