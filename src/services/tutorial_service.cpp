@@ -42,6 +42,9 @@ Step TutorialService::InnerOpenFirstBirth() {
   if (!isThere)
     co_await RpcService::Instance()->CallWait(Commands::Tutorial::SetFirstTutorialProgress(kAtHome));
   ViewService::Instance()->ChangeView(isThere ? kBirth : "HomeView");
+  if (!isThere) co_return;
+  co_await platform::Until([] { return !ViewService::Instance()->IsOpening(); });
+  StartIfDue({Tutorial::IdTutorialInit});
 }
 
 }  // namespace Korvath
