@@ -121,7 +121,7 @@ const World& World::Instance() {
 
 World::World() {
   for (const char* name : {"heroes", "spirits", "equipment", "runes", "items", "seeds", "gifts", "furniture",
-                           "strategies", "places", "player"}) {
+                           "strategies", "places", "shop", "player"}) {
     const auto text = platform::files::Read(std::string(SANDBOX_WORLD) + "/" + name + ".json");
     const JsonObject file = Json::Deserialize(text.value_or(""));
     if (!file.IsDictionary()) throw std::runtime_error(std::string("world/") + name + ".json is damaged");
@@ -323,6 +323,9 @@ JsonDictionary Town::ItemRecord(const JsonDictionary& owned) const {
 JsonDictionary Town::UserBlock() const {
   JsonDictionary status = Copy(Status());
   status.Set("request_at", TimeText(Now()));
+  status.Set("effects", Filter(status.GetObject("effects").Collection(), [](const JsonObject& effect) {
+               return effect["ends_at"].IsNothing() || Rest(effect.Dictionary()) > 0;
+             }));
   status.Set("card_count", static_cast<i64>(List("cards").Count()));
   status.Set("crow_count", static_cast<i64>(List("crows").Count()));
   i64 pieces[3] = {};

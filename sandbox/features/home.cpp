@@ -9,6 +9,7 @@ const Commands home = {
      [](Call& call) -> JsonObject {
        JsonDictionary body = call.Written("Home.get").Dictionary();
        body.Set("has_quest", !call.town.state.GetObject("sortie").IsNothing());
+       body.Set("has_battle_tower", !call.town.state.GetObject("tower")["fight"].IsNothing());
        return body;
      }},
 };

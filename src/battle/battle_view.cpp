@@ -37,7 +37,7 @@ Step BattleView::OnViewDidLoad(ViewLoadEvent event) {
   const LoadingTipsCover cover;
   CoroutineUnifier loads(this);
   for (const char* bundle : {"AnimateBG", "BattleImages", "SkillNames", "CharactersKo", "CharactersSpecial",
-                             "Sound", "ExcludeUnitImages"}) {
+                             "Sound", "ExcludeUnitImages", "SkillLwf"}) {
     loads.Add(AssetBundleService::LoadAssetBundleAsync(bundle));
   }
   co_await loads.Wait();

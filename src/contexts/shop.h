@@ -1,5 +1,6 @@
 #pragma once
 #include "core/json.h"
+#include "records/shop.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
@@ -18,8 +19,37 @@ enum class InventoryTabType : int {
 struct InventoryViewContext : Opens<"InventoryView"> {
   void OnMissing() override { returnWindow(); }
   InventoryTabType tab = InventoryTabType::Weapon;
-  Event<JsonObject> closeWindow;  // an item was used, with the server's answer
-  Event<> returnWindow;           // the inventory has closed
+  i32 boosterType = 0;            // a generation: the player only picks something for a birth
+  Event<JsonObject> closeWindow;  // an item was used or picked, with its record
+  Event<> returnWindow;           // the player has closed the inventory
+};
+
+// The page for equipment. It opens in the inventory's own space, and ends with it or with the next tab.
+struct InventoryEquipmentContext : Opens<"InventoryEquipment"> {
+  InventoryTabType part = InventoryTabType::Equipment;
+};
+
+// One item is used, or several of its kind. What is hung up as a background is not lost.
+struct UseSupplyViewContext : Opens<"UseSupplyView"> {
+  JsonDictionary item;
+  bool isUsed = false;  // the answer
+};
+struct UseBoosterViewContext : Opens<"UseBoosterView", UseSupplyViewContext> {};
+struct UseBackgroundSupplyViewContext : Opens<"UseBackgroundSupplyView", UseSupplyViewContext> {};
+struct UseSuppliesViewContext : Opens<"UseSuppliesView", UseSupplyViewContext> {};
+struct UseSuppliesConfirmViewContext : Opens<"UseSuppliesConfirmView"> {
+  i32 quantity = 1;
+  bool isConfirmed = false;  // the answer
+};
+
+struct SaleMaterialsViewContext : Opens<"SaleMaterialsView"> {
+  JsonDictionary item;
+  bool isSold = false;  // the answer
+};
+struct SaleMaterialViewContext : Opens<"SaleMaterialView", SaleMaterialsViewContext> {};  // the last one
+struct SaleEquipmentsViewContext : Opens<"SaleEquipmentsView"> {
+  std::vector<JsonDictionary> equipments;
+  bool isSold = false;  // the answer
 };
 
 struct MagicViewContext : Opens<"MagicView"> {
@@ -27,10 +57,36 @@ struct MagicViewContext : Opens<"MagicView"> {
   Event<> onCloseEvent;
 };
 
+// What the beads' shop opens over itself.
+struct MagicCompPopUpContext : Opens<"MagicCompPopUp"> {
+  i32 quantity = 0;  // so many were bought
+};
+struct MagicDetailPopUpContext : Opens<"MagicDetailPopUp"> {};
+struct MagicBuyPrivilegePopUpContext : Opens<"MagicBuyPrivilegePopUp"> {
+  Shared<Models::MagicWeekPrize> magicWeekPrize;
+  bool areReceived = false;  // or still to come
+};
+struct MagicSettlementLawViewContext : Opens<"MagicSettlementLawView"> {};
+struct MagicTransactionLawViewContext : Opens<"MagicTransactionLawView"> {};
+
 struct ShopViewContext : Opens<"ShopView"> {
   void OnMissing() override { onCloseEvent(); }
   Event<> onCloseEvent;
   int tabType = 1;  // resources, items, furniture or backgrounds
+};
+
+// Asks once more before something is bought. Every shop opens it, and the one that tells what has been
+// bought.
+struct ShopBuyItemCheckPopUpContext : Opens<"ShopBuyItemCheckPopUp"> {
+  Shared<Models::Shop> shop;
+  Shared<Models::Shop::Price> price;
+  i32 itemNum = -1;          // none: as many as belong to the price
+  bool isConfirmed = false;  // the answer
+};
+
+struct ShopBuyItemCompletionPopUpContext : Opens<"ShopBuyItemCompletionPopUp"> {
+  Shared<Models::Shop> shop;
+  i32 itemCount = 1;
 };
 
 }  // namespace Korvath

@@ -273,6 +273,7 @@ void DeckSelectView::CheckButton() {
 Step DeckSelectView::OnBuyClick() {
   co_await ShowUntilClosed(std::make_shared<BuyRubyPopUpContext>());
   co_await GetJewel();
+  Models::QuestJewel::LocalNotificationJewel(deckSelectJewel->Free());
   CheckButton();
 }
 

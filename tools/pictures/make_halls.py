@@ -405,6 +405,13 @@ def jar(c, x, base, w, h, color, kind):
                  (x - w * 0.38, base - h * 0.4), [x - w * 0.12, base - h * 0.62]], color, line=2.5)
         p.shape([[x - w * 0.24, base - h * 0.34], [x + w * 0.24, base - h * 0.34],
                  [x + w * 0.24, base - h * 0.1], [x - w * 0.24, base - h * 0.1]], rgb("#F3E9D2"), line=1.5)
+    elif kind == 3:  # scrolls, one on the other
+        for row, count in ((0, 3), (1, 2)):
+            for k in range(count):
+                at, y = x + (k - (count - 1) / 2) * w * 0.42, base - 8 - row * 14
+                p.oval(at, y, w * 0.21, 8, dark(color, 0.4))
+                p.oval(at, y, w * 0.16, 6, rgb("#F1E4C6"))
+                p.oval(at, y, w * 0.06, 2.5, color)
     else:  # a box with a ribbon
         p.shape([[x - w * 0.45, base - h * 0.6], [x + w * 0.45, base - h * 0.6], [x + w * 0.45, base],
                  [x - w * 0.45, base]], color, line=2.5)
@@ -412,7 +419,8 @@ def jar(c, x, base, w, h, color, kind):
         fill(c, GOLD)
 
 
-def shop(c):
+def shop(c, wares=(0, 0, 1, 1, 2)):
+    """`wares`: how often each kind of `jar` stands there."""
     wood = rgb("#6E412A")
     c.rectangle(0, 0, WIDE, HIGH)
     fill(c, slope(rgb("#3A2024"), rgb("#7A4830"), 0, 470))
@@ -427,7 +435,7 @@ def shop(c):
         x = 22
         while x < WIDE:
             w, h = dice.uniform(28, 44), dice.uniform(40, 60)
-            jar(c, x, y, w, h, dice.choice(tones), dice.choice((0, 0, 1, 1, 2)))
+            jar(c, x, y, w, h, dice.choice(tones), dice.choice(wares))
             x += w + dice.uniform(4, 12)
         c.rectangle(0, y, WIDE, 11)
         fill(c, slope(light(wood, 0.3), dark(wood, 0.3), y, y + 11))

@@ -726,11 +726,11 @@ def held(p, key):
     HELD[key](p)
 
 
-GOODS = {"category01": ("資", "#2F8A4F"), "category02": ("薬", "#C8402F"), "category03": ("書", "#2F62B8"),
+GOODS = {"category01": ("薬", "#C8402F"), "category02": ("武", "#B5541E"), "category03": ("書", "#2F62B8"),
          "category04": ("福", "#D08A12"),
          "category05": ("贈", "#D0588A"), "category06": ("材", "#7A5A3A"), "category07": ("印", "#6A4BB8"),
-         "category08": ("家", "#2A8A96"),
-         "category09": ("景", "#4A6AA0"), "category10": ("衣", "#A8457F"), "category11": ("英", "#B5541E")}
+         "category08": ("英", "#A8457F"),
+         "category09": ("防", "#4A6AA0"), "category10": ("景", "#2F8A4F"), "category11": ("家", "#2A8A96")}
 
 
 def goods(p, key):

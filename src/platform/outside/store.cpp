@@ -1,6 +1,10 @@
 #include "platform/outside/store.h"
 
+#include <sstream>
+
+#include "platform/files.h"
 #include "platform/outside/mailbox.h"
+#include "platform/preferences.h"
 
 namespace platform {
 
@@ -30,6 +34,7 @@ void StoreStandIn::Initialize(const std::vector<std::string>& productIds, Listen
   for (const std::string& id : productIds) {
     products_.push_back({id, !unavailable.contains(id), kPrice, "JPY"});
   }
+  if (keeps_) Read();
   Mailbox::Post(listener_.onInitialized);
   for (const auto& [id, product] : unconfirmed_) Mailbox::Post(listener_.onPurchased, product);
 }
@@ -45,6 +50,31 @@ std::optional<Store::Product> StoreStandIn::Find(const std::string& productId) c
   return {};
 }
 
+Store::Product StoreStandIn::Paid(const std::string& productId, const std::string& order) const {
+  Product product = Find(productId).value_or(Product{productId, false, kPrice, "JPY"});
+  const std::string purchase = "{\"orderId\":" + Quote(order) + ",\"productId\":" + Quote(productId) +
+                               ",\"purchaseToken\":" + Quote(order) + "}";
+  const std::string payload = "{\"json\":" + Quote(purchase) + ",\"signature\":\"play money\"}";
+  product.transactionId = order;
+  product.receipt = "{\"TransactionID\":" + Quote(order) + ",\"Payload\":" + Quote(payload) + "}";
+  return product;
+}
+
+// The last order, then each product with its own.
+void StoreStandIn::Read() {
+  std::istringstream text(Preferences(files::DataFolder() + "/store").Get("purchases").value_or(""));
+  unconfirmed_.clear();
+  text >> lastOrder_;
+  for (std::string product, order; text >> product >> order;) unconfirmed_[product] = Paid(product, order);
+}
+
+void StoreStandIn::Keep() const {
+  if (!keeps_) return;
+  std::string text = std::to_string(lastOrder_);
+  for (const auto& [id, product] : unconfirmed_) text += "\n" + id + " " + product.transactionId;
+  Preferences(files::DataFolder() + "/store").Set("purchases", text);
+}
+
 void StoreStandIn::Purchase(const std::string& productId, const std::string& developerPayload) {
   Record("Purchase", productId, developerPayload);
   Product product = Find(productId).value_or(Product{productId});
@@ -55,19 +85,16 @@ void StoreStandIn::Purchase(const std::string& productId, const std::string& dev
     Mailbox::Post(listener_.onPurchaseFailed, product, *refused);
     return;
   }
-  const std::string order = "order-" + std::to_string(++lastOrder_);
-  const std::string purchase = "{\"orderId\":" + Quote(order) + ",\"productId\":" + Quote(productId) +
-                               ",\"purchaseToken\":" + Quote(order) + "}";
-  const std::string payload = "{\"json\":" + Quote(purchase) + ",\"signature\":\"play money\"}";
-  product.transactionId = order;
-  product.receipt = "{\"TransactionID\":" + Quote(order) + ",\"Payload\":" + Quote(payload) + "}";
+  product = Paid(productId, "order-" + std::to_string(++lastOrder_));
   unconfirmed_[productId] = product;
+  Keep();
   Mailbox::Post(listener_.onPurchased, product);
 }
 
 void StoreStandIn::Confirm(const std::string& productId) {
   Record("Confirm", productId);
   unconfirmed_.erase(productId);
+  Keep();
 }
 
 void StoreStandIn::RestoreTransactions(Callback<void(bool)> onRestored) {
@@ -76,7 +103,7 @@ void StoreStandIn::RestoreTransactions(Callback<void(bool)> onRestored) {
 }
 
 std::unique_ptr<Store> Store::MakeUsual() {
-  return std::make_unique<StoreStandIn>();
+  return std::make_unique<StoreStandIn>(true);
 }
 
 }  // namespace platform

@@ -59,6 +59,9 @@ class Store : public Replaceable<Store> {
 // Every purchase is paid at once, with play money.
 class StoreStandIn : public Store, public StandIn {
  public:
+  // What is paid and not confirmed outlives the program only where it `keeps`.
+  explicit StoreStandIn(bool keeps = false) : keeps_(keeps) {}
+
   // What happens from now on.
   bool initializes = true;
   std::set<std::string> unavailable;  // products that it does not offer
@@ -72,6 +75,11 @@ class StoreStandIn : public Store, public StandIn {
   void RestoreTransactions(Callback<void(bool)> onRestored) override;
 
  private:
+  Product Paid(const std::string& productId, const std::string& order) const;
+  void Read();
+  void Keep() const;
+
+  const bool keeps_;
   std::vector<Product> products_;
   std::map<std::string, Product> unconfirmed_;  // by product id
   Listener listener_;

@@ -1,4 +1,4 @@
-#include "deck/formation_widgets.h"
+#include "widgets/deck/formation_widgets.h"
 
 #include <cmath>
 #include <numbers>

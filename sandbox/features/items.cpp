@@ -1,0 +1,138 @@
+#include "sandbox/feature.h"
+
+// The storehouse: what lies there, what is used of it, and what is sold.
+namespace sandbox {
+
+namespace {
+
+constexpr i64 kMaterials = 1, kSupplies = 3, kFurniture = 4, kBoosters = 5;
+constexpr i64 kHandbook = 3301, kTimed = 3400;  // kinds of supplies
+constexpr i64 kHour = 3600;
+
+// Whoever needs it most; nobody when all are well.
+JsonDictionary Weakest(const Town& town, const char* now, const char* most) {
+  JsonDictionary weakest;
+  double least = 1;
+  for (const JsonObject& hero : town.List("cards")) {
+    const double share = static_cast<double>(hero[now].As<i64>()) / std::max<i64>(1, hero[most].As<i64>());
+    if (share >= least) continue;
+    least = share;
+    weakest = hero.Dictionary();
+  }
+  return weakest;
+}
+
+bool IsNeeded(const Town& town, const JsonDictionary& item) {
+  if (Number(item, "soul") > 0) return !Weakest(town, "soul", "max_soul").IsNothing();
+  return Number(item, "heals") == 0 || !Weakest(town, "hp", "max_hp").IsNothing();
+}
+
+// As the player sees them; from then on they are not new.
+JsonCollection Show(Town& town, const char* list, i64 category) {
+  JsonCollection items = JsonCollection::Of({});
+  for (const JsonObject& owned : town.List(list)) {
+    JsonDictionary item = town.ItemRecord(owned.Dictionary());
+    if (Number(item, "category") != category) continue;
+    if (!IsNeeded(town, item)) item.Set("can_use", 0);
+    items.AddObject(item);
+    owned.Dictionary().Set("new", false);
+  }
+  return items;
+}
+
+// At the altar, where they are burnt.
+JsonObject BoostersForBirth(Call& call) {
+  return Map(Show(call.town, "items", kBoosters), [](const JsonObject& item) {
+    item.Dictionary().Set("can_use", 1);
+    return item;
+  });
+}
+
+JsonDictionary MainHero(const Town& town) {
+  return FindIn(town.List("cards"), "main_card", true);
+}
+
+// It works for an hour, or for as many pieces of work as were used.
+void Work(Town& town, const JsonDictionary& item, i64 count) {
+  JsonDictionary status = town.Status();
+  if (status.GetObject("effects").IsNothing()) status.Set("effects", JsonCollection::Of({}));
+  JsonCollection effects = status.GetObject("effects").Collection();
+  JsonDictionary effect = FindIn(effects, "item_id", item.GetObject("item_id"));
+  if (effect.IsNothing()) {
+    effect = Copy(item);
+    effect.Set("effect_type", item.GetObject("sub_category"));
+    effects.AddObject(effect);
+  }
+  if (Number(item, "sub_category") >= kTimed) {
+    const i64 end = std::max(Town::Now(), Number(effect, "ends_at")) + kHour * count;
+    effect.Set("ends_at", end);
+    effect.Set("expire_date", Town::TimeText(end));
+  } else {
+    Add(effect, "stack_count", count);
+  }
+}
+
+// Gives how many were needed.
+i64 Use(Town& town, const JsonDictionary& item, i64 count) {
+  if (const i64 soul = Number(item, "soul"), heals = Number(item, "heals"); soul + heals > 0) {
+    const char* now = soul > 0 ? "soul" : "hp";
+    const char* most = soul > 0 ? "max_soul" : "max_hp";
+    for (i64 used = 0; used < count; ++used) {
+      JsonDictionary hero = Weakest(town, now, most);
+      if (hero.IsNothing()) return used;
+      hero.Set(now, soul > 0 ? std::min(Number(hero, now) + soul, Number(hero, most)) : Number(hero, most));
+    }
+  } else if (const i64 exp = Number(item, "exp"); exp > 0) {
+    town.GainExp(MainHero(town), exp * count);
+  } else if (Number(item, "sub_category") == kHandbook) {
+    JsonDictionary building = FindIn(town.List("buildings"), "building_id", "strategy");
+    Add(building.GetObject("strategy_data").Dictionary(), "strategy_point", count);
+  } else {
+    Work(town, item, count);
+  }
+  return count;
+}
+
+const Commands items = {
+    {"ItemBox.get_material_items_all",
+     [](Call& call) -> JsonObject { return Show(call.town, "items", kMaterials); }},
+    {"ItemBox.get_supply_items_all",
+     [](Call& call) -> JsonObject { return Show(call.town, "items", kSupplies); }},
+    {"ItemBox.get_booster_items_all",
+     [](Call& call) -> JsonObject { return Show(call.town, "items", kBoosters); }},
+    {"ItemBox.get_gacha_generation_1_items_all", BoostersForBirth},
+    {"ItemBox.get_gacha_generation_2_items_all", BoostersForBirth},
+    {"ItemBox.get_furniture_items_all",
+     [](Call& call) -> JsonObject { return Show(call.town, "furniture", kFurniture); }},
+    {"ItemBox.use",
+     [](Call& call) -> JsonObject {
+       const JsonDictionary item = World::Instance().Item(call.Arg(0));
+       const i64 count = call.args.Count() > 2 ? call.Int(2) : call.Int(1);
+       if (Number(item, "can_use") == 0 || count < 1) throw Refused("that cannot be used here");
+       if (call.town.Quantity(call.Arg(0)) < count) throw Refused("there are fewer of them");
+       const i64 kind = Number(item, "sub_category");
+       if (kind >= 3200 && kind < 3300) {  // hung up, and still there
+         call.town.Status().Set(kind == 3202 ? "background_2" : "background_1", item.GetObject("item_id"));
+       } else {
+         call.town.GainItem(call.Arg(0), -Use(call.town, item, count));
+       }
+       return JsonDictionary::Of({{"item_id", call.Arg(0)}, {"quantity", count}});
+     }},
+    {"ItemBox.sale",
+     [](Call& call) -> JsonObject {
+       const i64 count = call.Int(1);
+       if (count < 1) throw Refused("nothing is sold");
+       for (const i64 id : call.Ints(0)) {
+         const JsonDictionary item = World::Instance().Item(id);
+         if (Number(item, "can_sale_flg") == 0) throw Refused("nobody buys that");
+         call.town.GainItem(id, -count);
+         call.town.Gain(
+             JsonDictionary::Of({{item.GetObject("price_type").ToString(), Number(item, "price") * count}}));
+       }
+       return JsonDictionary::Of({{"done", true}});
+     }},
+};
+
+}  // namespace
+
+}  // namespace sandbox

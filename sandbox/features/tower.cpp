@@ -1,0 +1,543 @@
+#include "sandbox/battle.h"
+#include "sandbox/feature.h"
+
+// The castle of a hundred floors. A crew is lent to it for a week; its life comes back once a day. A fight
+// that is under way stands in the tower's "fight".
+namespace sandbox {
+
+namespace {
+
+constexpr i64 kFloors = 100, kFirstId = 1000, kMostInCrew = 20, kMostInDeck = 5, kPlaces = 6, kLastRound = 40;
+constexpr i64 kDay = 86'400, kWeek = 7 * kDay;
+constexpr i64 kMonday = 4 * kDay + 5 * 3600;  // the first one, at 14 o'clock in Japan
+
+constexpr std::pair<const char*, const char*> kEffects[] = {
+    {"fire", "火属性の英傑の攻撃力が20%上がる"},  {"water", "水属性の英傑の攻撃力が20%上がる"},
+    {"wind", "木属性の英傑の攻撃力が20%上がる"},  {"thunder", "金属性の英傑の攻撃力が20%上がる"},
+    {"earth", "土属性の英傑の攻撃力が20%上がる"}, {nullptr, "なし"}};
+
+const auto& EffectOf(i64 floor) {
+  return kEffects[(floor - 1) / 2 % std::size(kEffects)];
+}
+
+// --- The week.
+
+void Begin(JsonDictionary tower) {
+  tower.Set("crew", JsonCollection::Of({}));
+  tower.Set("deck", JsonCollection::Of({}));
+  tower.Set("confirmed", 0);
+  tower.Set("rounds", 0);
+  tower.Set("fight", nullptr);
+}
+
+void Heal(const Town& town, const JsonDictionary& tower) {
+  for (const JsonObject& member : tower.GetObject("crew").Collection()) {
+    member.Dictionary().Set("hp", town.Hero(member["card_seq_id"]).GetObject("max_hp"));
+  }
+}
+
+void AddToCrew(const Town& town, const JsonDictionary& tower, const JsonObject& id) {
+  tower.GetObject("crew").Collection().AddObject(
+      JsonDictionary::Of({{"card_seq_id", id}, {"hp", town.Hero(id).GetObject("max_hp")}}));
+}
+
+// As it stands now. Whoever has left the town has left the crew.
+JsonDictionary Tower(Town& town) {
+  JsonDictionary tower = town.state.GetObject("tower").Dictionary();
+  const i64 week = (Town::Now() - kMonday) / kWeek, day = (Town::Now() - kMonday) / kDay;
+  if (!tower.ContainsKey("week")) {
+    const JsonCollection before = tower.GetObject("crew").Collection();
+    Begin(tower);
+    for (const JsonObject& id : before) AddToCrew(town, tower, id);
+    tower.Set("week", week);
+    tower.Set("day", day);
+  }
+  if (Number(tower, "week") != week) {
+    tower.Set("last_result",
+              JsonDictionary::Of({{"rank", 128},
+                                  {"nickname", town.Status().GetObject("nickname")},
+                                  {"complete_tower_number", Number(tower, "tower_number") - 1}}));
+    tower.Set("tower_number", 1);
+    tower.Set("weekly_reset", 1);
+    Begin(tower);
+  } else if (Number(tower, "day") != day) {
+    tower.Set("daily_reset", 1);
+    Heal(town, tower);
+  }
+  tower.Set("week", week);
+  tower.Set("day", day);
+  const auto isHere = [&](const JsonObject& member) {
+    return !FindIn(town.List("cards"), "card_seq_id", member["card_seq_id"]).IsNothing();
+  };
+  for (const char* list : {"crew", "deck"}) {
+    tower.Set(list, Filter(tower.GetObject(list).Collection(), isHere));
+  }
+  return tower;
+}
+
+// --- Floors.
+
+JsonDictionary PrizeOf(i64 item, i64 quantity, i64 type, const char* color = "white") {
+  const JsonDictionary known = World::Instance().Item(item);
+  return JsonDictionary::Of({{"item_id", item},
+                             {"item_name", known.IsNothing() ? JsonObject("") : known.GetObject("item_name")},
+                             {"item_icon_id", item},
+                             {"quantity", quantity},
+                             {"prize_type", type},
+                             {"prize_color", color}});
+}
+
+constexpr i64 kMoney = 60'020'001, kMagic = 60'010'001, kAmulet = 60'040'001;
+
+JsonCollection PrizesOf(i64 floor) {
+  constexpr i64 kThings[] = {11010001, 11010004, 11010007, 12010001, 31010001, 11010009, 38020004};
+  JsonCollection prizes =
+      JsonCollection::Of({PrizeOf(kMoney, 500 + 100 * floor, 1), PrizeOf(kAmulet, 5 + floor / 5, 1),
+                          PrizeOf(kThings[floor % std::size(kThings)], 1 + floor / 25, 1)});
+  if (floor % 10 == 0) {
+    prizes.AddObject(PrizeOf(50010001, floor / 50 + 1, 2, "yellow"));
+  } else if (floor % 5 == 0) {
+    prizes.AddObject(PrizeOf(kMagic, 50, 2, "yellow"));
+  }
+  return prizes;
+}
+
+void Gain(Town& town, JsonDictionary tower, const JsonCollection& prizes) {
+  for (const JsonObject& prize : prizes) {
+    const i64 item = prize["item_id"].As<i64>(), quantity = prize["quantity"].As<i64>();
+    if (item == kAmulet) {
+      Add(tower, "amulets_count", quantity);
+    } else if (item == kMoney || item == kMagic) {
+      town.Gain(JsonDictionary::Of({{item == kMoney ? "money" : "magic", quantity}}));
+    } else {
+      town.GainItem(item, quantity);
+    }
+  }
+}
+
+JsonDictionary Floor(i64 floor, i64 now) {
+  return JsonDictionary::Of({{"battle_tower_id", kFirstId + floor},
+                             {"tower_number", floor},
+                             {"deck_background_id", 1 + (floor - 1) / 25},
+                             {"status", floor < now    ? 2
+                                        : floor == now ? 1
+                                                       : 0},
+                             {"special_effect_id", (floor - 1) / 2 % std::size(kEffects)},
+                             {"prize_campaign_flg", 0},
+                             {"prizes", PrizesOf(floor)}});
+}
+
+// More of them, and stronger ones, the higher they live; every tenth floor has a master.
+JsonCollection Enemies(i64 floor) {
+  const JsonCollection &spirits = World::Instance().Table("spirits", "enemies"),
+                       &bosses = World::Instance().Table("spirits", "bosses");
+  const i64 count = std::min<i64>(2 + floor / 12, kPlaces);
+  JsonCollection enemies = JsonCollection::Of({});
+  for (i64 at = 0; at < count; ++at) {
+    const bool isMaster = at == 0 && floor % 10 == 0;
+    const JsonCollection& kind = isMaster ? bosses : spirits;
+    const JsonObject id = kind.At((floor * 5 + at * 7) % kind.Count())["card_id"];
+    enemies.AddObject(JsonDictionary::Of({{"card_id", id},
+                                          {"slot", (at * 2 + 1 + at / 3) % kPlaces},
+                                          {"level", 4 + floor * 7 / 10 + (at == 0 ? 3 : 0)},
+                                          {"leader", at == 0}}));
+  }
+  return enemies;
+}
+
+JsonDictionary Team(i64 floor) {
+  const JsonCollection enemies = Map(Enemies(floor), [](const JsonObject& placed) {
+    const JsonDictionary type = World::Instance().Hero(placed["card_id"]);
+    JsonDictionary enemy = Merge(Copy(type), Round::Enemy(placed.Dictionary()));
+    enemy.Set("icon_id", placed["card_id"]);
+    enemy.Set("hp", enemy.GetObject("max_life"));
+    enemy.Set("max_hp", enemy.GetObject("max_life"));
+    return enemy;
+  });
+  return JsonDictionary::Of({{"battle_tower_id", kFirstId + floor},
+                             {"tower_number", floor},
+                             {"special_effect_description", EffectOf(floor).second},
+                             {"monsters", enemies}});
+}
+
+JsonObject Information(Call& call) {
+  JsonDictionary tower = Tower(call.town);
+  const i64 now = Number(tower, "tower_number");
+  JsonCollection floors = JsonCollection::Of({});
+  for (i64 floor = 1; floor <= kFloors; ++floor) floors.AddObject(Floor(floor, now));
+  JsonDictionary answer = JsonDictionary::Of(
+      {{"amulets_count", tower.GetObject("amulets_count")},
+       {"reset_rest_time", kWeek - (Town::Now() - kMonday) % kWeek},
+       {"reset_at", Town::TimeText(Town::Now())},
+       {"towers", floors},
+       {"crew_confirmed", tower.GetObject("confirmed")},
+       {"tower_number_record", tower.GetObject("tower_number_record")},
+       {"weekly_reset_flag", Number(tower, "weekly_reset")},
+       {"daily_reset_flag", Number(tower, "daily_reset")},
+       {"initial_access", Number(tower, "tower_number_record") > 0 || Number(tower, "seen") ? 0 : 1}});
+  if (tower.ContainsKey("last_result")) answer.Set("last_result", tower.GetObject("last_result"));
+  if (now <= kFloors) answer.Set("monster", Team(now));
+  tower.Set("weekly_reset", 0);
+  tower.Set("daily_reset", 0);
+  tower.Set("seen", 1);
+  return answer;
+}
+
+// --- Crew and deck.
+
+JsonObject Crew(const JsonDictionary& tower) {
+  return Map(tower.GetObject("crew").Collection(), [&](const JsonObject& member) {
+    return Merge(Copy(member.Dictionary()),
+                 JsonDictionary::Of({{"duration_id", tower.GetObject("week")},
+                                     {"confirmed", tower.GetObject("confirmed")}}));
+  });
+}
+
+JsonDictionary InCrew(const JsonDictionary& tower, const JsonObject& id) {
+  const JsonDictionary member = FindIn(tower.GetObject("crew").Collection(), "card_seq_id", id);
+  if (member.IsNothing()) throw Refused("that hero is not in the crew");
+  return member;
+}
+
+// A hero as the tower sees him: with what life he has left here, and his place in its deck.
+JsonDictionary HeroIn(const Town& town, const JsonDictionary& tower, const JsonObject& id) {
+  JsonDictionary hero = town.HeroRecord(town.Hero(id));
+  hero.Set("hp", InCrew(tower, id).GetObject("hp"));
+  const JsonDictionary placed = FindIn(tower.GetObject("deck").Collection(), "card_seq_id", id);
+  hero.Set("slot", placed.IsNothing() ? JsonObject(-1) : placed.GetObject("slot"));
+  hero.Set("leader", !placed.IsNothing() && placed.GetObject("leader").As<bool>());
+  return hero;
+}
+
+// How high its heroes have been before, and are strong enough to go without a fight.
+i64 SkipTo(const Town& town, const JsonDictionary& tower) {
+  i64 levels = 0;
+  const JsonCollection deck = tower.GetObject("deck").Collection();
+  for (const JsonObject& placed : deck) levels += Number(town.Hero(placed["card_seq_id"]), "level");
+  const i64 average = deck.Count() ? levels / static_cast<i64>(deck.Count()) : 0;
+  return std::min(Number(tower, "tower_number_record"), average);
+}
+
+JsonObject DeckOf(const Town& town, const JsonDictionary& tower) {
+  const JsonObject strategy =
+      tower.ContainsKey("strategy_id") ? tower.GetObject("strategy_id") : JsonObject("101");
+  const i64 to = SkipTo(town, tower);
+  return JsonDictionary::Of(
+      {{"deck_index", 0},
+       {"strategy_id", strategy},
+       {"strategy_name", World::Instance().Strategy(strategy).GetObject("strategy_name")},
+       {"skip_flag", to >= Number(tower, "tower_number")},
+       {"skip_tower_number", to},
+       {"cards", Map(tower.GetObject("deck").Collection(),
+                     [&](const JsonObject& placed) { return HeroIn(town, tower, placed["card_seq_id"]); })}});
+}
+
+void ChooseLeader(const JsonDictionary& tower) {
+  const JsonCollection deck = tower.GetObject("deck").Collection();
+  const bool isLed =
+      std::ranges::any_of(deck, [](const JsonObject& placed) { return placed["leader"].As<bool>(); });
+  if (!isLed && deck.Count() > 0) deck.At(0).Dictionary().Set("leader", true);
+}
+
+JsonObject SetCrew(Call& call) {
+  Town& town = call.town;
+  JsonDictionary tower = Tower(town);
+  const std::vector<i64> ids = call.Ints(0);
+  if (Number(tower, "confirmed")) throw Refused("this week's crew has been chosen");
+  if (ids.empty() || std::ssize(ids) > kMostInCrew) throw Refused("a crew has one to twenty heroes");
+  tower.Set("crew", JsonCollection::Of({}));
+  for (const i64 id : ids) {
+    if (!FindIn(tower.GetObject("crew").Collection(), "card_seq_id", id).IsNothing())
+      throw Refused("chosen twice");
+    AddToCrew(town, tower, id);
+  }
+  tower.Set("confirmed", 1);
+  return Crew(tower);
+}
+
+JsonObject SetSlot(Call& call) {
+  JsonDictionary tower = Tower(call.town);
+  const i64 slot = call.Int(0);
+  if (slot < 0 || slot >= kPlaces) throw Refused("there is no such place");
+  if (Number(InCrew(tower, call.Arg(1)), "hp") <= 0) throw Refused("that hero cannot fight today");
+  JsonCollection deck = tower.GetObject("deck").Collection();
+  JsonDictionary own = FindIn(deck, "card_seq_id", call.Arg(1)), other = FindIn(deck, "slot", slot);
+  if (!own.IsNothing()) {
+    if (!other.IsNothing()) other.Set("slot", own.GetObject("slot"));
+    own.Set("slot", slot);
+  } else if (!other.IsNothing()) {
+    other.Set("card_seq_id", call.Arg(1));
+  } else {
+    if (static_cast<i64>(deck.Count()) >= kMostInDeck) throw Refused("the deck is full");
+    deck.AddObject(JsonDictionary::Of({{"card_seq_id", call.Arg(1)}, {"slot", slot}, {"leader", false}}));
+  }
+  ChooseLeader(tower);
+  return DeckOf(call.town, tower);
+}
+
+JsonObject UnsetSlot(Call& call) {
+  JsonDictionary tower = Tower(call.town);
+  tower.Set("deck", Filter(tower.GetObject("deck").Collection(),
+                           [&](const JsonObject& placed) { return !Is(placed, "slot", call.Arg(0)); }));
+  ChooseLeader(tower);
+  return DeckOf(call.town, tower);
+}
+
+JsonObject SetLeader(Call& call) {
+  const JsonDictionary tower = Tower(call.town);
+  const JsonCollection deck = tower.GetObject("deck").Collection();
+  if (FindIn(deck, "slot", call.Arg(0)).IsNothing()) throw Refused("nobody stands there");
+  for (const JsonObject& placed : deck) placed.Dictionary().Set("leader", Is(placed, "slot", call.Arg(0)));
+  return DeckOf(call.town, tower);
+}
+
+JsonObject SetStrategy(Call& call) {
+  JsonDictionary tower = Tower(call.town);
+  const JsonCollection known = call.town.List("strategies");
+  if (std::ranges::none_of(known, [&](const JsonObject& id) { return id.ToString() == call.Text(0); }))
+    throw Refused("that strategy is not known here");
+  tower.Set("strategy_id", call.Text(0));
+  return DeckOf(call.town, tower);
+}
+
+// The strongest who are there.
+JsonObject Recommended(Call& call) {
+  std::vector<JsonDictionary> heroes;
+  for (const JsonObject& hero : call.town.List("cards")) heroes.push_back(hero.Dictionary());
+  std::ranges::stable_sort(heroes, std::greater(),
+                           [](const JsonDictionary& hero) { return Number(hero, "level"); });
+  JsonCollection best = JsonCollection::Of({});
+  for (const JsonDictionary& hero : heroes) {
+    if (static_cast<i64>(best.Count()) < kMostInCrew) {
+      best.AddObject(JsonDictionary::Of(
+          {{"card_seq_id", hero.GetObject("card_seq_id")}, {"hp", hero.GetObject("max_hp")}}));
+    }
+  }
+  return best;
+}
+
+// --- A floor's fight.
+
+JsonDictionary Fight(const JsonDictionary& tower) {
+  const JsonDictionary fight = tower.GetObject("fight").Dictionary();
+  if (fight.IsNothing()) throw Refused("nobody fights in the tower");
+  return fight;
+}
+
+const char* Background(i64 floor) {
+  constexpr const char* kHalls[] = {"bg_dojo", "bg_vault", "bg_night", "bg_shrine"};
+  return kHalls[(floor - 1) / 5 % std::size(kHalls)];
+}
+
+JsonDictionary Line(const char* id, const char* command, std::vector<JsonObject> args,
+                    const JsonObject& text = {}) {
+  JsonDictionary line =
+      JsonDictionary::Of({{"id", id}, {"command", command}, {"args", JsonCollection::Of(std::move(args))}});
+  if (!text.IsNothing()) line.AddObject("text", text);
+  return line;
+}
+
+JsonDictionary Base(const JsonDictionary& tower) {
+  const i64 floor = Number(tower, "tower_number");
+  const JsonDictionary fight = Fight(tower);
+  JsonCollection story = JsonCollection::Of({});
+  if (!fight.GetObject("won").As<bool>()) {
+    story.AddObject(Line("1", "show_background", {Background(floor), "fade", "", "", 400}));
+    story.AddObject(Line("2", "text", {"narration"},
+                         "久遠城 " + std::to_string(floor) + "階。番をする者たちが立ちふさがった。"));
+    story.AddObject(Line("3", "battle", {"", Background(floor), floor % 10 == 0 ? "bgm_004" : "bgm_003"}));
+  }
+  story.AddObject(Line("4", "end", {}));
+  return JsonDictionary::Of({{"commands", story},
+                             {"battle_tower_id", kFirstId + floor},
+                             {"tower_number", floor},
+                             {"special_effect_description", EffectOf(floor).second},
+                             {"units", fight.GetObject("units")}});
+}
+
+// Nobody there: the week in which that floor was to be entered is over.
+JsonObject Enter(Call& call) {
+  Town& town = call.town;
+  JsonDictionary tower = Tower(town);
+  const i64 floor = Number(tower, "tower_number");
+  if (call.Int(0) != kFirstId + floor || floor > kFloors) return false;
+  const JsonCollection deck = tower.GetObject("deck").Collection();
+  if (deck.Count() == 0) throw Refused("nobody is in the deck");
+  JsonCollection units = JsonCollection::Of({});
+  for (const JsonObject& placed : deck) {
+    const JsonDictionary hero = HeroIn(town, tower, placed["card_seq_id"]);
+    if (Number(hero, "hp") <= 0) throw Refused("somebody in the deck cannot fight");
+    JsonDictionary unit = Round::Own(hero, placed["slot"].As<i64>(), placed["leader"].As<bool>());
+    for (const char* soul : {"now_soul", "max_soul"}) unit.Set(soul, 0);  // here only life counts
+    unit.Set("now_life", hero.GetObject("hp"));
+    const char* favoured = EffectOf(floor).first;
+    for (const char* strength : {"attack", "mattack"}) {
+      if (favoured && Is(unit, "attack_attribute_key", favoured))
+        unit.Set(strength, Number(unit, strength) * 12 / 10);
+    }
+    units.AddObject(unit);
+  }
+  for (const JsonObject& placed : Enemies(floor)) units.AddObject(Round::Enemy(placed.Dictionary()));
+  tower.Set("fight", JsonDictionary::Of({{"units", units}, {"round", 1}}));
+  return Base(tower);
+}
+
+Round RoundOf(const JsonDictionary& tower) {
+  const JsonDictionary fight = Fight(tower);
+  const i64 number = Number(tower, "tower_number") * 100 + Number(tower, "week") * 7 + Number(fight, "round");
+  return Round(fight.GetObject("units").Collection(), number, {});
+}
+
+JsonObject StartRound(Call& call) {
+  const JsonDictionary tower = Tower(call.town), fight = Fight(tower);
+  if (fight.ContainsKey("won")) throw Refused("that fight is over");
+  JsonDictionary round = RoundOf(tower).Play(0);
+  round.Set("special_skills", JsonDictionary::Of({}));
+  round.Set("before_vitality", 0);
+  round.Set("round", fight.GetObject("round"));
+  return round;
+}
+
+// What life they keep, they keep until tomorrow.
+JsonObject EndRound(Call& call) {
+  const JsonDictionary tower = Tower(call.town);
+  JsonDictionary fight = Fight(tower);
+  if (fight.ContainsKey("won")) throw Refused("that fight is over");
+  Round round = RoundOf(tower);
+  round.Play(0);
+  for (const JsonObject& unit : round.Units()) {
+    if (Is(unit, "side", "right")) InCrew(tower, unit["card_seq_id"]).Set("hp", unit["now_life"]);
+  }
+  fight.Set("units", round.Units());
+  Add(fight, "round", 1);
+  Add(tower, "rounds", 1);
+  const bool isOver = round.IsWon() || round.IsLost() || Number(fight, "round") > kLastRound;
+  if (!isOver) return JsonDictionary::Of({{"result", true}});
+  fight.Set("won", round.IsWon());
+  if (round.IsWon()) fight.Set("is_battle", false);
+  return JsonDictionary::Of({{"win", round.IsWon()}, {"has_next", false}});
+}
+
+JsonDictionary Result(const Town& town, const JsonDictionary& tower, i64 floor) {
+  const JsonCollection cards = DeckOf(town, tower)["cards"].Collection();
+  const bool isSomebodyDown =
+      std::ranges::any_of(cards, [](const JsonObject& hero) { return hero["hp"].As<i64>() <= 0; });
+  return JsonDictionary::Of({{"battle_tower_id", kFirstId + floor},
+                             {"tower_number", floor},
+                             {"deck_background_id", 1 + (floor - 1) / 25},
+                             {"prizes", PrizesOf(floor)},
+                             {"special_effect_description", EffectOf(floor).second},
+                             {"is_dead_card", isSomebodyDown ? 1 : 0},
+                             {"next_battle_tower_id", floor < kFloors ? kFirstId + floor + 1 : 0},
+                             {"cards", cards},
+                             {"is_next", floor < kFloors && !isSomebodyDown ? 1 : 0},
+                             {"max_tower_number", kFloors},
+                             {"tower_number_record", tower.GetObject("tower_number_record")},
+                             {"total_round_count", tower.GetObject("rounds")},
+                             {"prize_campaign_flg", 0}});
+}
+
+void Climb(Town& town, JsonDictionary tower) {
+  const i64 floor = Number(tower, "tower_number");
+  Gain(town, tower, PrizesOf(floor));
+  tower.Set("tower_number", floor + 1);
+  tower.Set("tower_number_record", std::max(Number(tower, "tower_number_record"), floor));
+  town.Status().Set("battle_tower_high_number", tower.GetObject("tower_number_record"));
+  Add(town.Status(), "battle_tower_total_number", 1);
+}
+
+JsonObject Finish(Call& call) {
+  JsonDictionary tower = Tower(call.town);
+  if (!Fight(tower).GetObject("won").As<bool>()) throw Refused("nothing is won yet");
+  const i64 floor = Number(tower, "tower_number");
+  tower.Set("fight", nullptr);
+  Climb(call.town, tower);
+  return Result(call.town, tower, floor);
+}
+
+JsonObject Skip(Call& call) {
+  JsonDictionary tower = Tower(call.town);
+  const i64 to = SkipTo(call.town, tower);
+  if (Number(tower, "tower_number") > to) return false;
+  JsonCollection skipped = JsonCollection::Of({});
+  while (Number(tower, "tower_number") <= to) {
+    if (const i64 floor = Number(tower, "tower_number"); floor < to) {
+      for (const JsonObject& prize : PrizesOf(floor)) {
+        JsonDictionary known = FindIn(skipped, "item_id", prize["item_id"]);
+        if (known.IsNothing()) {
+          skipped.AddObject(prize);
+        } else {
+          Add(known, "quantity", prize["quantity"].As<i64>());
+        }
+      }
+    }
+    Climb(call.town, tower);
+  }
+  JsonDictionary result = Result(call.town, tower, to);
+  result.Set("skip_prizes", skipped);
+  return result;
+}
+
+JsonObject GiveUp(Call& call) {
+  JsonDictionary tower = Tower(call.town);
+  Fight(tower);
+  tower.Set("fight", nullptr);
+  const JsonCollection crew = tower.GetObject("crew").Collection();
+  const bool isDead =
+      std::ranges::none_of(crew, [](const JsonObject& member) { return member["hp"].As<i64>() > 0; });
+  return JsonDictionary::Of({{"is_crew_dead", isDead}});
+}
+
+const Commands towers = {
+    {"BattleTower.get_information", Information},
+    {"BattleTower.get_crew", [](Call& call) { return Crew(Tower(call.town)); }},
+    {"BattleTower.get_crews_all",
+     [](Call& call) -> JsonObject {
+       const JsonDictionary tower = Tower(call.town);
+       return Map(tower.GetObject("crew").Collection(),
+                  [&](const JsonObject& member) { return HeroIn(call.town, tower, member["card_seq_id"]); });
+     }},
+    {"BattleTower.set_crew", SetCrew},
+    {"BattleTower.get_recommended", Recommended},
+    {"BattleTower.get_deck", [](Call& call) { return DeckOf(call.town, Tower(call.town)); }},
+    {"BattleTower.set_strategy", SetStrategy},
+    {"BattleTower.set_leader", SetLeader},
+    {"BattleTower.set_slot", SetSlot},
+    {"BattleTower.unset_slot", UnsetSlot},
+    {"BattleTower.unset_all",
+     [](Call& call) {
+       JsonDictionary tower = Tower(call.town);
+       tower.Set("deck", JsonCollection::Of({}));
+       return DeckOf(call.town, tower);
+     }},
+    {"BattleTower.enter", Enter},
+    {"BattleTower.skip", Skip},
+    {"BattleTower.battle",
+     [](Call& call) -> JsonObject {
+       Fight(Tower(call.town)).Set("is_battle", true);
+       return JsonDictionary::Of({{"battle_count", 1}});
+     }},
+    {"BattleTower.start_round", StartRound},
+    {"BattleTower.end_round", EndRound},
+    {"BattleTower.finish", Finish},
+    {"BattleTower.give_up", GiveUp},
+    {"BattleTower.has_quest",
+     [](Call& call) -> JsonObject {
+       return JsonDictionary::Of({{"has_quest", !Tower(call.town).GetObject("fight").IsNothing()}});
+     }},
+    {"BattleTower.restore",
+     [](Call& call) -> JsonObject {
+       const JsonDictionary tower = Tower(call.town), fight = Fight(tower);
+       const i64 floor = Number(tower, "tower_number");
+       return JsonDictionary::Of(
+           {{"base", Base(tower)},
+            {"is_battle", fight.GetObject("is_battle").As<bool>()},
+            {"lose", fight.ContainsKey("won") && !fight.GetObject("won").As<bool>()},
+            {"battle_count", 1},
+            {"battle_scenario", Line("3", "battle", {"", Background(floor), "bgm_003"})}});
+     }},
+};
+
+}  // namespace
+
+}  // namespace sandbox

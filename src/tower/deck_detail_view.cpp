@@ -1,0 +1,155 @@
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
+#include "assets/sound_service.h"
+#include "contexts/tower.h"
+#include "core/save_data_service.h"
+#include "net/commands/battle_tower.h"
+#include "net/commands/facilities.h"
+#include "platform/object_builder.h"
+#include "platform/scenes.h"
+#include "platform/text.h"
+#include "records/strategy.h"
+#include "tower/tower_widgets.h"
+#include "widgets/buttons.h"
+#include "widgets/scroll_pager.h"
+#include "widgets/sort/sort_filter_button.h"
+
+namespace Korvath {
+
+// A hero of the tower's deck, who may lead it.
+class BattleTowerDeckCard : public Component {
+ public:
+  Event<> eventClick;
+
+  void Setup(const Models::Card& hero) {
+    characterIcon->sprite = AssetBundleService::LoadAsset<Sprite>(
+        ImageHelper::GetCardIconLPath(hero.cardId, hero.rarity, hero.colorType));
+    jobIcon->Show(hero);
+    generationIcon->object.SetActive(hero.generation == 2 || hero.generation == 3);
+    generationIcon->ChangeTexture(hero.generation);
+    levelText->text = platform::Format("Lv.{0}", hero.level);
+    hpGuage->SetExpInfo(hero.hp, hero.maxHp);
+    leaderIcon->SetActive(hero.leader);
+    button->isChosen = hero.leader;
+  }
+  void OnCreated() override {
+    button->OnPress(this, [this] {
+      if (!button->isChosen) eventClick();
+    });
+  }
+
+ private:
+  Ref<ui::Button> button = scene["button"];
+  Ref<ui::Image> characterIcon = scene["characterIcon"];
+  Ref<JobMark> jobIcon = scene["jobIcon"];
+  Ref<GenerationIcon> generationIcon = scene["generationIcon"];
+  Ref<Object> leaderIcon = scene["leaderIcon"];
+  Ref<ui::Text> levelText = scene["levelText"];
+  Ref<ExpGuage> hpGuage = scene["hpGuage"];
+};
+
+namespace {
+
+// What the tower's deck fights with. Each change is made at once; the screen below hears of it at the end.
+class BattleTowerDeckDetailView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  void ShowHeroes();
+  void ShowStrategies();
+  Step SetLeader(i64 slot);
+  Step SetStrategy(i64 strategyId);
+  void Begin(Step step) {
+    if (!changing.IsRunning()) changing = StartStep(std::move(step));
+  }
+
+  Ref<TabRow> tabs = scene["tabs"];
+  std::array<Ref<Object>, 2> pages = scene["pages"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  Ref<ui::Text> selectedStrategyName = scene["selectedStrategyName"];
+  Ref<SortFilterButton> filterButton = scene["filterButton"];
+  Ref<ScrollPager> strategyScrollRect = scene["strategyScrollRect"];
+  Template<ui::Button> strategyIcon = scene["strategyIcon"];
+  Ref<Object> cardContainer = scene["cardContainer"];
+  Template<BattleTowerDeckCard> cardPrefab = scene["cardPrefab"];
+
+  Shared<Models::BattleTowerDeck> deck;
+  List<Models::Strategy> strategies = List<Models::Strategy>::Of();
+  bool isDirty = false;
+  StepHandle changing;
+};
+
+Step BattleTowerDeckDetailView::OnViewDidLoad(ViewLoadEvent event) {
+  const auto context = event.GetContext<BattleTowerDeckDetailViewContext>();
+  deck = context->deck;
+  const auto show = [this](int tab) {
+    for (int page = 0; page < std::ssize(pages); ++page) pages[page]->SetActive(page == tab);
+  };
+  tabs->onChange.Add(this, show);
+  tabs->Choose(0);
+  show(0);
+  closeButton->OnPress(this, [this, context] {
+    RemoveSelf();
+    if (isDirty) context->callback(deck);
+  });
+  for (const JsonObject& row :
+       co_await AskList(Commands::Facility::GetStrategies(), "戦術の取得に失敗しました。")) {
+    const auto strategy = New<Models::Strategy>(row.Dictionary());
+    if (strategy->owned) strategies->push_back(strategy);
+  }
+  filterButton->RestoreStrategy(SaveDataKeys::SelectFilterSortStrategy, {this, [this] { ShowStrategies(); }});
+  ShowHeroes();
+  ShowStrategies();
+}
+
+void BattleTowerDeckDetailView::ShowHeroes() {
+  cardContainer->DestroyChildren();
+  for (const auto& hero : deck->cards) {
+    const Ref<BattleTowerDeckCard> card = cardPrefab.Create(cardContainer);
+    card->Setup(*hero);
+    card->eventClick.Add(this, [this, canLead = !hero->provisional, slot = hero->slot] {
+      if (canLead) Begin(SetLeader(slot));
+    });
+  }
+}
+
+void BattleTowerDeckDetailView::ShowStrategies() {
+  selectedStrategyName->text = deck->strategyName;
+  strategyScrollRect->AllChildDestroy();
+  for (const auto& strategy : filterButton->Arrange(strategies)) {
+    const Ref<ui::Button> entry = strategyIcon.Create();
+    strategyScrollRect->SetChild(entry->object);
+    entry->text = strategy->strategyName;
+    entry->isChosen = strategy->strategyId == deck->strategyId;
+    entry->OnPress(this, [this, id = JsonObject(strategy->strategyId).As<i64>(), chosen = entry->isChosen] {
+      if (!chosen) Begin(SetStrategy(id));
+    });
+  }
+  strategyScrollRect->SetForcePageOne();
+}
+
+Step BattleTowerDeckDetailView::SetLeader(i64 slot) {
+  constexpr i64 kLeads = 10200002;
+  deck = New<Models::BattleTowerDeck>(co_await Ask(Commands::BattleTower::SetLeader(static_cast<i32>(slot)),
+                                                   "部隊情報の取得に失敗しました。"));
+  isDirty = true;
+  for (const auto& hero : deck->cards) {
+    if (hero->leader) SoundService::Instance()->LoadAndPlay_Voice(hero->cardId, kLeads);
+  }
+  ShowHeroes();
+}
+
+Step BattleTowerDeckDetailView::SetStrategy(i64 strategyId) {
+  deck = New<Models::BattleTowerDeck>(
+      co_await Ask(Commands::BattleTower::SetStrategy(strategyId), "戦術変更に失敗しました。"));
+  isDirty = true;
+  ShowStrategies();
+}
+
+const platform::Part<BattleTowerDeckCard> card;
+const platform::Screen<BattleTowerDeckDetailView> screen("BattleTowerDeckDetailView");
+
+}  // namespace
+
+}  // namespace Korvath

@@ -1,0 +1,147 @@
+#include "battle/battle_client.h"
+#include "contexts/shop.h"
+#include "platform/ui/button.h"
+#include "records/user_service.h"
+
+namespace Korvath {
+
+namespace {
+
+class InventoryViewTest : public Battle::BattleClient {
+ protected:
+  void OpenInventory(InventoryTabType tab) {
+    const auto inventory = std::make_shared<InventoryViewContext>();
+    inventory->tab = tab;
+    Open(inventory);
+    Settle();
+    Wait(0.3);
+  }
+  void Arrive(const std::string& view) {
+    WaitUntil([&] { return Top() == view; });
+    Settle();
+    Wait(0.4);
+  }
+  static std::string Icon(int place) { return "scrollPager.iconTemplate[" + std::to_string(place) + "]"; }
+  // The first on the page whose name begins so.
+  int Choose(std::string_view name) {
+    for (int place = 0; place < 16; ++place) {
+      Tap(Icon(place));
+      if (Text("itemName").starts_with(name)) return place;
+    }
+    ADD_FAILURE() << "there is no " << name;
+    return 0;
+  }
+  static i64 Money() { return UserService::Instance()->resource->money; }
+};
+
+TEST_F(InventoryViewTest, SellsOneSeveralAndTheLast) {
+  OpenInventory(InventoryTabType::Material);
+  const i64 money = Money();
+  Tap("scrollPager.iconTemplate[0]");  // twelve, at 800
+  Wait(0.2);
+  TakePicture("inventory_materials");
+  EXPECT_EQ(Text("priceIfAllSaled"), "9600");
+  Tap("actionButton");
+  Arrive("SaleMaterialsView");
+  Tap("choice.countPlusButton");
+  EXPECT_EQ(Text("priceSum"), "1600");
+  Tap("choice.countMaxButton");
+  EXPECT_EQ(Text("priceSum"), "9600");
+  Tap("choice.countMinusButton");
+  TakePicture("inventory_sale");
+  Tap("saleButton");
+  Arrive("InventoryView");
+  EXPECT_EQ(Money(), money + 8800);
+  EXPECT_EQ(Text("money"), std::to_string(money + 8800));
+  EXPECT_EQ(Text("quantity"), "1");
+  Tap("actionButton");
+  Arrive("SaleMaterialView");
+  EXPECT_FALSE(Get<ui::Button>("choice.countPlusButton")->IsInteractable());
+  Tap("saleButton");
+  Arrive("InventoryView");
+  EXPECT_EQ(Money(), money + 9600);
+  EXPECT_FALSE(IsShown("iconInfoField"));
+  EXPECT_FALSE(Get<ui::Button>("actionButton")->IsInteractable());
+}
+
+TEST_F(InventoryViewTest, UsesSuppliesAndKeepsBackgrounds) {
+  OpenInventory(InventoryTabType::Supply);
+  TakePicture("inventory_supplies");
+  const int scroll = Choose("絵巻");
+  Wait(0.4);
+  TakePicture("inventory_scroll");
+  Tap("actionButton");
+  Arrive("UseBackgroundSupplyView");
+  TakePicture("inventory_use_scroll");
+  Tap("useButton");
+  Arrive("InventoryView");
+  EXPECT_TRUE(IsShown(Icon(scroll)));
+  EXPECT_EQ(server.calls.back(), "ItemBox.use[3203003,1]");
+
+  Choose("腹八分の兵法");
+  const i64 held = std::stoll(Text("quantity"));
+  Tap("actionButton");
+  Arrive("UseSuppliesView");
+  Tap("choice.countPlusButton");
+  TakePicture("inventory_use_several");
+  Tap("useButton");
+  Arrive("UseSuppliesConfirmView");
+  TakePicture("inventory_use_confirm");
+  Tap("useButton");
+  Arrive("InventoryView");
+  EXPECT_EQ(Text("quantity"), std::to_string(held - 2));
+}
+
+TEST_F(InventoryViewTest, LeavesItsFirstPageToTheEquipment) {
+  StandIn("InventoryEquipment");
+  OpenInventory(InventoryTabType::Protector);
+  const auto isThere = [] { return static_cast<bool>(ViewService::GetView<ViewBase>("InventoryEquipment")); };
+  EXPECT_TRUE(isThere());
+  Tap("tabRow.tabs[3]");
+  Wait(0.5);
+  TakePicture("inventory_furniture");
+  EXPECT_FALSE(isThere());
+  Tap("tabRow.tabs[0]");
+  Wait(0.5);
+  EXPECT_TRUE(isThere());
+}
+
+TEST_F(InventoryViewTest, SellsSeveralPiecesOfEquipmentAtOnce) {
+  server.SetAnswer("EquipmentBox.sale", JsonDictionary::Of({{"body", JsonDictionary::Of({{"done", true}})}}));
+  StandIn("HomeView");
+  Open("HomeView");
+  const auto sale = std::make_shared<SaleEquipmentsViewContext>();
+  for (const int price : {100, 250, 0}) {
+    sale->equipments.push_back(JsonDictionary::Of({{"equipment_seq_id", 5000 + price}, {"price", price}}));
+  }
+  Add(sale);
+  Wait(0.3);
+  TakePicture("inventory_sale_equipment");
+  EXPECT_EQ(Text("price") + " " + Text("count"), "350 3");
+  Tap("saleButton");
+  Arrive("HomeView");
+  EXPECT_TRUE(sale->isSold);
+  EXPECT_EQ(server.calls.back(), "EquipmentBox.sale[[5100,5250,5000]]");
+}
+
+// Whoever asks for a birth's booster gets the record, and the inventory goes.
+TEST_F(InventoryViewTest, LetsABoosterBePicked) {
+  StandIn("HomeView");
+  Open("HomeView");
+  const auto inventory = std::make_shared<InventoryViewContext>();
+  inventory->boosterType = 1;
+  std::string picked;
+  inventory->closeWindow.Add(&listener,
+                             [&](const JsonObject& item) { picked = item["item_name"].ToString(); });
+  Add(inventory);
+  Wait(0.3);
+  TakePicture("inventory_boosters");
+  Tap(Icon(0));
+  Tap("actionButton");
+  Arrive("HomeView");
+  EXPECT_EQ(picked, "白灯明");
+}
+
+}  // namespace
+
+}  // namespace Korvath

@@ -1,0 +1,50 @@
+#include <gtest/gtest.h>
+
+#include "sandbox/feature.h"
+
+namespace sandbox {
+namespace {
+
+JsonObject Ask(Town& town, const char* command, const char* args) {
+  const std::string name = command;
+  const JsonCollection list = Json::Deserialize(args).Collection();
+  Call call{name, list, town, {}, {}};
+  return Commands::Find(command)(call);
+}
+
+TEST(Shop, RefusesWhatCannotBeBoughtSoldOrUsed) {
+  Town town(Town::Begin());
+  constexpr const char* refused[][2] = {
+      {"ItemShop.buy", R"([2003, 0, {"money": 0}])"},          // none
+      {"ItemShop.buy", R"([2003, -1, {"money": -1200}])"},     // fewer than none
+      {"ItemShop.buy", R"([2001, 2, {"magic": 40}])"},         // only one is sold
+      {"ItemShop.buy", R"([2003, 1, {"money": 1}])"},          // another price
+      {"ItemShop.buy", R"([4003, 1, {"battle_coin": 300}])"},  // too dear
+      {"ItemShop.buy", R"([4005, 1, {"battle_coin": 150}])"},  // owned already
+      {"ItemShop.buy", R"([9999, 1, {"money": 1}])"},          // nobody sells it
+      {"ItemBox.sale", "[[10010001], 13]"},                    // there are twelve
+      {"ItemBox.sale", "[[10010001], -1]"},
+      {"ItemBox.sale", "[[17010001], 1]"},  // nobody buys it
+      {"ItemBox.use", "[33010001, 49]"},
+      {"ItemBox.use", "[50010001, 1]"},  // only at a birth
+  };
+  for (const auto& [command, args] : refused)
+    EXPECT_THROW(Ask(town, command, args), Refused) << command << args;
+  EXPECT_NO_THROW(Ask(town, "ItemBox.sale", "[[10010001], 12]"));
+  EXPECT_EQ(town.Quantity(10010001), 0);
+}
+
+TEST(Shop, BringsBeadsAndThePrizesOfTheWeekOnce) {
+  Town town(Town::Begin());
+  const i64 beads = Number(town.Resources(), "magic"), candles = town.Quantity(50010005);
+  const char* paid =
+      R"(["order", "jp.co.halvex.games.sunderwick.magic_60", "120", "{}", "play money", "JPY"])";
+  for (int time = 0; time < 2; ++time)
+    EXPECT_EQ(Ask(town, "MagicShop.finish_googleplay", paid)["status_code"].As<i64>(), 1);
+  EXPECT_EQ(Number(town.Resources(), "magic"), beads + 60);
+  EXPECT_EQ(town.Quantity(50010005), candles + 1);
+  EXPECT_EQ(Ask(town, "MagicShop.get_week_prizes", "[]")["prizes"].Collection().Count(), 0u);
+}
+
+}  // namespace
+}  // namespace sandbox

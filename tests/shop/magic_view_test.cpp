@@ -1,0 +1,94 @@
+#include "battle/battle_client.h"
+#include "contexts/shop.h"
+#include "net/commands/home.h"
+#include "platform/ui/button.h"
+#include "records/user_service.h"
+#include "services/purchase_service.h"
+
+namespace Korvath {
+
+namespace {
+
+class MagicViewTest : public Battle::BattleClient {
+ protected:
+  MagicViewTest() { LoadBundles({"Lwf"}); }
+  // As the home screen does.
+  void BeginStore() {
+    const JsonDictionary shop = Call(Commands::MagicShop::List_googleplay()).Dictionary();
+    PurchaseService::Instance()->Begin(Reader(shop).Recs<Models::Magic>("lineup", Missing::AlwaysEmpty),
+                                       List<Models::Event17010101List::Lineup>::Of());
+    Wait(0.2);
+  }
+  static i64 Beads() { return UserService::Instance()->resource->magic; }
+};
+
+TEST_F(MagicViewTest, SellsBeadsAndTheFirstOfferOnce) {
+  BeginStore();
+  Open("MagicView");
+  Wait(1);
+  TakePicture("magic");
+  const i64 before = Beads();
+  Tap("magicObject.magicTemplate[0].changeButton");
+  WaitUntil([&] { return Top() == "MagicCompPopUp"; });
+  Settle();
+  TakePicture("magic_bought");
+  EXPECT_EQ(Beads(), before + 1080);
+  Tap("compButton");
+  WaitUntil([&] { return Top() == "MagicView"; });
+  Wait(0.5);
+  EXPECT_EQ(Get<ui::Button>("magicObject.magicTemplate[0].changeButton")->text, "¥1840")
+      << "the first offer is gone";
+  for (const char* window : {"prizeButton", "detailButton", "kessaiButton", "torihikiButton"}) {
+    Tap(window);
+    WaitUntil([&] { return Top() != "MagicView"; });
+    Settle();
+    TakePicture(std::string("magic_") + window);
+    Tap("closeButton");
+    WaitUntil([&] { return Top() == "MagicView"; });
+    Wait(0.3);
+  }
+}
+
+TEST_F(MagicViewTest, CountsDownToTheNextWeek) {
+  struct Case {
+    i64 rest;
+    double wait;
+    const char* shown;  // days, or the digits
+  };
+  constexpr Case cases[] = {{-1, 0, ""},        {172'801, 0, "3日"},   {172'800, 0, "2日"},
+                            {86'401, 0, "2日"}, {86'400, 0, "240000"}, {3'725, 0, "010205"},
+                            {1, 5, "3日"}};
+  BeginStore();
+  for (const Case& count : cases) {
+    SCOPED_TRACE(count.rest);
+    server.SetAnswer(
+        "MagicShop.list_googleplay",
+        JsonDictionary::Of({{"body", JsonDictionary::Of({{"buy_prize_rest_time", count.rest},
+                                                         {"buy_next_prize_rest_time", 259'200}})}}));
+    Open("MagicView");
+    Wait(count.wait);
+    std::string shown = IsShown("dayCountText") ? Text("dayCountText") : "";
+    for (int digit = 0; digit < 6 && IsShown("hourObject"); ++digit)
+      shown += Text("digits[" + std::to_string(digit) + "]");
+    EXPECT_EQ(shown, count.shown);
+  }
+}
+
+// Neither a store that fails nor one that was never asked keeps the shop shut.
+TEST_F(MagicViewTest, OpensWithoutAStore) {
+  Open("MagicView");
+  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  Settle();
+  TakePicture("magic_no_store");
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "MagicView"; });
+  Wait(0.3);
+  EXPECT_TRUE(IsShown("emptyText"));
+  BeginStore();
+  Open("MagicView");
+  EXPECT_FALSE(IsShown("emptyText"));
+}
+
+}  // namespace
+
+}  // namespace Korvath

@@ -1,0 +1,90 @@
+#include "battle/battle_client.h"
+#include "contexts/shop.h"
+#include "platform/ui/button.h"
+#include "platform/ui/drop_down.h"
+#include "records/user_service.h"
+
+namespace Korvath {
+
+namespace {
+
+class ShopViewTest : public Battle::BattleClient {
+ protected:
+  void OpenShop(int tab) {
+    const auto shop = std::make_shared<ShopViewContext>();
+    shop->tabType = tab;
+    Open(shop);
+    Settle();
+    Wait(0.3);
+  }
+  // Says yes, and thanks.
+  void Buy(const std::string& price, const std::string& picture) {
+    WaitUntil([&] { return Top() == "ShopBuyItemCheckPopUp"; });
+    Settle();
+    TakePicture(picture + "_check");
+    EXPECT_EQ(Text("needMoneyText"), price);
+    Tap("changeButton");
+    WaitUntil([&] { return Top() == "ShopBuyItemCompletionPopUp"; });
+    Settle();
+    TakePicture(picture + "_bought");
+    Tap("completionButton");
+    WaitUntil([&] { return Top() == "ShopView"; });
+    Wait(0.5);
+  }
+  const Models::UserResource& Own() const { return *UserService::Instance()->resource; }
+};
+
+TEST_F(ShopViewTest, SellsOfEveryShelf) {
+  OpenShop(2);
+  TakePicture("shop_items");
+  const i64 coins = Own().battleCoin;
+  Get<ui::DropDown>("scrollPager.itemPrefab[1].dropDown")->SetValue(2);
+  Tap("scrollPager.itemPrefab[1].changeButton");
+  Buy("120", "shop_item");
+  EXPECT_EQ(Own().battleCoin, coins - 120);
+  EXPECT_EQ(Text("subResource.battleCoinText"), std::to_string(coins - 120));
+
+  Tap("tabRow.tabs[0]");
+  Wait(0.3);
+  TakePicture("shop_resources");
+  const i64 rice = Own().resource1, beads = Own().magic;
+  Tap("scrollPager.resourcePrefab[0].patterns[1].changeButton");
+  Buy("25", "shop_resource");
+  EXPECT_EQ(Own().resource1, rice + 1500);
+  EXPECT_EQ(Own().magic, beads - 25);
+
+  Tap("tabRow.tabs[2]");
+  Wait(0.3);
+  TakePicture("shop_furniture");
+  Tap("scrollPager.rightButton");
+  Wait(0.6);
+  Tap("scrollPager.itemPrefab[5].changeButton");
+  Buy("80", "shop_furniture_bought");
+  EXPECT_FALSE(Get<ui::Button>("scrollPager.itemPrefab[5].changeButton")->IsInteractable())
+      << "it was the last";
+  EXPECT_EQ(server.calls.back(), "ItemShop.get_lineup[3]");
+
+  Tap("closeButton");
+  WaitUntil([&] { return Top() != "ShopView"; });
+  EXPECT_EQ(server.calls.back(), R"(ItemShop.reset_news[{"categories":[1,2,3]}])");
+}
+
+TEST_F(ShopViewTest, SpreadsOutTheChosenBackground) {
+  OpenShop(4);
+  EXPECT_FALSE(IsShown("operationField"));
+  Tap("backgroundPager.backgroundPrefab[1].itemButton");
+  Wait(0.5);
+  TakePicture("shop_backgrounds");
+  Tap("changeButton");
+  Buy("150", "shop_background");
+  EXPECT_FALSE(IsShown("operationField"));
+  EXPECT_TRUE(IsShown("backgroundPager.backgroundPrefab[1].soldOutObject"));
+  Tap("backgroundPager.backgroundPrefab[2].itemButton");
+  EXPECT_FALSE(Get<ui::Button>("changeButton")->IsInteractable()) << "300 coins";
+  Tap("backgroundPager.backgroundPrefab[2].itemButton");
+  EXPECT_FALSE(IsShown("operationField"));
+}
+
+}  // namespace
+
+}  // namespace Korvath

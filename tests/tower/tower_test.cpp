@@ -1,0 +1,233 @@
+#include "contexts/tower.h"
+
+#include "battle/battle_client.h"
+#include "core/save_data_service.h"
+#include "net/commands/battle_tower.h"
+#include "platform/ui/button.h"
+
+namespace Korvath {
+
+namespace {
+
+class TowerTest : public Battle::BattleClient {
+ protected:
+  void See(const std::string& view) {
+    WaitUntil([&] { return Top() == view; });
+    Settle();
+    Wait(0.4);
+  }
+  // Through the story and the fight, up to what it brings.
+  void Fight() {
+    WaitUntil([&] { return Top() == "TalkView"; });
+    for (int tap = 0; tap < 60 && Top() == "TalkView"; ++tap) {
+      TapAt({512, 200});
+      Wait(0.5);
+    }
+    See("BattleTowerBattleView");
+    for (int i = 0; i < 60 && Top() != "BattleTowerResultView"; ++i) Wait(5);
+    See("BattleTowerResultView");
+  }
+  void ChooseDeck() {
+    Call(Commands::BattleTower::SetCrew({1001, 1002, 1003, 1004, 1005}));
+    for (int slot = 0; slot < 5; ++slot) Call(Commands::BattleTower::SetSlot(slot, 1001 + slot));
+  }
+  i64 Calls(std::string_view command) const {
+    return std::ranges::count_if(server.calls,
+                                 [&](const std::string& call) { return call.starts_with(command); });
+  }
+};
+
+TEST_F(TowerTest, ACrewClimbsFromFloorToFloor) {
+  Open("BattleTowerView");
+  Wait(0.5);
+  TakePicture("tower");
+  EXPECT_EQ(Text("windowTitle"), "37階");
+  Tap("startButton");
+  See("BattleTowerSelectCardView");
+  TakePicture("tower_crew");
+  Tap("autoButton");
+  Wait(0.5);
+  EXPECT_EQ(Find("smallCardListImage")->ChildCount(), 20);
+  Tap("scrollPager.cardIcon[2].button");  // a twenty-first
+  EXPECT_EQ(Find("smallCardListImage")->ChildCount(), 20);
+  TakePicture("tower_crew_full");
+  Tap("okButton");
+  See("BattleTowerCheckSelectCardView");
+  TakePicture("tower_crew_check");
+  Tap("okButton");
+  See("BattleTowerFormationView");
+  EXPECT_FALSE(Get<ui::Button>("startButton")->IsInteractable());
+  for (const int hero : {0, 1, 2, 3, 4}) {
+    Tap("slotPanels[" + std::to_string(hero == 1 ? 5 : hero) + "].button");
+    Tap("scrollPager.cardPrefab[" + std::to_string(hero) + "].button");
+    Wait(0.3);
+  }
+  EXPECT_EQ(Calls("BattleTower.set_slot"), 5);
+  TakePicture("tower_formation");
+
+  // The deck is full: with a hero in hand the last place is closed, but another's can be taken.
+  Tap("scrollPager.cardPrefab[5].button");
+  EXPECT_FALSE(Get<ui::Button>("slotPanels[1].button")->IsInteractable());
+  Tap("rotateDeckButton");
+  EXPECT_FALSE(Get<ui::Button>("slotPanels[4].button")->IsInteractable());
+  Tap("slotPanels[5].button");
+  Wait(0.3);
+  EXPECT_TRUE(Get<ui::Button>("slotPanels[4].button")->IsInteractable());
+  Tap("deckDetailButton");
+  See("BattleTowerDeckDetailView");
+  TakePicture("tower_deck_strategy");
+  Tap("tabs.tabs[1]");
+  Tap("cardContainer.cardPrefab[3].button");
+  Wait(0.5);
+  TakePicture("tower_deck_leader");
+  Tap("closeButton");
+  See("BattleTowerFormationView");
+
+  Tap("startButton");
+  Fight();
+  TakePicture("tower_result");
+  EXPECT_EQ(Text("recordText"), "39階");
+  Wait(11);  // the next floor begins by itself, once
+  Fight();
+  EXPECT_EQ(Calls("BattleTower.enter"), 2);
+  Tap("topButton");
+  See("BattleTowerView");
+  EXPECT_EQ(Text("windowTitle"), "39階");
+}
+
+TEST_F(TowerTest, StrongDecksPassFloorsWithoutAFight) {
+  ChooseDeck();
+  Open("BattleTowerFormationView");
+  Tap("skipBattleToggle");
+  Tap("startButton");
+  See("BattleTowerSkipCheckPopUp");
+  EXPECT_EQ(Text("detailText"), "39階まで、戦わずに進みます。");
+  Tap("startButton");
+  See("BattleTowerSkipAnimationView");
+  TakePicture("tower_skip");
+  Tap("skipButton");
+  See("BattleTowerSkipPrizePopup");
+  TakePicture("tower_skip_prizes");
+  Wait(12);
+  EXPECT_EQ(Calls("BattleTower.enter"), 0);  // the countdown waits
+  Tap("closeButton");
+  See("BattleTowerResultView");
+  Tap("topButton");
+  See("BattleTowerView");
+  EXPECT_EQ(Text("windowTitle"), "40階");
+}
+
+TEST_F(TowerTest, AFightCanBeTakenUpAgainAndGivenUp) {
+  StandIn("HomeView");
+  ChooseDeck();
+  EXPECT_TRUE(Call(Commands::BattleTower::Enter(1037)).IsDictionary());
+  Call(Commands::BattleTower::Battle());
+  EXPECT_TRUE(Call({"Home.get", JsonCollection::Of({})})["has_battle_tower"].As<bool>());
+  Open("NotClearBattleTowerPopUp");
+  Tap("replayButton");
+  See("BattleTowerBattleView");
+  WaitUntil([&] { return Get<ui::Button>("engine.battleUI.giveupButton")->Reacts(); });
+  Wait(3);
+  Tap("engine.battleUI.giveupButton");
+  See("BattleTowerBattleGiveupView");
+  TakePicture("tower_giveup");
+  Tap("decideButton");
+  See("BattleTowerView");
+  EXPECT_EQ(Calls("BattleTower.give_up"), 1);
+  EXPECT_EQ(Text("windowTitle"), "37階");
+}
+
+TEST_F(TowerTest, TheEndOfTheWeekIsToldAndLeadsToANewCrew) {
+  JsonDictionary info = Call(Commands::BattleTower::GetInformation()).Dictionary();
+  info.Set("weekly_reset_flag", 1);
+  info.Set("daily_reset_flag", 1);
+  info.Set("last_result",
+           JsonDictionary::Of({{"rank", 0}, {"nickname", "灯火"}, {"complete_tower_number", 36}}));
+  server.SetAnswer("BattleTower.get_information", JsonDictionary::Of({{"body", info}}));
+  Open("BattleTowerView");
+  See("BattleTowerWeeklyResetPopUp");
+  EXPECT_EQ(Text("rankText"), "--位");
+  EXPECT_EQ(Text("floorText"), "36階");
+  Tap("okButton");
+  See("BattleTowerSelectCardView");
+
+  // A floor of last week is not entered any more.
+  ChooseDeck();
+  const auto old = std::make_shared<BattleTowerFormationViewContext>();
+  old->battleTowerId = 1012;
+  Open(old);
+  Tap("startButton");
+  See("BattleTowerTimeOverUpdateView");
+}
+
+TEST_F(TowerTest, TheFirstVisitIsExplainedBeforeAnythingCanBePressed) {
+  JsonDictionary info = Call(Commands::BattleTower::GetInformation()).Dictionary();
+  info.Set("initial_access", 1);
+  info.Set("daily_reset_flag", 1);
+  server.SetAnswer("BattleTower.get_information", JsonDictionary::Of({{"body", info}}));
+  Open("BattleTowerView");
+  TakePicture("tower_opening");
+  Wait(3.5);
+  See("BattleTowerDescriptionPopUp");
+  Tap("closeButton");
+  See("BattleTowerNoticePopup");
+  Tap("closeButton");
+  Wait(1);
+  Tap("helpButton");
+  See("BattleTowerDescriptionPopUp");
+}
+
+TEST_F(TowerTest, WhenNobodyCanFightThePlayerIsToldWhatHelps) {
+  Call(Commands::BattleTower::SetCrew({1036}));
+  Call(Commands::BattleTower::SetSlot(0, 1036));
+  const JsonObject floor = Call(Commands::BattleTower::Enter(1037));
+  const auto shared = New<Models::QuestShared>(floor.Dictionary(), false, 0);
+  shared->battleTowerId = 1037;
+  shared->BackgroundName = "bg_dojo";
+  Open(std::make_shared<BattleTowerBattleViewContext>(shared));
+  for (int i = 0; i < 20 && Top() != "BattleTowerBattleFailedView"; ++i) Wait(5);
+  See("BattleTowerBattleFailedView");
+  Tap("checkButton");
+  Tap("closeButton");
+  See("BattleTowerView");
+  EXPECT_TRUE(SaveDataService::Instance()->GetValue(SaveDataKeys::BattleTowerBattleFailedSkip).As<bool>());
+  Tap("startButton");
+  See("BattleTowerFormationView");
+  EXPECT_EQ(Text("alert"), "派遣隊が全て戦闘不能です（体力回復は毎日14時に行われます）");
+  EXPECT_FALSE(Get<ui::Button>("startButton")->IsInteractable());
+  TakePicture("tower_fallen");
+}
+
+TEST_F(TowerTest, ItsSmallWindowsOpen) {
+  const JsonObject info = Call(Commands::BattleTower::GetInformation());
+  const auto enemies = std::make_shared<BattleTowerEnemyPopUpContext>();
+  enemies->info = New<Models::BattleTowerTop>(info.Dictionary());
+  const auto week = std::make_shared<BattleTowerWeeklyResetPopUpContext>();
+  week->resultInfo = New<Models::BattleTowerTop::LastResult>(
+      JsonDictionary::Of({{"rank", 128}, {"nickname", "遊び人の灯火"}, {"complete_tower_number", 39}}));
+  week->resetAt = "2026-04-27 14:00:00";
+  const auto skip = std::make_shared<BattleTowerSkipCheckPopUpContext>();
+  skip->skipTowerNumber = 39;
+  const auto prizes = std::make_shared<BattleTowerSkipPrizePopupContext>();
+  prizes->towerNum = 38;
+  prizes->prizeList = List<Models::Prize>::Of();
+  for (const auto& floor : {6, 7}) {
+    for (const auto& prize : enemies->info->towerList[floor]->prizeList) prizes->prizeList->push_back(prize);
+  }
+  int number = 0;
+  for (const std::shared_ptr<ViewContext>& context : std::vector<std::shared_ptr<ViewContext>>{
+           enemies, week, skip, prizes, std::make_shared<BattleTowerDailyResetPopUpContext>(),
+           std::make_shared<BattleTowerTimeOverUpdateViewContext>(),
+           std::make_shared<BattleTowerDescriptionPopUpContext>(),
+           std::make_shared<BattleTowerNoticePopupContext>(),
+           std::make_shared<BattleTowerBattleFailedViewContext>(),
+           std::make_shared<NotClearBattleTowerPopUpContext>()}) {
+    Open(context);
+    Wait(0.5);
+    TakePicture("towerpop_" + std::to_string(number++));
+  }
+}
+
+}  // namespace
+
+}  // namespace Korvath

@@ -1,0 +1,336 @@
+"""Makes the movies that flash among the fighters. A fighter's feet are at [0, 0], a thousand units of a movie are
+one of the field; the script of a battle names the clips. A clip that ends in "_enemy" plays where an enemy is
+hit: the blow comes from the right."""
+import math
+import random
+
+from lights import OF_ELEMENT, TONES, light, turned, write_movie
+from marks import picture
+from palette import rgb
+from shapes import canvas, fill, glow, save, slope
+from world import table
+
+SKILLS, EFFECTS = "bundles/SkillLwf", "bundles/BattleImages/Effects"
+BODY = -95  # the middle of a figure
+STEEL, LANTERN, LIFE = "#CFE4FF", "#FFD35C", "#8CF0A0"
+
+
+def around(count, dice, near, far, flat=1.0):
+    """Places that fly apart: the angle, where they start and where they end."""
+    for i in range(count):
+        angle = 2 * math.pi * i / count + dice.uniform(-0.25, 0.25)
+        reach = dice.uniform(0.6, 1) * far
+        yield (near * math.cos(angle), near * math.sin(angle) * flat,
+               reach * math.cos(angle), reach * math.sin(angle) * flat)
+
+
+def sparks(dice, tone, at, frames, count=9, far=90, y=BODY, shape="star", size=0.3, more=None):
+    """What flies off where something is hit."""
+    return [light(shape, tone, {at: (x1, y + y1, size, 1, more),
+                                at + frames: (x2, y + y2 + 12, size * 0.4, 0, more)}, **{"from": at})
+            for x1, y1, x2, y2 in around(count, dice, 14, far)]
+
+
+def impact(tone, at, frames=7, size=0.75):
+    return [light("flash", tone, {at: (0, BODY, size * 0.4, 1, {"rotation": 0}),
+                                  at + 2: (0, BODY, size, 1, {"rotation": 14}),
+                                  at + frames: (0, BODY, size * 1.15, 0, {"rotation": 24})}, **{"from": at}),
+            light("ring", tone, {at: (0, BODY, 0.15, 0.9), at + frames + 2: (0, BODY, size, 0)}, **{"from": at})]
+
+
+# --- the usual blows, which belong to no skill
+
+def slash(dice):
+    """Down from the upper right."""
+    parts = [light("crescent", tone, {1: (34, BODY - 8, size, 0, {"rotation": -100}),
+                                      2: (20, BODY - 6, size, 1, {"rotation": -74}),
+                                      5: (-8, BODY, size, 1, {"rotation": -22}),
+                                      10: (-16, BODY + 6, size * 1.06, 0, {"rotation": -6})})
+             for tone, size in ((LANTERN, 1.05), ("#FFFFFF", 0.92))]
+    return 16, parts + impact(LANTERN, 4) + sparks(dice, "#FFE9B0", 4, 10)
+
+
+def thrust(dice):
+    parts = [light("streak", tone, {1: (150, BODY + y, [0.5, wide], 0), 3: (40, BODY + y, [1.1, wide], 1),
+                                    6: (-40, BODY + y, [1.1, wide * 0.7], 0.9), 10: (-90, BODY + y, [0.9, 0.1], 0)})
+             for y, wide, tone in ((0, 1.1, "#9FD4FF"), (-22, 0.45, STEEL), (20, 0.45, STEEL), (0, 0.6, "#FFFFFF"))]
+    return 15, parts + impact(STEEL, 3, size=0.6) + sparks(dice, STEEL, 3, 9, far=80)
+
+
+def blunt(dice):
+    shock = [light("ring", LANTERN, {at: (0, BODY, 0.2, 1), at + 9: (0, BODY, size, 0)}, **{"from": at})
+             for at, size in ((1, 0.9), (4, 0.6))]
+    dust = [light("smoke", "#E8CDA0", {3: (x1, -12, 0.3, 0.7), 15: (x2, -18, 0.8, 0)}, blend="normal", **{"from": 3})
+            for x1, _, x2, _ in around(6, dice, 20, 90)]
+    return 16, dust + impact("#FFB65C", 1, 9, 0.95) + shock + sparks(dice, "#FFE9B0", 2, 11, 11, 100)
+
+
+def arrow(dice):
+    flight = {"picture": "arrow.png", "to": 5,
+              "keys": {"1": {"at": [330, BODY - 60], "scale": 0.9, "rotation": -10},
+                       "5": {"at": [20, BODY], "rotation": -10}}}
+    trace = light("streak", STEEL, {1: (420, BODY - 78, [0.8, 0.3], 0.8, {"rotation": -10}),
+                                    5: (110, BODY - 20, [0.9, 0.3], 0.8, {"rotation": -10}),
+                                    9: (60, BODY - 10, [0.3, 0.1], 0, {"rotation": -10})})
+    return 16, [trace, flight] + impact(STEEL, 5, size=0.55) + sparks(dice, STEEL, 5, 9, 7, 70)
+
+
+def orb(dice):
+    tone = "#C9B0FF"
+    flight = [light("orb", tone, {1: (300 + 22 * i, BODY - 40 - 3 * i, size, alpha),
+                                  6: (8 * i, BODY, size, alpha), 7: (0, BODY, size, 0)}, to=7)
+              for i, size, alpha in ((3, 0.35, 0.3), (2, 0.5, 0.45), (1, 0.65, 0.6), (0, 0.85, 1))]
+    return 18, flight + impact(tone, 6, 9, 0.8) + sparks(dice, "#F0E6FF", 6, 11, 10, 95)
+
+
+def great(dice):
+    """A special skill strikes."""
+    columns = [light("pillar", tone, {1: (0, -190, [0.2, 1.7], 0), 4: (0, -190, [wide, 1.7], 1),
+                                      12: (0, -190, [wide * 0.8, 1.7], 0.9), 22: (0, -190, [0.05, 1.8], 0)})
+               for tone, wide in ((LANTERN, 1.5), ("#FFFFFF", 0.7))]
+    return 26, columns + impact(LANTERN, 3, 12, 1.2) + sparks(dice, "#FFF4D0", 3, 20, 14, 150, size=0.45)
+
+
+def heal(dice):
+    ground = light("ring", LIFE, {1: (0, -4, [0.2, 0.07], 0), 6: (0, -4, [0.62, 0.2], 1),
+                                  26: (0, -4, [0.7, 0.22], 0)})
+    column = light("pillar", LIFE, {1: (0, -105, [0.5, 0.9], 0), 8: (0, -105, [1.3, 0.95], 0.75),
+                                    28: (0, -120, [1.1, 1], 0)})
+    rising = []
+    for i in range(12):
+        x, at = dice.uniform(-62, 62), 1 + i
+        shape, tone = (("leaf", "#B8FFC0"), ("star", "#FFF4C0"))[i % 2]
+        rising.append(light(shape, tone, {at: (x, -8, 0.2, 0, {"rotation": 0}), at + 4: (x * 0.95, -50, 0.42, 1),
+                                          at + 16: (x * 0.8, -190, 0.25, 0, {"rotation": 80})}, **{"from": at}))
+    return 29, [ground, column] + rising
+
+
+def strengthen(dice):
+    ground = light("ring", LANTERN, {1: (0, -4, [0.7, 0.22], 0), 5: (0, -4, [0.6, 0.2], 1),
+                                     24: (0, -4, [0.4, 0.13], 0)})
+    up = []
+    for i, x in enumerate((-46, 0, 46, -24, 26)):
+        at = 1 + 3 * i
+        up.append(light("chevron", LANTERN, {at: (x, -6, 0.5, 0), at + 3: (x, -50, 0.75, 1),
+                                             at + 12: (x, -170, 0.6, 0)}, **{"from": at}))
+    return 26, [ground] + up + sparks(dice, "#FFE9B0", 3, 20, 8, 80, -80, size=0.22)
+
+
+BLOWS = {"slash": slash, "thrust": thrust, "blunt": blunt, "arrow": arrow, "orb": orb, "light": great}
+HELP = {"heal": heal, "strengthen": strengthen}
+
+
+def blows(out):
+    """For whatever happens outside a skill's own movie, whose number is then -1."""
+    clips = {}
+    for name, draw in BLOWS.items():
+        frames, parts = draw(random.Random(name))
+        clips[f"{name}_enemy"] = {"frames": frames, "parts": parts}
+        clips[name] = turned(f"{name}_enemy", frames)
+    for name, draw in HELP.items():
+        frames, parts = draw(random.Random(name))
+        clips[name] = {"frames": frames, "parts": parts}
+    write_movie(out / f"{SKILLS}/-1", "-1", clips)
+
+
+# --- skills
+
+def cast(tone):
+    """The circle on the ground, and light that gathers above it."""
+    dice = random.Random(tone)
+    parts = [light("seal", tone, {1: (0, -2, [0.1, 0.04], 0), 7: (0, -2, [0.82, 0.3], 1),
+                                  20: (0, -2, [0.82, 0.3], 1), 28: (0, -2, [1.1, 0.4], 0)}),
+             light("pillar", tone, {3: (0, -110, [0.4, 0.9], 0), 12: (0, -110, [1.2, 0.95], 0.65),
+                                    28: (0, -110, [0.5, 1], 0)}, **{"from": 3})]
+    for i in range(10):
+        angle, at = dice.uniform(0, 7), 2 + i
+        x, y = 120 * math.cos(angle), BODY + 100 * math.sin(angle)
+        parts.append(light("star", tone, {at: (x, y, 0.1, 0), at + 4: (x * 0.7, BODY + (y - BODY) * 0.7, 0.4, 1),
+                                          at + 14: (0, BODY, 0.15, 0)}, **{"from": at}))
+    return {"frames": 29, "parts": parts}
+
+
+def skill(out, number, tone):
+    write_movie(out / f"{SKILLS}-{number}", number, {"cast": cast(tone)})
+
+
+def field(kind, element):
+    """A special skill covers one half of the field: a great seal, and what comes down on it or rises from it."""
+    tone, shape, dice = TONES[element], OF_ELEMENT[element], random.Random(element + str(kind))
+    seals = [light("seal", tone, {1: (0, 0, [0.3, 0.12], 0, {"rotation": 0}), 10: (0, 0, [2.7, 1.05], 1),
+                                  36: (0, 0, [2.8, 1.1], 0.9), 48: (0, 0, [3.3, 1.3], 0)})]
+    falls = kind == 1
+    things = []
+    for i in range(26):
+        x, y, at = dice.uniform(-320, 320), dice.uniform(-70, 90), 6 + i
+        high = (y - 420, y - 30) if falls else (y - 10, y - 230)
+        size = dice.uniform(0.6, 1.2)
+        if shape == "bolt":
+            high = (y - 140, y - 130)
+        turn = {"rotation": 0 if shape in ("bolt", "flame", "drop") else dice.uniform(-90, 90)}
+        things.append(light(shape, tone, {at: (x - 40 * falls, high[0], size, 0, turn), at + 3: (
+            x - 30 * falls, high[0] + (high[1] - high[0]) * 0.3, size, 1), at + 9: (x, high[1], size, 1), at + 13: (
+                x, high[1], size * 1.3, 0)}, **{"from": at, "to": at + 13}))
+        if falls:
+            things.append(light("ball", tone, {at + 8: (x, y - 20, 0.3, 0), at + 10: (x, y - 20, 1.3, 0.8),
+                                               at + 16: (x, y - 20, 1.8, 0)}, **{"from": at + 8, "to": at + 16}))
+    return {"frames": 50, "parts": seals + things}
+
+
+def special(out, number, kind, element):
+    write_movie(out / f"{SKILLS}-{number}", number, {f"{number}_field": field(kind, element)})
+
+
+# --- elements
+
+def element_clip(name, strong):
+    """Lies over the blow itself, so it is small and quick; a strong one is larger."""
+    tone, shape, dice = TONES[name], OF_ELEMENT[name], random.Random(name)
+    k = 1.5 if strong else 1
+    parts = [light("ball", tone, {1: (0, BODY, 0.5 * k, 0.9), 12: (0, BODY, 1.9 * k, 0)})]
+    size = {"bolt": 0.45, "flame": 0.5, "ball": 0.5}.get(shape, 0.6)
+    for i, (x1, y1, x2, y2) in enumerate(around(8 if strong else 6, dice, 18, 74 * k)):
+        at = 1 + i % 3
+        turn = {"rotation": 0 if shape in ("flame", "drop") else round(math.degrees(math.atan2(y2, x2)) + 90)}
+        rise = -46 if shape == "flame" else 26 if shape in ("drop", "rock") else 0
+        parts.append(light(shape, tone, {at: (x1, BODY + y1, size * 0.5, 1, turn),
+                                         at + 5: (x2 * 0.8, BODY + y2 * 0.8, size * k, 1),
+                                         at + 13: (x2, BODY + y2 + rise, size * 0.5, 0)}, **{"from": at}))
+    if name == "dark":  # light cannot darken
+        parts.insert(0, light("smoke", "#2A1050", {1: (0, BODY, 0.6 * k, 0.9), 15: (0, BODY, 1.7 * k, 0)},
+                              blend="normal"))
+    return {"frames": 17, "parts": parts}
+
+
+def elements(out):
+    clips = {f"attribute_{name}_{size}": element_clip(name, size == "middle")
+             for name in TONES for size in ("small", "middle")}
+    write_movie(out / f"{EFFECTS}/attribute_effect", "attribute_effect", clips)
+
+
+# --- coming and going
+
+def puff(dice, tone, frames):
+    return [light("smoke", tone, {1: (x1, -40 + y1, 0.7, 0.95, {"rotation": 0}),
+                                  frames: (x2, -64 + y2, 1.3, 0, {"rotation": 60})}, blend="normal")
+            for x1, y1, x2, y2 in around(9, dice, 26, 74, 0.8)]
+
+
+def comings(out):
+    dice = random.Random(5)
+    enters = [light("pillar", "#A98CFF", {1: (0, -110, [1.6, 0.9], 0.9), 16: (0, -110, [0.2, 1.1], 0)})]
+    write_movie(out / f"{EFFECTS}/enemy_enter", "enemy_enter",
+                {"enemy_enter_MC": {"frames": 20, "parts": puff(dice, "#8E7CC8", 18) + enters}})
+    wisps = [light("orb", "#B9A4FF", {at: (x, -50, 0.2, 0), at + 5: (x * 1.1, -90, 0.45, 1),
+                                      at + 18: (x * 0.4, -230, 0.15, 0)}, **{"from": at})
+             for at, x in ((2, -40), (5, 30), (8, -12), (10, 48))]
+    write_movie(out / f"{EFFECTS}/enemy_down", "enemy_down",
+                {"enemy_down_MC": {"frames": 29, "parts": puff(dice, "#6C5AA0", 20) + wisps}})
+    soul = [light(shape, tone, {1: (0, BODY, size * 0.6, 0.2), 6: (0, BODY - 20, size, 1),
+                                16: (24, BODY - 70, size, 1), 30: (-10, BODY - 200, size * 0.5, 0)})
+            for shape, tone, size in (("ball", "#6CC7E8", 1.2), ("orb", "#DFF6FF", 0.7))]
+    tail = [light("ball", "#6CC7E8", {1 + i: (0, BODY, 0.3, 0), 8 + i: (4, BODY - 22, 0.4, 0.7),
+                                      18 + i: (22, BODY - 70, 0.25, 0)}, **{"from": 1 + i}) for i in (2, 4, 6)]
+    write_movie(out / f"{EFFECTS}/soul_descend", "soul_descend",
+                {"soul_effect": {"frames": 31, "parts": tail + soul}})
+
+
+def boxes(out):
+    """A chest jumps out and lies there for a moment."""
+    clips = {}
+    for name, key, tone in (("bronze", "blonze", "#F2B27A"), ("silver", "silver", "#DCE8FF"),
+                            ("gold", "gold", "#FFD35C"), ("black", "black", "#C9A0FF")):
+        jump = {1: (0, -60, 0.2), 5: (10, -130, 0.62), 10: (26, -26, 0.6), 13: (30, -52, 0.6), 16: (34, -26, 0.6)}
+        chest = {"picture": f"{name}.png", "keys": {str(at): {"at": [x, y], "scale": size}
+                                                    for at, (x, y, size) in jump.items()}}
+        chest["keys"] |= {"40": {"alpha": 1}, "46": {"alpha": 0}}
+        shine = light("flash", tone, {14: (34, -30, 0.2, 0, {"rotation": 0}), 20: (34, -30, 0.75, 0.9),
+                                      44: (34, -30, 0.6, 0, {"rotation": 60})}, **{"from": 14})
+        clips[f"box_anime_{name}"] = {"frames": 47, "parts": [shine, chest]}
+        save(picture("treasure", key, 128), out / f"{EFFECTS}/item_box/{name}.png")
+    write_movie(out / f"{EFFECTS}/item_box", "item_box", clips)
+
+
+# --- the power for special skills, as water in its glass
+
+GLASS = 85
+
+
+def water(full):
+    """The round glass is 85 wide; the water's edge moves, so each picture is a moment of it."""
+    def draw(phase):
+        surface, c = canvas(GLASS, GLASS, 2)
+        c.arc(GLASS / 2, GLASS / 2, GLASS / 2, 0, 7)
+        c.clip()
+        top = GLASS * (1 - full)
+        for back in (1, 0):
+            c.new_path()
+            c.move_to(0, GLASS)
+            for x in range(0, GLASS + 1, 5):
+                c.line_to(x, top + 3.4 * math.sin(x / GLASS * 2 * math.pi + phase * (1 - 2 * back) + back * 2))
+            c.line_to(GLASS, GLASS)
+            c.close_path()
+            tones = (("#FFE28A", "#E0862A") if full > 0.95 else ("#8FE0FF", "#2A6FC0"))
+            fill(c, slope((*rgb(tones[0]), 0.45 if back else 0.9), (*rgb(tones[1]), 0.95), top, GLASS))
+        glow(c, GLASS / 2, GLASS * 0.24, GLASS * 0.36, (1, 1, 1), 0.25)
+        return surface
+    return draw
+
+
+def gauge(out):
+    folder, moments, each = out / f"{EFFECTS}/skill_gauge", 8, 5
+    labels, actions, parts = {"gauge_min": 1}, {"1": "stop"}, []
+    at = 2
+    for label, full in (("gauge_50", 0.42), ("gauge_99", 0.74), ("gauge_max", 1.05)):
+        labels[label], last = at, at + moments * each - 1
+        for moment in range(moments):
+            name = f"{label}_{moment}.png"
+            save(water(full)(moment * 2 * math.pi / moments), folder / name)
+            parts.append({"picture": name, "scale": 0.5, "from": at + moment * each,
+                          "to": at + moment * each + each - 1})
+        if label == "gauge_max":
+            middle = (at + last) // 2
+            parts.append(light("ring", LANTERN, {at: (0, 0, 0.4, 0.2), middle: (0, 0, 0.43, 1), last: (0, 0, 0.4, 0.2)},
+                               **{"from": at, "to": last}))
+        actions[str(last)] = f"go to {label}"
+        at = last + 1
+    write_movie(folder, "skill_gauge", {"gauge": {"frames": at, "labels": labels, "actions": actions,
+                                                  "parts": parts}})
+
+
+def arrow_ahead(out):
+    """From what one has to what is left; it lies over three still arrows."""
+    parts = [light("ball", LANTERN, {1: (-34, 0, 0.1, 0), 8: (-18, 0, 0.3, 0.9), 24: (18, 0, 0.3, 0.9),
+                                     32: (34, 0, 0.1, 0)})]
+    write_movie(out / "bundles/Lwf/arrow", "arrow", {"arrow": {"frames": 45, "parts": parts}})
+
+
+# --- who makes what
+
+ELEMENT_WORDS = {"火": "fire", "水": "water", "木": "wind", "金": "thunder", "土": "earth", "陽": "holy", "陰": "dark"}
+BY_KIND = {1: "#FFB65C", 2: LIFE, 3: LANTERN}
+WHOLE = {"blows": blows, "elements": elements, "comings": comings, "boxes": boxes, "gauge": gauge,
+         "arrow": arrow_ahead}
+
+
+def jobs():
+    found = {name: None for name in WHOLE}
+    for one in table("heroes", "skills"):
+        if one["active_skill_id"]:
+            tone = "#B79CFF" if one["skill_type"] == 1 and one["attack_type"] == 2 else BY_KIND.get(one["skill_type"])
+            found[f"skill {one['active_skill_id']}"] = [str(10_000_000 + one["active_skill_id"]), tone or LANTERN]
+    for one in table("heroes", "special_skills"):
+        kind, words = one["special_skill_type"], one["description"]
+        element = next((name for sign, name in ELEMENT_WORDS.items() if f"{sign}の" in words),
+                       {1: "holy", 2: "wind", 3: "thunder"}.get(kind, "holy"))
+        found[f"special {one['special_skill_id']}"] = [str(one["special_skill_id"]), kind, element]
+    return found
+
+
+def make(out, name, argument):
+    if argument is None:
+        WHOLE[name](out)
+    elif name.startswith("special"):
+        special(out, *argument)
+    else:
+        skill(out, *argument)
