@@ -40,10 +40,30 @@ class TutorialTest : public Battle::BattleClient {
     }
     return script;
   }
+  // Does just what the guide says.
+  void Learn(const std::function<bool()>& until) {
+    for (int taps = 0; taps < 200 && !until(); ++taps) {
+      if (Said() != last) {
+        last = Said();
+        if (!last.empty()) TakePicture("lesson_" + std::to_string(10 + pictures++));
+      }
+      const Ref<Object> left = Part("rayguard.left"), right = Part("rayguard.right");
+      platform::Vec2 place{20, 200};
+      if (left && left->IsShown() && left->Size().y > 0) {
+        place = {(left->Size().x + right->Position().x) / 2, 576 + left->Position().y - left->Size().y / 2};
+      }
+      if (!ViewService::Instance()->IsOpening()) TapAt(place);
+      Wait(0.5);
+    }
+    EXPECT_TRUE(until()) << Top() << ": " << Said();
+  }
   void TapSomewhere() {
     TapAt({20, 300});
     Wait(0.3);
   }
+
+  int pictures = 0;
+  std::string last;
 };
 
 TEST_F(TutorialTest, OnlyWhatIsMeantCanBeTouched) {
@@ -114,27 +134,8 @@ TEST_F(TutorialTest, TheFirstDayGoesFromHomeThroughTheFirstBattle) {
   Call(Commands::Tutorial::SetFirstTutorialProgress(2));
   Open("HomeView");
   Settle();
-  int pictures = 0;
-  std::string last;
-  const auto lead = [&](const std::function<bool()>& isThere) {
-    for (int taps = 0; taps < 200 && !isThere(); ++taps) {
-      if (Said() != last) {
-        last = Said();
-        if (!last.empty()) TakePicture("lesson_" + std::to_string(10 + pictures++));
-      }
-      const Ref<Object> opening = Part("rayguard.left");
-      const Ref<Object> top = Part("rayguard.top"), right = Part("rayguard.right");
-      platform::Vec2 place{20, 200};
-      if (opening && opening->IsShown() && opening->Size().y > 0) {
-        place = {(opening->Size().x + right->Position().x) / 2, 576 - top->Size().y - opening->Size().y / 2};
-      }
-      if (!ViewService::Instance()->IsOpening()) TapAt(place);
-      Wait(0.5);
-    }
-    EXPECT_TRUE(isThere()) << Top() << ": " << Said();
-  };
   ASSERT_TRUE(Tutorials().already());
-  lead([&] { return !Tutorials().already(); });
+  Learn([&] { return !Tutorials().already(); });
   WaitUntil([&] { return Top() == "HomeView"; });
   Settle();
   Wait(1);
@@ -142,13 +143,31 @@ TEST_F(TutorialTest, TheFirstDayGoesFromHomeThroughTheFirstBattle) {
   Open("QuestView");
   Settle();
   ASSERT_TRUE(Tutorials().already());
-  lead([&] { return Top() == "TalkView"; });
+  Learn([&] { return Top() == "TalkView"; });
   Settle();
   Tap("optionButtonManager.fastPlayButton");
   WaitUntil([&] { return Top() == "QuestResultView"; });
   Settle();
-  lead([&] { return !Tutorials().already(); });
+  Learn([&] { return !Tutorials().already(); });
   for (const auto& open : UserService::Instance()->status->tutorialIds) EXPECT_GT(open->tutorialId, 2);
+}
+
+// Wherever one begins, and whatever screens are not there yet.
+TEST_F(TutorialTest, EveryLessonCanBePassed) {
+  for (int id = 1; id <= 7; ++id) {
+    Open("AllUnitView");
+    Settle();
+    Tutorials().TutorialStart(id);
+    Wait(0.5);
+    bool isFree = false;  // sent away to play; home again, it goes on
+    Learn([&] {
+      const Ref<Object> guard = Part("rayguard.top");
+      if (guard && !guard->IsShown() && !std::exchange(isFree, true)) Open("HomeView");
+      return !Tutorials().already();
+    });
+    Settle();
+    EXPECT_FALSE(Tutorials().already()) << id;
+  }
 }
 
 }  // namespace
