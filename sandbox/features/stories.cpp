@@ -157,26 +157,41 @@ std::string NameOf(const std::string& id) {
 
 // --- The first night: the founders against what came through the gate.
 
+constexpr i64 kLevel = 30;
+
+// A fighter like another one, but for the face and the name.
+struct Guise {
+  i64 like, cardId;
+  const char* name;
+};
+
+JsonDictionary Foe(const Guise& guise, i64 slot) {
+  JsonDictionary foe = Round::Enemy(JsonDictionary::Of(
+      {{"card_id", guise.like}, {"slot", slot}, {"leader", slot == 0}, {"level", kLevel}}));
+  foe.Set("card_id", guise.cardId);
+  foe.Set("card_name", guise.name);
+  return foe;
+}
+
+JsonDictionary Friend(Town& town, i64 cardId, i64 slot) {
+  const JsonDictionary hero = town.GainHero(cardId);
+  town.SetLevel(hero, kLevel);
+  return Round::Own(town.HeroRecord(hero), slot, slot == 0);
+}
+
 JsonObject DemoRound(Call& call) {
-  constexpr i64 kFounders[] = {10115001, 10215001, 10615001, 10815001}, kLevel = 30;
+  constexpr i64 kFounders[] = {10115001, 10215001, 10615001, 10815001};
   const i64 number = call.Int(0);
   const bool isSecond = number > 2;
   Town night(Copy(call.town.state));
   JsonCollection units = JsonCollection::Of({});
   i64 slot = 0;
-  for (const i64 id : kFounders) {
-    const JsonDictionary hero = night.GainHero(id);
-    night.SetLevel(hero, kLevel);
-    units.AddObject(Round::Own(night.HeroRecord(hero), slot, slot == 0));
-    ++slot;
-  }
-  constexpr i64 kFirst[] = {30113004, 30111001, 30112002}, kSecond[] = {30313004, 30311001, 30213004};
+  for (const i64 id : kFounders) units.AddObject(Friend(night, id, slot++));
+  constexpr Guise kShadows{30311001, 30300000, "影の群れ"}, kImp{30111001, 30400000, "夜の小鬼"},
+      kMoon{30313004, 29000002, "赤い月の影"};
   slot = 0;
-  for (const i64 id : isSecond ? kSecond : kFirst) {
-    units.AddObject(Round::Enemy(
-        JsonDictionary::Of({{"card_id", id}, {"slot", slot}, {"leader", slot == 0}, {"level", kLevel}})));
-    ++slot;
-  }
+  for (const Guise& foe : isSecond ? std::array{kMoon, kShadows, kImp} : std::array{kShadows, kImp, kImp})
+    units.AddObject(Foe(foe, slot++));
   JsonDictionary played;
   for (i64 round = isSecond ? 3 : 1; round <= number; ++round) {
     Round next(units, round, {});
@@ -185,6 +200,30 @@ JsonObject DemoRound(Call& call) {
   }
   played.Set("round", isSecond ? number - 2 : number);
   return played;
+}
+
+// The first battle of a new player: it is as good as lost, until a special skill turns it.
+JsonObject TutorialRound(Call& call) {
+  const i64 number = call.Int(0);
+  Town field(Copy(call.town.state));
+  JsonCollection units = JsonCollection::Of({});
+  constexpr i64 kParty[] = {10125002, 10224001, 10424001, 10324001, 10625002};
+  i64 slot = 0;
+  for (const i64 id : kParty) units.AddObject(Friend(field, id, slot++));
+  JsonDictionary fallen = units.At(0).Dictionary(), hope = units.At(4).Dictionary();
+  fallen.Set("card_id", 10123001);
+  fallen.Set("card_name", "テッソ");
+  fallen.Set("now_life", number == 1 ? 1 : 0);
+  hope.Set("card_id", 10621001);
+  hope.Set("card_name", "クウヤ");
+  constexpr Guise kGang[] = {{30113004, 50115002, "シュテン"}, {30111001, 30111001, "豆よけ小鬼"}};
+  slot = 0;
+  for (const Guise& foe : kGang) units.AddObject(Foe(foe, slot++));
+  JsonDictionary round = Round(units, number, {}).Play(0);
+  round.Set("round", number);
+  round.Set("before_vitality", number == 2 ? 100 : 0);
+  round.Set("special_skills", JsonDictionary::Of({{"0", 0}, {"1", 1}, {"2", 1}, {"3", 1}, {"4", 1}}));
+  return round;
 }
 
 const Commands stories = {
@@ -213,6 +252,7 @@ const Commands stories = {
      }},
     {"DemoBattle.get_scenario", [](Call&) -> JsonObject { return World::Instance().Story("demo"); }},
     {"DemoBattle.get_battle", DemoRound},
+    {"DemoBattle.get_tutorial_battle", TutorialRound},
 };
 
 }  // namespace

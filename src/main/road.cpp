@@ -164,7 +164,10 @@ Step Road::GoHome() {
 
 // Does what the guide says, until it has no more to say or lets the player go.
 Step Road::Learn() {
-  const auto guide = [] { return platform::FindAnywhere<TutorialWindow>(); };
+  const auto guide = [] {
+    const auto guides = platform::All<TutorialWindow>();  // a battle brings its own
+    return guides.empty() ? nullptr : guides.back();
+  };
   for (const double begun = Clock::RealTime(); guide() && Clock::RealTime() - begun < kPatience;) {
     const Ref<Object> left = guide()->object.Find("rayguard.left"),
                       right = guide()->object.Find("rayguard.right");

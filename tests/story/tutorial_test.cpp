@@ -14,8 +14,8 @@ class TutorialTest : public Battle::BattleClient {
   TutorialTest() { LoadBundles({"Lwf"}); }
   TutorialService& Tutorials() { return *TutorialService::Instance(); }
   Ref<Object> Part(std::string_view field) {
-    const Ref<TutorialWindow> window = platform::FindAnywhere<TutorialWindow>();
-    return window ? window->object.Find(field) : nullptr;
+    const auto windows = platform::All<TutorialWindow>();  // a battle brings its own
+    return windows.empty() ? nullptr : windows.back()->object.Find(field);
   }
   std::string Said() {
     const Ref<Object> message = Part("fairy.message");
@@ -146,6 +146,8 @@ TEST_F(TutorialTest, TheFirstDayGoesFromHomeThroughTheFirstBattle) {
   Learn([&] { return Top() == "TalkView"; });
   Settle();
   Tap("optionButtonManager.fastPlayButton");
+  WaitUntil([&] { return Top() == "BattleView"; });
+  Learn([&] { return Top() == "TalkView"; });
   WaitUntil([&] { return Top() == "QuestResultView"; });
   Settle();
   Learn([&] { return !Tutorials().already(); });

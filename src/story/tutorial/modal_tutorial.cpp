@@ -48,6 +48,7 @@ void ModalTutorial::StartTutorial(std::int64_t id) {
 
 void ModalTutorial::LoadTutorial(const JsonObject& script) {
   if (!script["commands"].IsCollection()) throw std::runtime_error("the tutorial has no commands");
+  if (tutorialId == 0) skipButton->object.SetActive(false);  // whoever waits for its end counts on it
   const JsonCollection commands = script["commands"].Collection();
   _commands.assign(commands.begin(), commands.end());
   if (fairy) fairy->Setup();
