@@ -31,6 +31,11 @@ void TutorialFairy::SetActive(bool active) {
 void TutorialFairy::SetMessage(const std::string& text) {
   if (!isActive) SetActive(true);
   message->text = text;
+  // The paper hangs down as far as the words need, and the mark from its edge.
+  constexpr float kEdges = 48;
+  const float height = message->PreferredSize().y + kEdges;
+  paper->SetSize({paper->Size().x, height});
+  nextMark->SetPosition({nextMark->Position().x, paper->Position().y - height});
 }
 
 void TutorialFairy::SetMirror(bool mirror) {

@@ -20,6 +20,7 @@ class TutorialFairy : public Component {
 
   Ref<Object> kaakunObject = scene["kaakunObject"];
   Ref<UILWFPlayer> kaakunLwf = scene["kaakunLwf"];
+  Ref<Object> paper = scene["paper"];
   Ref<Object> nextMark = scene["nextMark"];
   Ref<ui::Text> message = scene["message"];
   Ref<Movie> kaakunFaceMovie;
