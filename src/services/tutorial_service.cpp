@@ -15,7 +15,7 @@ void TutorialService::TutorialStart(std::int32_t tutorialId) {
 }
 
 void TutorialService::StartIfDue(std::initializer_list<std::int32_t> tutorialIds) {
-  if (already()) return;
+  if (already() || !UserService::Instance()->status) return;
   for (const auto& open : UserService::Instance()->status->tutorialIds) {
     if (std::ranges::find(tutorialIds, open->tutorialId) != tutorialIds.end())
       return TutorialStart(static_cast<std::int32_t>(open->tutorialId));

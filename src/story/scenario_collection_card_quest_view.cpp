@@ -41,9 +41,11 @@ class ScenarioCollectionCardQuestView : public ViewBase {
 
     void Initialize(const Shared<Models::Card>& hero) {
       card = hero;
-      button->image->sprite = AssetBundleService::LoadAsset<Sprite>(
+      portrait->sprite = AssetBundleService::LoadAsset<Sprite>(
           ImageHelper::GetCardIconMPath(hero->cardId, hero->rarity, hero->colorType));
-      cardName->SetInputText(hero->cardName);
+      std::string name = hero->cardName;  // title and name side by side
+      std::ranges::replace(name, ' ', '\n');
+      cardName->SetInputText(name);
       tribeIcon->ChangeTexture(std::to_string(hero->tribe));
       generationIcon->ChangeTexture(std::to_string(hero->generation));
     }
@@ -59,6 +61,7 @@ class ScenarioCollectionCardQuestView : public ViewBase {
 
    private:
     Ref<ui::Button> button = scene["button"];
+    Ref<ui::Image> portrait = scene["portrait"];
     Ref<MouseOnImageManager> hover = scene.Neighbour();
     Ref<VerticalText> cardName = scene["cardName"];
     Ref<TribeIcon> tribeIcon = scene["tribeIcon"];
