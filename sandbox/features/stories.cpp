@@ -226,6 +226,21 @@ JsonObject TutorialRound(Call& call) {
   return round;
 }
 
+JsonObject BeginStory(Call& call) {
+  call.town.state.Set("reading", call.Arg(0));
+  return Told(NameOf(call.Text(0)));
+}
+
+JsonObject GoOnWithStory(Call& call) {
+  const JsonDictionary quest = World::Instance().Quest(call.town.state.GetObject("reading"));
+  return World::Instance().Story(StoryName(quest) + "-route-" + call.Text(0));
+}
+
+JsonObject CloseStory(Call& call) {
+  call.town.state.Set("reading", nullptr);
+  return true;
+}
+
 const Commands stories = {
     {"ScenarioCollection.get_scenario_collections",
      [](Call& call) -> JsonObject {
@@ -240,16 +255,12 @@ const Commands stories = {
                                      return call.town.HeroRecord(owned.Dictionary());
                                    })}});
      }},
-    {"ScenarioCollection.main_enter",
-     [](Call& call) -> JsonObject {
-       call.town.state.Set("reading", call.Arg(0));
-       return Told(NameOf(call.Text(0)));
-     }},
-    {"ScenarioCollection.next",
-     [](Call& call) -> JsonObject {
-       const JsonDictionary quest = World::Instance().Quest(call.town.state.GetObject("reading"));
-       return World::Instance().Story(StoryName(quest) + "-route-" + call.Text(0));
-     }},
+    {"ScenarioCollection.main_enter", BeginStory},
+    {"ScenarioCollection.next", GoOnWithStory},
+    {"CouplingQuest.main_enter", BeginStory},
+    {"CouplingQuest.next", GoOnWithStory},
+    {"CouplingQuest.finish", CloseStory},
+    {"CouplingQuest.give_up", CloseStory},
     {"DemoBattle.get_scenario", [](Call&) -> JsonObject { return World::Instance().Story("demo"); }},
     {"DemoBattle.get_battle", DemoRound},
     {"DemoBattle.get_tutorial_battle", TutorialRound},

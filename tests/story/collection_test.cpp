@@ -1,10 +1,13 @@
 #include "battle/battle_client.h"
+#include "contexts/bonds.h"
 #include "contexts/story.h"
 #include "platform/ui/button.h"
 
 namespace Korvath {
 
 namespace {
+
+using CollectionType = CollectionTalkViewContext::CollectionType;
 
 class CollectionTest : public Battle::BattleClient {
  protected:
@@ -75,6 +78,30 @@ TEST_F(CollectionTest, AStoryOfEachKindIsReadAgainAndLeadsBackToItsList) {
   Press("backButton", "ScenarioCollectionSelectCouplingView");
   Press("backButton", "ScenarioCollectionView");
   Press("backButton", "CollectionView");
+}
+
+// A pair's own story, for the first time: the server hears whether it was heard to its end.
+TEST_F(CollectionTest, APairsStoryIsFinishedOrGivenUp) {
+  StandIn("CardLoveView");
+  const auto open = [&] {
+    Open(std::make_shared<CollectionTalkViewContext>(CollectionType::CardLove, "500201",
+                                                     std::make_shared<CardLoveViewContext>()));
+    WaitUntil([&] { return Top() == "TalkView"; });
+    Settle();
+    Wait(1);
+  };
+  open();
+  Tap("optionButtonManager.fastPlayButton");
+  WaitUntil([&] { return Top() == "CardLoveView"; });
+  EXPECT_EQ(std::ranges::count(server.calls, "CouplingQuest.finish[]"), 1);
+  open();
+  Tap("optionButtonManager.endButton");
+  WaitUntil([&] { return Top() == "EndConfirmView"; });
+  Settle();
+  TakePicture("end_question");
+  Tap("EndButton");
+  WaitUntil([&] { return Top() == "CardLoveView"; });
+  EXPECT_EQ(std::ranges::count(server.calls, "CouplingQuest.give_up[]"), 1);
 }
 
 TEST_F(CollectionTest, WhatHasNoStoriesIsAsleep) {
