@@ -588,6 +588,11 @@ const Commands sorties = {
     {"Quest.give_up", GiveUp},
     {"Quest.restore", Restore},
     {"Quest.finish", Finish},
+    {"Quest.tutorial_finish",
+     [](Call& call) {
+       Sortie(call).Set("won", true);  // that battle always is
+       return Finish(call);
+     }},
 };
 
 }  // namespace

@@ -21,6 +21,7 @@ class StartTest : public Client {
  protected:
   StartTest() {
     StandIn("HomeView");
+    StandIn("PrologueView");
     Engine::IsFirst = true;
     platform::Layouts::Set("Engine", "{}");
   }
@@ -54,7 +55,7 @@ class StartTest : public Client {
     Tap("agreeToggle");
     Wait(0.1);
     Tap("startButton");
-    WaitFor("LoadingView");
+    WaitFor("LoadingFirstView");
   }
   // One that has forgotten every fault, and every player.
   void UseNewServer() {
@@ -73,13 +74,13 @@ TEST_F(StartTest, ANewPlayerChoosesANameAndIsTheSamePlayerEverAfter) {
   EXPECT_EQ(UserService::Instance()->status->commonName(), "灯火");
   const std::string player = UserService::Instance()->userId;
   WaitUntil([&] { return Text("parsendText") == "100%"; });
-  WaitFor("HomeView");
+  WaitFor("PrologueView");
 
   Quit();
   Boot();
   GoToTitle();
   Tap("startButton");
-  WaitFor("LoadingView");
+  WaitFor("LoadingFirstView");
   EXPECT_EQ(UserService::Instance()->userId, player);
   EXPECT_EQ(CountCalls("User.set_guest_name"), 1u);
 
@@ -96,7 +97,7 @@ TEST_F(StartTest, AfterAnErrorThePlayerIsBackInTheGameAtOnce) {
   ErrorService::ShowError(ErrorCode::Default);
   WaitFor("ErrorPopupView");
   TapAt({10, 10});
-  WaitFor("LoadingView");
+  WaitFor("LoadingFirstView");
   EXPECT_EQ(ViewService::Instance()->PreviousView(), "LoadingShortView");
 }
 
