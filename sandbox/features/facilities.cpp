@@ -37,7 +37,8 @@ JsonDictionary Record(const Town& town, const JsonDictionary& owned) {
   const i64 level = Number(owned, "level");
   const JsonDictionary now = Level(owned, level), next = Level(owned, level + 1);
   JsonDictionary current = Town::Timed(Pick(owned, {"level", "state", "need_time", "ends_at"}));
-  Merge(current, Pick(type, {"max_level", "name", "description", "ability_text", "ability_text_2"}));
+  Merge(current, Pick(type, {"max_level", "name", "description", "ability_text", "ability_text_2",
+                           "full_spec_flg"}));
   current.Set("description_lvup", (next.IsNothing() ? now : next).GetObject("ability"));
   current.Set("assign_capacity", Places(owned));
   current.Set("guard_capacity", now.GetObject("guard_capacity"));
