@@ -139,7 +139,7 @@ World::World() {
   Index("rune", "runes", "runes", "rune_id");
   for (const char* file : {"items", "seeds", "gifts", "furniture"}) Index("item", file, file, "item_id");
   Index("strategy", "strategies", "strategies", "strategy_id");
-  for (const char* table : {"main_quests", "daily_quests", "event_quests"})
+  for (const char* table : {"main_quests", "daily_quests", "card_quests", "event_quests"})
     Index("quest", "places", table, "quest_id");
   Index("expedition", "places", "expeditions", "expedition_id");
   Index("building", "places", "buildings", "building_id");
@@ -366,6 +366,9 @@ JsonDictionary Town::UserBlock() const {
   status.Set("mail_box", JsonDictionary::Of({{"count", static_cast<i64>(List("mails").Count())},
                                              {"received_count", received}}));
   status.Set("mission_attains_count", attained);
+  // Who has just come to the town is greeted on the next visit.
+  const bool isGreeted = Is(state, "greeted_on", TimeText(Now()).substr(0, 10));
+  status.Set("unread_login_bonus", Number(state, "visits") > 1 && !isGreeted);
   for (const JsonObject& building : List("buildings")) {
     const std::string id = building["building_id"].ToString();
     if (id == "strategy" || id == "smithy" || id == "garden")
@@ -497,7 +500,7 @@ void Town::SetLevel(JsonDictionary hero, i64 level) {
   JsonDictionary base = hero.GetObject("base").Dictionary();
   for (const std::string_view key : kOutward) {
     const std::string_view inner = BaseKey(key);
-    const i64 grown = Grown(type, inner, level);
+    const i64 grown = Grown(type, inner, level) * (100 + Number(hero, "growth")) / 100;
     Add(hero, key, grown - Number(base, inner));
     base.Set(inner, grown);
   }
