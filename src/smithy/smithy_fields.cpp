@@ -128,6 +128,7 @@ void SmithyPerformanceField::Show(const std::array<i64, 7>& abilities, const Att
   attributeAttackContent->DestroyChildren();
   attributeDefenceContent->DestroyChildren();
   const auto attack = std::ranges::find_if(attacks, [](const auto& one) { return one.num > 0; });
+  noAttackText->SetActive(attack == attacks.end());
   if (attack != attacks.end()) attributePrefab.Create(attributeAttackContent)->Setup(*attack);
   for (const auto& defence : defences) attributePrefab.Create(attributeDefenceContent)->Setup(defence);
 }

@@ -75,6 +75,7 @@ class SmithyPerformanceField : public Component {
   std::array<Ref<ui::Text>, 7> abilityTexts = scene["abilityTexts"];
   Ref<Object> attribute = scene["attribute"];
   Ref<Object> attributeAttackContent = scene["attributeAttackContent"];
+  Ref<Object> noAttackText = scene["noAttackText"];
   Ref<Object> attributeDefenceContent = scene["attributeDefenceContent"];
   Template<AllUnitTooltipAttributeIconSet> attributePrefab = scene["attributePrefab"];
 };
