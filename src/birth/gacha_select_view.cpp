@@ -20,6 +20,7 @@
 #include "widgets/home_button_sub.h"
 #include "widgets/scroll_pager.h"
 #include "widgets/sort/sort_filter_button.h"
+#include "widgets/ui_character.h"
 #include "widgets/vertical_text.h"
 
 namespace Korvath {
@@ -60,9 +61,8 @@ class GachaSelectView : public ViewBase {
     Ref<ui::Button> deleteButton = scene["deleteButton"];
 
    private:
-    Step LoadPicture();
     Ref<Object> hero = scene["hero"];
-    Ref<ui::Image> cardImage = scene["cardImage"];
+    Ref<UICharacter> character = scene["character"];
     Ref<VerticalText> charNameText = scene["charNameText"];
     Ref<JobMark> jobMark = scene["jobMark"];
     Ref<TribeIcon> tribeIcon = scene["tribeIcon"];
@@ -131,7 +131,7 @@ void GachaSelectView::Frame::Setup(const Shared<Models::Card>& hero) {
 
 Step GachaSelectView::Frame::LoadPicture() {
   cardImage->sprite = co_await AssetBundleService::LoadAssetAsync<Sprite>(
-      ImageHelper::GetCardIconMPath(card->cardId, card->rarity, card->colorType));
+      ImageHelper::GetCardIconLPath(card->cardId, card->rarity, card->colorType));
 }
 
 void GachaSelectView::Place::Setup(const Shared<Models::Card>& newHero) {
@@ -144,14 +144,7 @@ void GachaSelectView::Place::Setup(const Shared<Models::Card>& newHero) {
   tribeIcon->ChangeTexture(card->tribe);
   levelText->object.SetActive(card->generation > 1);
   levelText->text = platform::Format("Lv{0}", card->level);
-  StartStep(LoadPicture());
-}
-
-Step GachaSelectView::Place::LoadPicture() {
-  const Shared<Models::Card> wanted = card;
-  const SpritePtr picture = co_await AssetBundleService::LoadAssetAsync<Sprite>(
-      ImageHelper::GetCardIconLPath(wanted->cardId, wanted->rarity, wanted->colorType));
-  if (card == wanted) cardImage->sprite = picture;
+  character->ShowCharacter(card->cardId);
 }
 
 // --- It opens.

@@ -27,6 +27,7 @@ TEST_F(BirthTest, TwoParentsAreChosenAndTheirChildStays) {
   Wait(0.3);
   TakePicture("birth_pair");
   Tap("gachaButton");
+  WaitUntil([&] { return Top() == "GachaCheckDrawView"; });
   Settle();
   TakePicture("birth_check");
   Tap("startButton");
