@@ -1,16 +1,20 @@
 #include "sandbox/feature.h"
 
-// Heroes are born of two others. A birth is free once a day; before that it costs the more the more of the day
-// is left.
+// Heroes are born of two others. A birth is free once a day; before that it costs the more the more of the
+// day is left.
 namespace sandbox {
 
 namespace {
 
 constexpr i64 kDay = 86400, kDearest = 120;
 
-JsonDictionary Waiting(const Call& call) { return call.town.state.GetObject("birth").Dictionary(); }
+JsonDictionary Waiting(const Call& call) {
+  return call.town.state.GetObject("birth").Dictionary();
+}
 
-i64 RestTime(const Call& call) { return call.town.state.ContainsKey("birth") ? Town::Rest(Waiting(call)) : 0; }
+i64 RestTime(const Call& call) {
+  return call.town.state.ContainsKey("birth") ? Town::Rest(Waiting(call)) : 0;
+}
 
 // An item of these kinds takes the place of the price.
 bool IsLight(const JsonObject& itemId) {
@@ -71,6 +75,15 @@ JsonDictionary Line(const JsonDictionary& hero, const char* occasion) {
         World::Instance().File("heroes").Dictionary().GetObject("voices").Dictionary().GetObject(occasion)}});
 }
 
+JsonCollection Runes(const JsonDictionary& hero) {
+  JsonCollection runes = JsonCollection::Of({});
+  for (const JsonObject& id : hero.GetObject("runes").Collection()) {
+    const JsonDictionary rune = World::Instance().Rune(id);
+    if (!rune.IsNothing()) runes.AddObject(Copy(rune));
+  }
+  return runes;
+}
+
 JsonObject Bear(Call& call, i64 generation, const JsonObject& firstId, const JsonObject& secondId) {
   constexpr i64 kRare = 5;
   Town& town = call.town;
@@ -88,7 +101,9 @@ JsonObject Bear(Call& call, i64 generation, const JsonObject& firstId, const Jso
   const JsonDictionary waiting = JsonDictionary::Of({});
   Town::EndIn(waiting, kDay);
   town.state.Set("birth", waiting);
-  return JsonDictionary::Of({{"cards", JsonCollection::Of({town.HeroRecord(born)})},
+  JsonDictionary record = town.HeroRecord(born);
+  record.Set("runes", Runes(child));
+  return JsonDictionary::Of({{"cards", JsonCollection::Of({record})},
                              {"need_magic", price},
                              {"special_effect_flg", Number(child, "rarity") >= kRare ? 1 : 0},
                              {"messages", JsonDictionary::Of({{"message_type", 1},
@@ -122,12 +137,7 @@ const Commands birth = {
          JsonDictionary record =
              Pick(hero.Dictionary(), {"card_id", "card_name", "rarity", "job_id", "job_rank", "job_type",
                                       "generation", "tribe", "gender"});
-         JsonCollection runes = JsonCollection::Of({});
-         for (const JsonObject& id : hero["runes"].Collection()) {
-           const JsonDictionary rune = World::Instance().Rune(id);
-           if (!rune.IsNothing()) runes.AddObject(Copy(rune));
-         }
-         record.Set("runes", runes);
+         record.Set("runes", Runes(hero.Dictionary()));
          return record;
        });
      }},
@@ -135,8 +145,8 @@ const Commands birth = {
      [](Call&) -> JsonObject {
        constexpr i64 kRare = 5;
        return Map(World::Instance().Table("heroes", "heroes"), [](const JsonObject& hero) {
-         JsonDictionary row = Pick(hero.Dictionary(),
-                                   {"card_id", "card_name", "rarity", "job_id", "generation", "tribe"});
+         JsonDictionary row =
+             Pick(hero.Dictionary(), {"card_id", "card_name", "rarity", "job_id", "generation", "tribe"});
          row.Set("color_type", 0);
          row.Set("pickup", Number(row, "rarity") >= kRare ? 1 : 0);
          return row;

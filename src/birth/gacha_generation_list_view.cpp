@@ -56,8 +56,8 @@ Step GachaGenerationListView::OnViewDidLoad(ViewLoadEvent event) {
                                                                : Commands::Gacha::GetDischargeList())) {
     if (hero["generation"].As<i64>() == (isGeneration2 ? 2 : 3)) heroes.push_back(hero.Dictionary());
   }
-  std::ranges::stable_sort(
-      heroes, {}, [](const JsonDictionary& hero) { return hero.GetObject("card_id").ToString(); });
+  std::ranges::stable_sort(heroes, {},
+                           [](const JsonDictionary& hero) { return hero.GetObject("card_id").ToString(); });
   for (const JsonDictionary& hero : heroes) {
     const Ref<Row> row = generationListNamePrefab.Create();
     row->Setup(hero);
@@ -74,8 +74,8 @@ void GachaGenerationListView::Row::Setup(const JsonDictionary& hero) {
   jobIcon->ChangeTexture(hero.GetObject("job_id").ToString());
   raceIcon->ChangeTexture(hero.GetObject("tribe").ToString());
   riseIcon->SetActive(hero.GetObject("pickup").As<i64>() == 1);
-  StartStep(LoadPicture(
-      ImageHelper::GetCardIconSPath(hero.GetObject("card_id").As<i64>(), rarity, colorType)));
+  StartStep(
+      LoadPicture(ImageHelper::GetCardIconSPath(hero.GetObject("card_id").As<i64>(), rarity, colorType)));
 }
 
 Step GachaGenerationListView::Row::LoadPicture(std::string path) {

@@ -25,8 +25,8 @@
 
 namespace Korvath {
 
-// Two parents are chosen, and a hero is born of them: of two out of the first heroes' book, or of two whom the
-// player has.
+// Two parents are chosen, and a hero is born of them: of two out of the first heroes' book, or of two whom
+// the player has.
 class GachaSelectView : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override;
@@ -284,9 +284,8 @@ void GachaSelectView::Show() {
     frame->frameButton->SetInteractable(!isChosen);
   }
   selectMessageText->text =
-      isPair && !isPicking
-          ? "この二体の英傑でよろしいですか？"
-          : platform::Format("二体の{0}英傑を選択してください", IsFirst() ? "神代" : "桜代");
+      isPair && !isPicking ? "この二体の英傑でよろしいですか？"
+                           : platform::Format("二体の{0}英傑を選択してください", IsFirst() ? "神代" : "桜代");
 }
 
 // --- The price.

@@ -43,7 +43,7 @@ class GachaTalkView : public ViewBase {
   Ref<UICharacter> character1 = scene["character1"];
   Ref<UICharacter> character2 = scene["character2"];
   Ref<UICharacter> character3 = scene["character3"];
-  Ref<Object> leifCanvas = scene["leifCanvas"];          // foretells someone special
+  Ref<Object> leifCanvas = scene["leifCanvas"];                 // foretells someone special
   Ref<ui::Image> gachaEffectPanel = scene["gachaEffectPanel"];  // the light that covers all
   Ref<ui::Button> nextButton = scene["nextButton"];
   Ref<Object> messageFrame = scene["messageFrame"];

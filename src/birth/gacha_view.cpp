@@ -103,9 +103,8 @@ Step GachaView::LoadPosters(List<Models::Poster> posters) {
     selectButtons[index]->object.SetActive(std::ssize(shown) > 1 && index < std::ssize(shown));
     selectButtons[index]->OnPress(this, [this, index] { ShowPoster(index); });
   }
-  infoButton->OnPress(this, [this] {
-    webViewWindowPrefab.Create(&object)->SetupWebView(shown[nowIndex].poster->GetUrl());
-  });
+  infoButton->OnPress(
+      this, [this] { webViewWindowPrefab.Create(&object)->SetupWebView(shown[nowIndex].poster->GetUrl()); });
   ShowPoster(0);
   co_await TurnPosters();
 }

@@ -1,5 +1,6 @@
-#include "battle/battle_client.h"
 #include "contexts/birth.h"
+
+#include "battle/battle_client.h"
 #include "records/user_service.h"
 
 namespace Korvath {
@@ -49,6 +50,25 @@ TEST_F(BirthTest, TwoParentsAreChosenAndTheirChildStays) {
   WaitUntil([&] { return Top() == "GachaSelectGeneration1View"; });
   Settle();
   EXPECT_NE(Text("needMagicext"), "0個");  // the next one today has its price
+}
+
+TEST_F(BirthTest, OnesOwnHeroesHaveChildrenAndTheListTellsWho) {
+  Open(std::make_shared<GachaGenerationListViewContext>());
+  Wait(0.5);
+  TakePicture("birth_list");
+  Open("GachaSelectGeneration2View");
+  Wait(0.5);
+  Tap("places[1].selectButton");
+  Wait(0.5);
+  TakePicture("birth_pick2");
+  Tap("scrollPager.scrollRect.content.charFramePrefab[0].frameButton");
+  Tap("scrollPager.scrollRect.content.charFramePrefab[1].frameButton");
+  Tap("okButton");
+  Tap("gachaButton");
+  WaitUntil([&] { return Top() == "GachaCheckDrawView"; });
+  Settle();
+  Tap("startButton");
+  WaitUntil([&] { return Top() == "GachaTalkView"; });
 }
 
 }  // namespace
