@@ -42,13 +42,15 @@ class GachaSelectView : public ViewBase {
     void Setup(const Shared<Models::Card>& hero);
     Shared<Models::Card> card;
     Ref<ui::Button> frameButton = scene["frameButton"];
-    Ref<Object> selectFrame = scene["selectFrame"];  // over those who are chosen
 
    private:
     Step LoadPicture();
     Ref<ui::Image> cardImage = scene["cardImage"];
     Ref<VerticalText> charNameText = scene["charNameText"];
     Ref<ui::Text> levelText = scene["levelText"];
+
+   public:
+    Ref<Object> selectFrame = scene["selectFrame"];  // over those who are chosen
   };
 
   // The place of one parent.
@@ -88,6 +90,8 @@ class GachaSelectView : public ViewBase {
   Step OpenCheck();
   Step Draw();
 
+  Ref<ui::Image> backGroundImage = scene["backGroundImage"];
+  platform::SpritePtr cherrySprite = scene["cherrySprite"];
   Ref<HomeButtonSub> homeButton = scene["homeButton"];
   Ref<ui::Button> backButton = scene["backButton"];
   Ref<ui::Text> titleText = scene["titleText"];
@@ -123,7 +127,7 @@ class GachaSelectView : public ViewBase {
 
 void GachaSelectView::Frame::Setup(const Shared<Models::Card>& hero) {
   card = hero;
-  charNameText->SetInputText(hero->cardName);
+  charNameText->SetInputText(hero->cardName.substr(hero->cardName.rfind(' ') + 1));  // without the epithet
   levelText->object.SetActive(hero->generation > 1);
   levelText->text = platform::Format("Lv{0}", hero->level);
   StartStep(LoadPicture());
@@ -156,6 +160,7 @@ Step GachaSelectView::OnViewDidLoad(ViewLoadEvent event) {
   } else {
     context = event.GetContext<GachaSelectGeneration2ViewContext>();
   }
+  if (!IsFirst()) backGroundImage->sprite = cherrySprite;
   titleText->text = IsFirst() ? "神代鶺鴒台" : "桜代鶺鴒台";
   sortFilterButton->object.SetActive(!IsFirst());
   cardNumText->object.SetActive(!IsFirst());
