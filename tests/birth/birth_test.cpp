@@ -50,6 +50,16 @@ TEST_F(BirthTest, TwoParentsAreChosenAndTheirChildStays) {
   WaitUntil([&] { return Top() == "GachaSelectGeneration1View"; });
   Settle();
   EXPECT_NE(Text("needMagicext"), "0個");  // the next one today has its price
+
+  const i64 held = UserService::Instance()->resource->magic;
+  Tap("gachaButton");
+  WaitUntil([&] { return Top() == "GachaCheckDrawView"; });
+  Settle();
+  const i64 price = std::stoll(Text("needMagicText"));
+  Tap("startButton");
+  WaitUntil([&] { return Top() == "GachaTalkView"; });
+  EXPECT_EQ(UserService::Instance()->resource->magic, held - price);
+  EXPECT_EQ(count(), before + 2);
 }
 
 TEST_F(BirthTest, OnesOwnHeroesHaveChildrenAndTheListTellsWho) {
