@@ -40,7 +40,7 @@ struct WorshipCheckPopUpContext : Opens<"WorshipCheckPopUp"> {
   explicit WorshipCheckPopUpContext(Type windowType = TypeWindowPrivate, i64 targetUserId = 0)
       : windowType(windowType), targetUserId(targetUserId) {}
   Type windowType;
-  i64 targetUserId;  // no favourite any more
+  i64 targetUserId;   // no favourite any more
   JsonObject answer;  // nothing without a yes
 };
 

@@ -8,8 +8,8 @@ namespace Korvath {
 
 namespace {
 
-constexpr int kFrameCount = 60;                           // of one step
-constexpr int kCourceLabel[] = {2, 1, 3, 4, 1};           // the pose of each direction
+constexpr int kFrameCount = 60;                  // of one step
+constexpr int kCourceLabel[] = {2, 1, 3, 4, 1};  // the pose of each direction
 constexpr WorshipCell kSteps[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
 constexpr int kFrontLeftPick1 = 5, kFrontLeftPick2 = 6, kFrontRightPick1 = 7, kFrontRightPick2 = 8;
 

@@ -21,8 +21,7 @@ WorshipCell WorshipCell::Clamped() const {
   return {std::clamp(x, 0, MathWidthCount - 1), std::clamp(y, 0, MathHeightCount - 1)};
 }
 
-WorshipFootprint::WorshipFootprint(const Models::Figurine& figurine)
-    : front{figurine.gridX, figurine.gridY} {
+WorshipFootprint::WorshipFootprint(const Models::Figurine& figurine) : front{figurine.gridX, figurine.gridY} {
   const bool isTurned = figurine.reversed == Kinds::TypeReversedMirror;
   const int wide = isTurned ? figurine.gridDepth : figurine.gridWidth;
   const int deep = isTurned ? figurine.gridWidth : figurine.gridDepth;

@@ -92,8 +92,7 @@ Ref<WorshipFigurine> WorshipGrid::Make(const Shared<Models::Figurine>& record, b
     piece = walker;
     piece->SetupFigurine(record);
     walker->Begin(*this);
-    walker->Legs()->buttonObj->onPointerDownEvent.Add(
-        this, [this, piece] { OnClickMoveFuniture(piece); });
+    walker->Legs()->buttonObj->onPointerDownEvent.Add(this, [this, piece] { OnClickMoveFuniture(piece); });
   } else {
     piece = figurineTemplate.Create(isCarpet ? baseCarpetGrid : baseFurnitureGrid);
     piece->SetupFigurine(record);
@@ -356,9 +355,9 @@ Step WorshipGrid::Set() {
   const Ref<WorshipFigurine> piece = selectFigurine;
   const Shared<Models::Figurine> before = piece->figurine, now = piece->selectFigurine;
   const bool isReversed = now->reversed == Kinds::TypeReversedMirror, isNew = !listItemId.empty();
-  const JsonDictionary answer = co_await Ask(
-      isNew ? Palace::SetObject(room->roomNumber, listItemId, now->gridX, now->gridY, isReversed)
-            : Palace::MoveObject(now->figurineId, now->gridX, now->gridY, isReversed));
+  const JsonDictionary answer =
+      co_await Ask(isNew ? Palace::SetObject(room->roomNumber, listItemId, now->gridX, now->gridY, isReversed)
+                         : Palace::MoveObject(now->figurineId, now->gridX, now->gridY, isReversed));
   if (const std::string id = answer.GetObject("figurine_id").ToString(); !id.empty()) now->figurineId = id;
   List<Models::Figurine>& records = RecordsOf(*piece);
   if (isNew) {

@@ -34,7 +34,9 @@ class WorshipGrid : public Component {
   class WorshipMathChecker : public Component, public ui::PointerDownHandler, public ui::DragHandler {
    public:
     Event<WorshipCell> onClickEvent, onDragEvent;
-    void OnPointerDown(ui::PointerEvent& event) override { onClickEvent(last = WorshipCell::At(event.World())); }
+    void OnPointerDown(ui::PointerEvent& event) override {
+      onClickEvent(last = WorshipCell::At(event.World()));
+    }
     void OnDrag(ui::PointerEvent& event) override {
       const WorshipCell cell = WorshipCell::At(event.World());
       if (cell != std::exchange(last, cell)) onDragEvent(cell);
