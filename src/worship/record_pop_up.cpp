@@ -40,7 +40,6 @@ class WorshipRecordPopUp : public ViewBase {
       const platform::DateTime at = user.createAt;
       changeLavel->text = kLabels[tab];
       frame->sprite = frames[tab];
-      changeLavel->plate = plates[tab];
       favoriteTimeText->text =
           platform::Format("{0:00}/{1:00} {2:00}：{3:00}", at.Month(), at.Day(), at.Hour(), at.Minute());
       userName->text = user.nickname;
@@ -57,7 +56,7 @@ class WorshipRecordPopUp : public ViewBase {
     Ref<ui::Text> userName = scene["userName"];
     Ref<ui::Text> changeLavel = scene["changeLavel"];
     Ref<ui::Text> favoriteTimeText = scene["favoriteTimeText"];
-    std::vector<platform::SpritePtr> frames = scene["frames"], plates = scene["plates"];
+    std::vector<platform::SpritePtr> frames = scene["frames"];
     std::vector<platform::SpritePtr> signs = scene["signs"];  // not yet, already
   };
 

@@ -179,7 +179,39 @@ def doors():
     return framed(448, 120, draw)
 
 
-PLAIN = {"heart": heart, "cell_free": lambda: cell("#4ED07A"), "cell_taken": lambda: cell("#E0524A"),
+def corner():
+    """Where a piece of furniture is looked at."""
+    def draw(c, w, h):
+        c.save()
+        c.translate(w / 2 - 548, 40)
+        palace_sky(c)
+        palace(c)
+        c.restore()
+        glow(c, w / 2, h * 0.75, 180, rgb("#FFF3C8"), 0.4)
+    return framed(448, 240, draw)
+
+
+def entry(tone):
+    """A line of the records book, with the place for its date's name."""
+    surface, c = canvas(712, 70, 2)
+    box(c, 0, 0, 712, 70, 8)
+    fill(c, rgb(tone))
+    box(c, 1.5, 1.5, 709, 67, 7)
+    fill(c, slope(dark(rgb(tone), 0.45), dark(rgb(tone), 0.66), 0, 70))
+    c.save()
+    box(c, 0, 0, 712, 70, 8)
+    c.clip()
+    c.rectangle(0, 0, 8, 70)
+    fill(c, rgb(tone))
+    c.restore()
+    box(c, 86, 38, 144, 23, 11.5)
+    fill(c, dark(rgb(tone), 0.2))
+    return surface
+
+
+PLAIN = {"corner": corner, "entry_violet": lambda: entry("#8E5FD0"), "entry_amber": lambda: entry("#C98F2E"),
+         "entry_green": lambda: entry("#3F9A6A"),
+         "heart": heart, "cell_free": lambda: cell("#4ED07A"), "cell_taken": lambda: cell("#E0524A"),
          "lines": lines, "doors": doors}
 SHOWN = {"storage": ("40010001", "40010013", "40010006", "40010010", "40010002", "40010003", "40010004"),
          "outing": ("40010001", "40010013", "40010014", "40010002", "40010004", "40010003")}
