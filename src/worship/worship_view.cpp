@@ -387,7 +387,7 @@ Step WorshipView::Preview() {
   worshipGrid->ReleaseSelectFigurine();
   const LoadingLightCover cover;
   co_await Slide(20);
-  co_await Until([] { return ui::Pointer::IsHeld(); });
+  co_await Until([] { return ui::Pointer::IsHeld() || ui::Pointer::WentDown(); });
   co_await Slide(-20);
 }
 

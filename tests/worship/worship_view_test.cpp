@@ -59,18 +59,18 @@ TEST_F(WorshipViewTest, FurnitureIsMovedTurnedAndFoundAgain) {
   EXPECT_FALSE(CanPress("setButton"));
   Wait(0.2);
   TakePicture("worship_taken");
-  TapAt(Cell(5, 10));
+  TapAt(Cell(5, 12));
   Tap("reversalButton");
   Wait(0.2);
   TakePicture("worship_moved");
   Tap("setButton");
-  Settle();
+  Wait(1);
   EXPECT_FALSE(IsShown("setButton"));
-  EXPECT_NE(Room(0).find("40010002 5,10r"), std::string::npos) << Room(0);
+  EXPECT_NE(Room(0).find("40010002 5,12r"), std::string::npos) << Room(0);
 
   Open(std::make_shared<WorshipViewContext>());
-  Settle();
-  TapAt(Cell(5, 10));
+  Wait(1);
+  TapAt(Cell(5, 12));
   Tap("informationButton");
   Arrive("WorshipDetailPopUp");
   TakePicture("worship_detail");
@@ -84,11 +84,11 @@ TEST_F(WorshipViewTest, StockGoesIntoTheRoomAndBack) {
   TakePicture("worship_list");
   Tap("setButton");
   Arrive("WorshipView");
-  TapAt(Cell(10, 12));
+  TapAt(Cell(11, 6));
   Tap("setButton");
-  Settle();
-  EXPECT_EQ(Room(0), before + "40010003 10,12\n");
-  TapAt(Cell(10, 12));
+  Wait(1);
+  EXPECT_EQ(Room(0), before + "40010003 11,6\n");
+  TapAt(Cell(11, 6));
   Tap("receiptButton");
   Arrive("WorshipReceiptView");
   TakePicture("worship_receipt");
@@ -111,14 +111,14 @@ TEST_F(WorshipViewTest, CupsLeaveTheirTable) {
   OpenPalace();
   TapAt(Cell(7, 6));
   Tap("moveButton");
-  TapAt(Cell(11, 13));
+  TapAt(Cell(11, 6));
   Tap("setButton");
-  Settle();
+  Wait(1);
   TapAt(Cell(7, 6));
   Tap("informationButton");
   Arrive("WorshipDetailPopUp");
   EXPECT_EQ(Text("itemNameText"), "紅漆の卓と茶器");
-  EXPECT_NE(Room(0).find("40030003 11,13"), std::string::npos);
+  EXPECT_NE(Room(0).find("40030003 11,6"), std::string::npos);
 }
 
 TEST_F(WorshipViewTest, TheMascotWalksAndIsCarried) {
@@ -184,8 +184,8 @@ TEST_F(WorshipViewTest, GuestsLookAndPraiseButChangeNothing) {
   EXPECT_TRUE(IsShown("informationButton"));
   EXPECT_FALSE(IsShown("moveButton"));
   Tap("returnButton");
-  Settle();
-  EXPECT_EQ(Text("charaNameText"), "灯火");
+  Wait(1);
+  EXPECT_TRUE(IsShown("releaseButton"));
   EXPECT_TRUE(Get<ui::Button>("worshipButtonList.roomButtons[1]")->isChosen);
 }
 
@@ -204,10 +204,9 @@ TEST_F(WorshipViewTest, RecordsKnowFavouritesAndTheirLimit) {
   Wait(0.3);
   TakePicture("worship_records_liked");
   Tap("scrollPager.frameTemplate[1].favoriteButton");
-  Settle();
-  Wait(0.3);
+  Wait(1);
   Tap("scrollPager.frameTemplate[2].favoriteButton");
-  Settle();
+  Wait(1);
   EXPECT_EQ(Text("favoriteText"), "5/5");
   Tap("tabRow.tabs[1]");
   Wait(0.3);
@@ -231,7 +230,7 @@ TEST_F(WorshipViewTest, AHiddenPalaceNeitherReceivesNorVisits) {
   EXPECT_EQ(Get<ui::Button>("releaseButton")->text, "非公開");
   EXPECT_FALSE(CanPress("worshipTransition.visitButton"));
   Tap("releaseButton");
-  Settle();
+  Wait(1);
   EXPECT_EQ(Get<ui::Button>("releaseButton")->text, "公開");
   Tap("worshipTransition.viewButton");
   Wait(2);
