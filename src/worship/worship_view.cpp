@@ -87,6 +87,7 @@ class WorshipView : public ViewBase {
   Ref<Header> header = scene["header"];
   Ref<ui::Button> returnButton = scene["returnButton"];
   Ref<SideMenu> sidemenu = scene["sidemenu"];
+  Ref<Object> previewCover = scene["previewCover"];  // nothing else is touched meanwhile
 
   List<Models::Room> rooms;
   Shared<Models::OpenNeedData> openNeedData;
@@ -385,10 +386,11 @@ Step WorshipView::ShowRecords() {
 // The room alone, until the next touch.
 Step WorshipView::Preview() {
   worshipGrid->ReleaseSelectFigurine();
-  const LoadingLightCover cover;
+  previewCover->SetActive(true);
   co_await Slide(20);
   co_await Until([] { return ui::Pointer::IsHeld() || ui::Pointer::WentDown(); });
   co_await Slide(-20);
+  previewCover->SetActive(false);
 }
 
 Step WorshipView::Slide(float distance) {

@@ -89,7 +89,7 @@ TEST_F(WorshipViewTest, StockGoesIntoTheRoomAndBack) {
   Wait(1);
   EXPECT_EQ(Room(0), before + "40010003 11,6\n");
   TapAt(Cell(11, 6));
-  Tap("receiptButton");
+  Tap("operation.receiptButton");
   Arrive("WorshipReceiptView");
   TakePicture("worship_receipt");
   Tap("okButton");
