@@ -91,7 +91,6 @@ void WorshipCharacterFuniture::Begin(WorshipGrid& room) {
 
 void WorshipCharacterFuniture::SetState(State newState) {
   WorshipFigurine::SetState(newState);
-  if (legs->image) legs->image->material = image->material;
   if (state == State::Normal) return;
   legs->Stop();
   if (!selectFigurine) legs->SetPosition();
@@ -129,7 +128,10 @@ void WorshipCharacterFuniture::ResetSelectFigurine() {
 
 void WorshipCharacterFuniture::OnUpdate() {
   WorshipFigurine::OnUpdate();
-  if (legs->image) legs->image->color.a = state == State::Normal ? 1 : image->color.a;
+  if (legs->image) {
+    legs->image->material = image->material;
+    legs->image->color.a = state == State::Normal ? 1 : image->color.a;
+  }
   if (selectFigurine) return;
   figurine->gridX = legs->cell.x;
   figurine->gridY = legs->cell.y;

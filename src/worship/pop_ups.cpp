@@ -115,7 +115,9 @@ class WorshipCheckPopUp : public Notice<WorshipCheckPopUpContext> {
         "お気に入り登録を解除しますか？", "訪問先が非公開設定になっています",
         "お気に入り登録をしている独神数が\n上限に達しているためお気に入り登録ができません。\n記録帳でご確認く"
         "ださい。"};
+    constexpr std::string_view kTitles[] = {"公開設定", "お気に入り", "訪問", "お気に入り"};
     const bool isNotice = context->windowType >= Context::TypeWindowVisit;
+    titleText->text = kTitles[context->windowType];
     confirmText->text = kMessages[context->windowType];
     confirmButton->object.SetActive(!isNotice);
     if (isNotice) closeButton->object.SetPosition({0, closeButton->object.Position().y});
@@ -133,6 +135,7 @@ class WorshipCheckPopUp : public Notice<WorshipCheckPopUpContext> {
     RemoveSelf();
   }
 
+  Ref<ui::Text> titleText = scene["titleText"];
   Ref<ui::Text> confirmText = scene["confirmText"];
   Ref<ui::Button> confirmButton = scene["confirmButton"];
   StepHandle asking;

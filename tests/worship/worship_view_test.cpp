@@ -142,6 +142,31 @@ TEST_F(WorshipViewTest, TheMascotWalksAndIsCarried) {
   EXPECT_LT((place() - Cell(9, 7)).Length(), 4);
 }
 
+// A lifted piece follows the finger; one that walks goes on from where it was put.
+TEST_F(WorshipViewTest, AWalkerIsDraggedElsewhere) {
+  OpenPalace();
+  const auto walker = [this] { return Find("worshipGrid.characterTemplate[0]"); };
+  TapAt(walker()->WorldPosition().Flat() + platform::kPictureSize * 0.5f + platform::Vec2{0, 20});
+  Tap("moveButton");
+  hand.Drag(Cell(9, 9), Cell(4, 8));
+  Wait(0.5);
+  TakePicture("worship_dragged");
+  Tap("setButton");
+  Wait(0.2);
+  EXPECT_NE(Room(0).find("40040002 4,8"), std::string::npos) << Room(0);
+  const platform::Vec2 there = walker()->WorldPosition().Flat();
+  EXPECT_LT((there + platform::kPictureSize * 0.5f - Cell(4, 8)).Length(), 30);
+  Wait(1);
+  EXPECT_NE(walker()->WorldPosition().Flat(), there);
+
+  TapAt(Cell(7, 1));  // the chest: given up, it stands where it stood
+  Tap("moveButton");
+  TapAt(Cell(9, 8));
+  Tap("stopButton");
+  EXPECT_FALSE(IsShown("informationButton"));
+  EXPECT_NE(Room(0).find("40010013 8,1"), std::string::npos);
+}
+
 TEST_F(WorshipViewTest, RoomsAreOpenedForBeads) {
   OpenPalace();
   const i64 beads = UserService::Instance()->resource->magic;
