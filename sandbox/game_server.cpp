@@ -1,6 +1,7 @@
 #include "sandbox/game_server.h"
 
 #include <cstdio>
+#include <filesystem>
 #include <limits>
 
 #include "assets/encrypt_helper.h"
@@ -10,6 +11,7 @@
 #include "platform/crypto.h"
 #include "platform/files.h"
 #include "sandbox/feature.h"
+#include "sandbox/missions.h"
 
 namespace sandbox {
 
@@ -86,13 +88,16 @@ JsonObject Refusal(int code) {
   return JsonDictionary::Of({{"result", "NG"}, {"error_code", code}});
 }
 
-// The file, or where that is damaged its last good copy; nothing without either.
+// The file, or where that is damaged its last good copy; nothing without either. Whoever asks writes the file
+// anew later, so what is damaged is set aside, and what cannot be read just now stops the server.
 JsonObject ReadKept(const std::string& file) {
   for (const std::string& name : {file, file + ".before"}) {
-    if (const std::optional<std::string> text = files::Read(name)) {
-      if (JsonObject kept = Json::Deserialize(*text); !kept.IsNothing()) return kept;
-      std::fprintf(stderr, "The game server: %s is damaged.\n", name.c_str());
-    }
+    if (!files::Exists(name)) continue;
+    const std::optional<std::string> text = files::Read(name);
+    if (!text && !std::filesystem::is_directory(name)) throw std::runtime_error(name + " cannot be read");
+    if (JsonObject kept = Json::Deserialize(text.value_or("")); !kept.IsNothing()) return kept;
+    std::fprintf(stderr, "The game server: %s is damaged.\n", name.c_str());
+    files::SetAside(name);
   }
   return nullptr;
 }
@@ -123,8 +128,8 @@ void GameServer::Keep() {
 void GameServer::KeepFile(const std::string& file, std::string text) {
   std::string& last = kept_[file];
   if (last == text) return;
-  if (!last.empty()) files::Replace(file + ".before", last);
   if (!files::Replace(file, text)) throw std::runtime_error(file + " cannot be written");
+  if (!files::Replace(file + ".before", text)) throw std::runtime_error(file + " has no copy");
   last = std::move(text);
 }
 
@@ -344,7 +349,9 @@ JsonObject GameServer::Body(const std::string& command, const JsonCollection& ar
   const std::string before = Json::Serialize(JsonObject(town.state));
   try {
     Call call{command, args, town, player, folders_.answers};
-    return answer(call);
+    const JsonObject body = answer(call);
+    CountForMissions(town, command);
+    return body;
   } catch (...) {
     town.state = Json::Deserialize(before).Dictionary();
     throw;

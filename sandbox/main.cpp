@@ -10,7 +10,9 @@
 
 #include "core/config_service.h"
 #include "platform/content.h"
+#include "platform/device.h"
 #include "platform/files.h"
+#include "platform/window.h"
 #include "sandbox/http_front.h"
 
 namespace {
@@ -21,6 +23,8 @@ int PortOf(const std::string& address) {
   if (colon != address.npos) std::from_chars(&address[colon] + 1, address.data() + address.size(), port);
   return port;
 }
+
+constexpr double kPatience = 2, kRoadPatience = 300;
 
 pid_t child = 0;
 
@@ -47,11 +51,17 @@ int main(int count, char** arguments) {
     std::fprintf(stderr, "usage: %s BUNDLES CLIENT [ARGUMENT...]\n", arguments[0]);
     return 2;
   }
+  const std::string state = platform::files::DataFolder() + "/server";
+  // A road or a picture waits until its turn comes.
+  if (!platform::files::Claim(state, count > 3 ? kRoadPatience : kPatience)) {
+    platform::Window::Tell(platform::device::kProductName, platform::device::kIsOpenAlready);
+    return 1;
+  }
   try {
     sandbox::GameServer server({.answers = SANDBOX_ANSWERS,
                                 .bundles = arguments[1],
                                 .content = platform::Content::Folder(),
-                                .state = platform::files::DataFolder() + "/server"});
+                                .state = state});
     const sandbox::HttpFront front(server, PortOf(Korvath::ConfigService::Instance().General.InitializeUri));
     setenv("KORVATH_SERVER", front.Address().c_str(), true);
     return Run(arguments + 2);

@@ -4,7 +4,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr const char* kTables[] = {"main_quests", "daily_quests", "", "event_quests"};
+constexpr const char* kTables[] = {"main_quests", "daily_quests", "card_quests", "event_quests"};
 
 const JsonCollection& Road(const JsonDictionary& quest) {
   return World::Instance().Table("places", kTables[Number(quest, "quest_type")]);
@@ -26,8 +26,13 @@ JsonDictionary StageRecord(const Town& town, const JsonDictionary& quest) {
   return stage;
 }
 
-// Main stages open one after the other, all others with their part.
+// Main stages open one after the other, and so do those of one hero; all others with their part.
 bool IsOpen(const Town& town, const JsonDictionary& quest) {
+  constexpr i64 kHeroStory = 2;
+  if (Number(quest, "quest_type") == kHeroStory && Number(quest, "stage_id") > 1) {
+    const i64 before = Number(quest, "quest_id") - 1;
+    return !town.state.GetObject("quests")[std::to_string(before)].IsNothing();
+  }
   return Number(quest, "quest_type") != 0 || Number(quest, "quest_id") <= Number(town.state, "next_quest");
 }
 
@@ -41,6 +46,7 @@ JsonDictionary NextStage(const JsonDictionary& quest) {
 }
 
 std::string StoryName(const JsonDictionary& quest) {
+  if (const JsonObject story = quest.GetObject("story"); !story.IsNothing()) return story.ToString();
   constexpr const char* kRoads[] = {"main", "daily", "hero", "festival"};
   std::string name = kRoads[Number(quest, "quest_type")];
   for (const char* key : {"part_id", "chapter_id", "stage_id"}) name += "-" + quest.GetObject(key).ToString();

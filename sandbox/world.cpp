@@ -139,7 +139,7 @@ World::World() {
   Index("rune", "runes", "runes", "rune_id");
   for (const char* file : {"items", "seeds", "gifts", "furniture"}) Index("item", file, file, "item_id");
   Index("strategy", "strategies", "strategies", "strategy_id");
-  for (const char* table : {"main_quests", "daily_quests", "event_quests"})
+  for (const char* table : {"main_quests", "daily_quests", "card_quests", "event_quests"})
     Index("quest", "places", table, "quest_id");
   Index("expedition", "places", "expeditions", "expedition_id");
   Index("building", "places", "buildings", "building_id");
@@ -253,6 +253,19 @@ i64 Town::Quantity(const JsonObject& itemId) const {
 
 // --- Answers.
 
+// Whether all runes of a set are there, each as often as the set names it.
+static bool HasRunes(std::vector<i64> runes, const JsonObject& set) {
+  constexpr int kMost = 14;
+  for (int at = 1; at <= kMost; ++at) {
+    const i64 id = set["rune_id" + std::to_string(at)].As<i64>();
+    if (id == 0) continue;
+    const auto found = std::ranges::find(runes, id);
+    if (found == runes.end()) return false;
+    runes.erase(found);
+  }
+  return true;
+}
+
 JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
   const World& world = World::Instance();
   const JsonDictionary type = world.Hero(owned.GetObject("card_id"));
@@ -281,6 +294,14 @@ JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
   record.Set("runes", Map(owned.GetObject("runes").Collection(), [&](const JsonObject& id) {
                return Pick(world.Rune(id), {"rune_id", "rune_name", "icon_id"});
              }));
+  std::vector<i64> runes;
+  for (const JsonObject& id : owned.GetObject("runes").Collection()) runes.push_back(id.As<i64>());
+  for (const JsonObject& piece : record.GetObject("equipments").Collection()) {
+    for (const JsonObject& rune : piece["runes"].Collection()) runes.push_back(rune["rune_id"].As<i64>());
+  }
+  for (const char* kind : {"rune_effects", "rune_special_effects"})
+    record.Set(kind, Filter(world.Table("runes", kind),
+                            [&](const JsonObject& set) { return HasRunes(runes, set); }));
   return record;
 }
 
@@ -302,7 +323,6 @@ JsonDictionary Town::EquipmentRecord(const JsonDictionary& owned, bool withWeare
     JsonDictionary wearer = HeroRecord(Number(owned, "card_seq_id"));
     wearer.Set("equipments", JsonCollection::Of({}));
     record.Set("card", wearer);
-    record.Set("card_id", wearer.GetObject("card_id"));
   }
   return record;
 }
@@ -346,6 +366,9 @@ JsonDictionary Town::UserBlock() const {
   status.Set("mail_box", JsonDictionary::Of({{"count", static_cast<i64>(List("mails").Count())},
                                              {"received_count", received}}));
   status.Set("mission_attains_count", attained);
+  // Who has just come to the town is greeted on the next visit.
+  const bool isGreeted = Is(state, "greeted_on", TimeText(Now()).substr(0, 10));
+  status.Set("unread_login_bonus", Number(state, "visits") > 1 && !isGreeted);
   for (const JsonObject& building : List("buildings")) {
     const std::string id = building["building_id"].ToString();
     if (id == "strategy" || id == "smithy" || id == "garden")
@@ -477,7 +500,7 @@ void Town::SetLevel(JsonDictionary hero, i64 level) {
   JsonDictionary base = hero.GetObject("base").Dictionary();
   for (const std::string_view key : kOutward) {
     const std::string_view inner = BaseKey(key);
-    const i64 grown = Grown(type, inner, level);
+    const i64 grown = Grown(type, inner, level) * (100 + Number(hero, "growth")) / 100;
     Add(hero, key, grown - Number(base, inner));
     base.Set(inner, grown);
   }
@@ -523,7 +546,7 @@ void Town::GainUserExp(i64 exp) {
   }
 }
 
-void Town::Wear(JsonDictionary hero, const JsonDictionary& equipment, int sign) {
+void Town::Wear(JsonDictionary hero, const JsonDictionary& equipment, int sign) const {
   const JsonDictionary piece = EquipmentRecord(equipment, false);
   for (const std::string_view key : kOutward) {
     if (const i64 gain = Number(piece, key); gain != 0) Add(hero, key, sign * gain);
@@ -549,6 +572,21 @@ void Town::TakeOff(JsonDictionary equipment) {
   if (Number(equipment, "card_seq_id") == 0) return;
   Wear(Hero(equipment.GetObject("card_seq_id")), equipment, -1);
   equipment.Set("card_seq_id", 0);
+}
+
+JsonDictionary Town::WouldBe(const JsonDictionary& owned, const JsonDictionary& equipment,
+                             i64 partSlot) const {
+  const JsonDictionary hero = Copy(owned);
+  for (const JsonObject& id : owned.GetObject("equipments").Collection()) {
+    const JsonDictionary worn = Equipment(id);
+    if (Number(worn, "part_slot") == partSlot ||
+        Is(worn, "equipment_seq_id", equipment.GetObject("equipment_seq_id")))
+      Wear(hero, worn, -1);
+  }
+  Wear(hero, equipment, 1);
+  for (const char* key : {"equipments", "skills", "runes"})
+    JsonDictionary(hero).Set(key, JsonCollection::Of({}));
+  return hero;
 }
 
 void Town::Equip(JsonDictionary hero, JsonDictionary equipment, i64 partSlot) {

@@ -99,6 +99,8 @@ class Town {
   JsonDictionary HeroRecord(const JsonDictionary& owned) const;
   JsonDictionary HeroRecord(i64 cardSeqId) const { return HeroRecord(Hero(cardSeqId)); }
   JsonDictionary EquipmentRecord(const JsonDictionary& owned, bool withWearer = true) const;
+  // The hero's numbers, were the piece worn.
+  JsonDictionary WouldBe(const JsonDictionary& owned, const JsonDictionary& equipment, i64 partSlot) const;
   JsonDictionary DeckRecord(const JsonDictionary& owned) const;
   JsonDictionary ItemRecord(const JsonDictionary& owned) const;
   JsonDictionary UserBlock() const;  // what every answer carries
@@ -129,7 +131,7 @@ class Town {
   JsonObject Dated(const JsonObject& value) const;
 
  private:
-  void Wear(JsonDictionary hero, const JsonDictionary& equipment, int sign);
+  void Wear(JsonDictionary hero, const JsonDictionary& equipment, int sign) const;
 };
 
 }  // namespace sandbox

@@ -5,6 +5,7 @@ namespace sandbox {
 namespace {
 
 JsonObject AppInit(Call& call) {
+  Add(call.town.state, "visits", 1);
   JsonDictionary body = call.Written("General.app_init").Dictionary();
   const World& world = World::Instance();
   body.Set("jobs", world.Table("heroes", "jobs"));
@@ -14,10 +15,20 @@ JsonObject AppInit(Call& call) {
   return body;
 }
 
+// A new player is led by the hand.
+void OpenTutorials(Town& town) {
+  JsonCollection open = JsonCollection::Of({});
+  for (i64 id = 1; World::Instance().HasStory("tutorial-" + std::to_string(id)); ++id) {
+    open.AddObject(JsonDictionary::Of({{"tutorial_id", id}, {"tutorial_stage", 1}}));
+  }
+  town.Status().Set("tutorial_ids", open);
+}
+
 const Commands account = {
     {"General.app_init", AppInit},
     {"User.set_guest_name",
      [](Call& call) -> JsonObject {
+       if (call.account.GetObject("nickname").ToString().empty()) OpenTutorials(call.town);
        call.account.Set("nickname", call.Arg(0));
        return call.Written("User.set_guest_name");
      }},

@@ -26,6 +26,34 @@ bool Fits(const Call& call, const JsonDictionary& hero, const JsonDictionary& pi
   return job == 0 || job == Number(call.town.HeroRecord(hero), "job_id");
 }
 
+// Weapons, armour, and two places for accessories.
+bool IsFor(const JsonDictionary& piece, i64 slot) {
+  return Number(piece, "part_type") == std::min<i64>(slot, 2);
+}
+
+JsonDictionary WornAt(const Town& town, const JsonDictionary& hero, i64 slot) {
+  for (const JsonObject& id : hero.GetObject("equipments").Collection()) {
+    if (const JsonDictionary worn = town.Equipment(id); Number(worn, "part_slot") == slot) return worn;
+  }
+  return {};
+}
+
+// One active and one passive skill are set at a time.
+JsonObject SetSkill(Call& call, i64 status) {
+  const JsonDictionary hero = call.town.Hero(call.Arg(0));
+  const auto isActive = [](const JsonObject& skill) {
+    return Number(World::Instance().Skill(skill["skill_id"]), "active_skill_id") != 0;
+  };
+  const JsonCollection skills = hero.GetObject("skills").Collection();
+  JsonDictionary chosen = FindIn(skills, "skill_seq_id", call.Arg(1));
+  if (chosen.IsNothing() || Number(chosen, "release_status") == 0) throw Refused("no such skill");
+  for (const JsonObject& skill : skills) {
+    if (isActive(skill) == isActive(chosen)) skill.Dictionary().Set("equip_status", 0);
+  }
+  chosen.Set("equip_status", status);
+  return call.town.HeroRecord(hero);
+}
+
 // For each place the strongest piece that nobody else wears.
 JsonObject AutoEquip(Call& call) {
   Town& town = call.town;
@@ -82,15 +110,38 @@ const Commands heroes = {
      }},
     {"CardBox.equip",
      [](Call& call) -> JsonObject {
-       const JsonDictionary hero = call.town.Hero(call.Arg(0));
-       call.town.Equip(hero, call.town.Equipment(call.Arg(1)), call.Int(2));
-       return call.town.HeroRecord(hero);
+       Town& town = call.town;
+       const JsonDictionary hero = town.Hero(call.Arg(0)), piece = town.Equipment(call.Arg(1));
+       const i64 wearer = Number(piece, "card_seq_id"), slot = call.Int(2);
+       if (!Fits(call, hero, piece) || !IsFor(town.EquipmentRecord(piece, false), slot))
+         throw Refused("it does not fit");
+       const JsonDictionary worn = WornAt(town, hero, slot);
+       town.Equip(hero, piece, slot);
+       if (wearer != 0 && wearer != Number(hero, "card_seq_id") && !worn.IsNothing())
+         town.Equip(town.Hero(wearer), worn, slot);  // they change
+       return Heroes(call, "cards");
      }},
     {"CardBox.unequip",
      [](Call& call) -> JsonObject {
        call.town.TakeOff(call.town.Equipment(call.Arg(1)));
-       return call.town.HeroRecord(call.Int(0));
+       return Heroes(call, "cards");
      }},
+    {"EquipmentBox.get_available_equipments_at_part_slot",
+     [](Call& call) -> JsonObject {
+       const JsonDictionary hero = call.town.Hero(call.Arg(0));
+       const i64 slot = call.Int(1);
+       JsonCollection fitting = JsonCollection::Of({});
+       for (const JsonObject& owned : call.town.List("equipments")) {
+         JsonDictionary piece = call.town.EquipmentRecord(owned.Dictionary());
+         if (!IsFor(piece, slot) || !Fits(call, hero, piece)) continue;
+         if (Is(piece, "card_seq_id", hero.GetObject("card_seq_id"))) piece.Set("card", JsonObject());
+         piece.Set("simulate_card", call.town.WouldBe(hero, owned.Dictionary(), slot));
+         fitting.AddObject(piece);
+       }
+       return fitting;
+     }},
+    {"Skill.set_skill", [](Call& call) { return SetSkill(call, 1); }},
+    {"Skill.unset_skill", [](Call& call) { return SetSkill(call, 0); }},
 };
 
 }  // namespace

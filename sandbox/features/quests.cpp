@@ -42,7 +42,35 @@ JsonCollection EventQuests(const Call& call) {
              [&](const JsonObject& quest) { return StageRecord(call.town, quest.Dictionary()); });
 }
 
+JsonCollection HeroStories(const Call& call, const JsonObject& cardId) {
+  return Map(Filter(Quests(call, "card_quests"),
+                    [&](const JsonObject& quest) { return Is(quest, "card_id", cardId); }),
+             [&](const JsonObject& quest) { return StageRecord(call.town, quest.Dictionary()); });
+}
+
+// The player's heroes who have something to tell, and how far each has told it.
+JsonObject StoryTellers(const Call& call) {
+  constexpr i64 kNone = 0, kNew = 1, kClear = 2;
+  JsonCollection tellers = JsonCollection::Of({});
+  for (const JsonObject& hero : call.town.List("cards")) {
+    const JsonCollection stories = HeroStories(call, hero["card_id"]);
+    if (stories.Count() == 0) continue;
+    bool hasNew = false, isTold = true;
+    for (const JsonObject& stage : stories) {
+      hasNew = hasNew || (stage["new"].As<bool>() && stage["opened"].As<bool>());
+      isTold = isTold && !stage["new"].As<bool>();
+    }
+    JsonDictionary record = call.town.HeroRecord(hero.Dictionary());
+    record.Set("quest_badge", hasNew ? kNew : isTold ? kClear : kNone);
+    tellers.AddObject(record);
+  }
+  return JsonDictionary::Of(
+      {{"cards", tellers}, {"total_card_count", World::Instance().Table("heroes", "heroes").Count()}});
+}
+
 const Commands quests = {
+    {"Quest.get_card_quest_need_cards_all", [](Call& call) { return StoryTellers(call); }},
+    {"Quest.card_quests", [](Call& call) -> JsonObject { return HeroStories(call, call.Arg(0)); }},
     {"Quest.all_quests",
      [](Call& call) -> JsonObject {
        return JsonDictionary::Of({{"main_quests", MainQuests(call)},

@@ -551,6 +551,8 @@ const Commands sorties = {
        return Enter(call, call.Arg(0), call.Arg(1), call.Arg(2).As<bool>(), {0, call.Int(3), 0},
                     call.Arg(4).As<bool>());
      }},
+    {"Quest.card_enter",
+     [](Call& call) { return Enter(call, call.Arg(0), call.Arg(1), call.Arg(2).As<bool>(), {}, false); }},
     {"Quest.event_enter",
      [](Call& call) {
        return Enter(call, call.Arg(0), call.Arg(1), call.Arg(2).As<bool>(), {0, call.Int(3), 0},
@@ -586,6 +588,11 @@ const Commands sorties = {
     {"Quest.give_up", GiveUp},
     {"Quest.restore", Restore},
     {"Quest.finish", Finish},
+    {"Quest.tutorial_finish",
+     [](Call& call) {
+       Sortie(call).Set("won", true);  // that battle always is
+       return Finish(call);
+     }},
 };
 
 }  // namespace

@@ -21,6 +21,8 @@ using platform::audio::Clip;
 constexpr int kAttempts = 3;
 constexpr float kSecondsBetweenAttempts = 1;
 constexpr float kIndexTimeOut = 20, kTimeOut = 30;  // seconds in which no byte moves
+constexpr float kLongestDownload = 3600;
+constexpr std::uint64_t kLargestDownload = std::uint64_t{512} << 20;
 // For so long all clients ask for an index at one address, and the servers in between can keep it.
 constexpr int kIndexExpirationSeconds = 30 * 60;
 
@@ -40,6 +42,8 @@ StepOf<Download> Fetch(std::string address, float timeOut, int attempts,
   while (true) {
     const std::shared_ptr<HttpRequest> request = HttpRequest::Get(address);
     request->timeout = timeOut;
+    request->longest = kLongestDownload;
+    request->sizeLimit = kLargestDownload;
     HttpRequester::Instance()->Add(request, HttpRequester::Priority::Low);
     const Awaited awaited{request};
     co_await HttpRequester::Wait(request);
@@ -90,7 +94,7 @@ std::shared_ptr<T> Read(const std::string& path, std::string_view content) {
 
 }  // namespace
 
-AssetBundleService::AssetBundleService() : downloads(platform::files::DataFolder() + "/downloads") {}
+AssetBundleService::AssetBundleService() : downloads(platform::files::CacheFolder() + "/downloads") {}
 
 Step AssetBundleService::GetIndex(std::string indexName, bool useFileIndex, bool force) {
   const std::int64_t period = Clock::UnixSeconds() / kIndexExpirationSeconds;

@@ -51,8 +51,8 @@ std::optional<std::string> GzipHelper::Compress(std::string_view content) {
   return platform::Gzip(content);
 }
 
-std::optional<std::string> GzipHelper::Decompress(std::string_view packed) {
-  return platform::Gunzip(packed);
+std::optional<std::string> GzipHelper::Decompress(std::string_view packed, std::size_t limit) {
+  return platform::Gunzip(packed, limit);
 }
 
 }  // namespace AssetBundleManager

@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "platform/crypto.h"
+
 namespace AssetBundleManager {
 
 // Says that a string is bytes and no text: text is enciphered to Base64, bytes to bytes.
@@ -32,7 +34,8 @@ class GzipHelper {
  public:
   // Nothing for empty input, and for what is no whole gzip stream.
   static std::optional<std::string> Compress(std::string_view content);
-  static std::optional<std::string> Decompress(std::string_view packed);
+  static std::optional<std::string> Decompress(std::string_view packed,
+                                               std::size_t limit = platform::kUnpackLimit);
 };
 
 }  // namespace AssetBundleManager

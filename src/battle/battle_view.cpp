@@ -55,6 +55,14 @@ Step BattleView::OnViewDidLoad(ViewLoadEvent event) {
     engine->battleUI->SetBattleGroup(shared->DemoCount < kSecondBattle ? 1 : 2);
     co_return;
   }
+  if (engine->IsTutorial()) {
+    engine->battleUI->SetBattleGroup(1);
+    engine->battleUI->ClickSkillButtonEvent.Add(this, [this] {
+      OpenSpecialSkillView();
+      engine->OnCheckPoint();
+    });
+    co_return;
+  }
   if (!shared->IsBattle) {
     const JsonDictionary battle = co_await Ask(engine->CommandBattle(), "戦闘を始められませんでした");
     engine->battleUI->SetBattleGroup(battle.GetObject("battle_count").As<int>());
@@ -107,6 +115,10 @@ void BattleView::OnFinish(const JsonObject& result) {
     ViewService::Instance()->ChangeView(std::make_shared<TalkViewContext>(shared));
     return;
   }
+  if (engine->IsTutorial()) {
+    StartStep(Win(false));
+    return;
+  }
   settings.SetValue(SaveDataKeys::BattleFastforward, engine->battleUI->IsFastforward());
   settings.Save();
   StartStep(result["win"].As<bool>() ? Win(result["has_next"].As<bool>()) : Lose());
@@ -119,7 +131,7 @@ Step BattleView::Win(bool hasNext) {
   }
   const Ref<ScreenEffect> effect = UIEffectSpawner::Instance()->SpawnWinEffect();
   shared->Viality = engine->Vitality();
-  if (!shared->IsBattleTower())
+  if (!shared->IsBattleTower() && !engine->IsTutorial())
     shared->Raw = co_await Ask(Commands::Quest::Next(), "討伐情報の取得に失敗しました");
   co_await Until([effect] { return effect->IsFinished(); });
   co_await sounds.WaitFinishPlayingSoundEffect(SoundService::VOICE_01);

@@ -10,13 +10,14 @@
 #include "net/rpc_service.h"
 #include "platform/object_builder.h"
 #include "records/card_helper.h"
+#include "services/tutorial_service.h"
 #include "stage/modal_service.h"
 
 namespace Korvath::Battle {
 
 namespace {
 
-constexpr int kFullPower = 100;
+constexpr int kFullPower = 100, kLastLesson = 3;
 constexpr float kFade = 0.1f, kBeginning = 2, kRoundEffect = 2;
 
 const platform::Part<BattleEngine> part;
@@ -29,6 +30,7 @@ RpcCommand BattleEngine::CommandBattle() const {
 
 RpcCommand BattleEngine::CommandStartRound() const {
   if (shared->IsDemo) return Commands::DemoBattle::GetBattle(shared->DemoCount);
+  if (IsTutorial()) return Commands::DemoBattle::GetTutorialBattle(tutorialCount);
   return shared->IsBattleTower() ? Commands::BattleTower::StartRound() : Commands::Quest::StartRound();
 }
 
@@ -41,6 +43,11 @@ void BattleEngine::Initialize(Shared<Models::QuestShared> shared) {
   background->SetImage(this->shared->BackgroundName);
   if (this->shared->IsChecker) return overlay->FadeOut();
   SetVitality(0);
+  if (this->shared->IsDemo || this->shared->IsBattleTower() || !TutorialService::Instance()->already())
+    return;
+  tutorial->Initialize();
+  tutorial->EndTutorialEvent.Add(this, [this] { OnEndTutorial(); });
+  tutorialCount = 1;
 }
 
 void BattleEngine::SetVitality(int value) {
@@ -60,6 +67,7 @@ void BattleEngine::AddBox(int rarity) {
 void BattleEngine::OnUpdate() {
   if (!isPlay || isLoading || commandManager.Update() || shared->IsChecker) return;
   isLoading = true;
+  if (IsTutorial()) return TutorialFinish();
   StartStep(shared->IsDemo ? DemoFinish() : InnerEndRound());
 }
 
@@ -71,7 +79,7 @@ void BattleEngine::Play() {
 
 void BattleEngine::StartRound() {
   isLoading = true;
-  StartStep(InnerStartRound());
+  StartStep(IsTutorial() ? TutorialStartRound() : InnerStartRound());
 }
 
 Step BattleEngine::InnerStartRound() {
@@ -84,6 +92,10 @@ Step BattleEngine::InnerStartRound() {
   battleUI->Show();
   if (!isPlay) co_await ShowBeginning();
 
+  if (tutorialCount == kLastLesson) {  // in the middle of the action
+    isLoading = isPlay = false;
+    co_return;
+  }
   isSpecialSkillUsed = false;
   battleUI->EnableSkillButton(!commandManager.IsFinalTurn());
   battleUI->EnableBattleSituationButton(!commandManager.IsFinalTurn());
@@ -91,7 +103,7 @@ Step BattleEngine::InnerStartRound() {
   for (const Ref<BattleUnit>& unit : unitManager.GetAll()) unit->PlayMotion("idle_action");
   co_await Seconds(kRoundEffect);
   isLoading = false;
-  isPlay = true;
+  isPlay = !IsTutorial();
 }
 
 // Everything is loaded before the first turn begins, so that none of them waits.
@@ -152,7 +164,7 @@ Step BattleEngine::PlayByScript(JsonDictionary round) {
 // --- What the player does.
 
 void BattleEngine::InvokeSpecialSkill(i64 slot) {
-  StartStep(InnerInvokeSpecialSkill(slot));
+  StartStep(IsTutorial() ? TutorialInvokeSpecialSkill() : InnerInvokeSpecialSkill(slot));
 }
 
 Step BattleEngine::InnerInvokeSpecialSkill(i64 slot) {
@@ -225,6 +237,33 @@ Step BattleEngine::DemoDestroyUnits() {
     co_await Seconds(0.3f);
   }
   co_await Seconds(0.5f);
+}
+
+// --- The first battle.
+
+Step BattleEngine::TutorialStartRound() {
+  co_await InnerStartRound();
+  tutorial->Next();
+}
+
+// After the second scene the special skill that the player chooses sets everything going.
+void BattleEngine::OnEndTutorial() {
+  constexpr int kSpecialSkill = 2;
+  if (tutorialCount++ != kSpecialSkill) isPlay = true;
+}
+
+void BattleEngine::TutorialFinish() {
+  if (tutorialCount <= kLastLesson) return StartRound();
+  isPlay = false;
+  FinishEvent(JsonObject());
+}
+
+Step BattleEngine::TutorialInvokeSpecialSkill() {
+  constexpr i64 kHero = 10621001, kSkill = 1211;
+  resources->AddLoadSkillLwf(kSkill);
+  co_await resources->LoadSkillLwfWait();
+  co_await UIEffectSpawner::Instance()->SpawnSpecialSkillEffect(kHero, kSkill);
+  isPlay = true;
 }
 
 }  // namespace Korvath::Battle

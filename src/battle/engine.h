@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/battle_tutorial.h"
 #include "battle/command_manager.h"
 #include "battle/hud.h"
 #include "battle/resources.h"
@@ -22,6 +23,8 @@ class BattleEngine : public SingletonComponent<BattleEngine> {
   Step PlayByScript(JsonDictionary round);
   void InvokeSpecialSkill(i64 slot);
   void Retry();  // the player has paid to go on
+  bool IsTutorial() const { return tutorialCount > 0; }
+  void OnCheckPoint() { tutorial->OnCheckPoint(); }  // the player has used what the tutorial points at
 
   int Vitality() const { return vitality; }  // for special skills, up to 100
   void SetVitality(int value);
@@ -33,6 +36,7 @@ class BattleEngine : public SingletonComponent<BattleEngine> {
   const Ref<BattleOverlay> overlay = scene["overlay"];
   const Ref<BattleResourceLoader> resources = scene["resources"];
   const Ref<BattleUI> battleUI = scene["battleUI"];
+  const Ref<BattleTutorial> tutorial = scene["tutorial"];
   UnitManager unitManager;
   CommandManager commandManager;
   Shared<Models::QuestShared> shared;
@@ -58,7 +62,14 @@ class BattleEngine : public SingletonComponent<BattleEngine> {
   Step DemoFinish();
   Step DemoDestroyUnits();
 
+  // The first battle waits while it is explained.
+  Step TutorialStartRound();
+  void OnEndTutorial();
+  void TutorialFinish();
+  Step TutorialInvokeSpecialSkill();
+
   int vitality = 0;
+  int tutorialCount = 0;  // the round, and the scene that explains it; 0 in all other battles
   bool isLoading = false;
 };
 

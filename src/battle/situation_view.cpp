@@ -229,7 +229,7 @@ void BattleSituationView::ShowTab(int tab) {
                     [this](i64 slot) {
                       RemoveSelf();
                       context->OnInvoke(slot);
-                      TutorialService::Instance()->OnCheckPoint();
+                      BattleEngine::Instance()->OnCheckPoint();
                     }},
                    {this, [this] { Leave(context->OnRecovery); }});
 }

@@ -90,7 +90,7 @@ class BattleSpecialSkillView : public ViewBase {
                       [this, context](i64 slot) {
                         RemoveSelf();
                         context->OnInvoke(slot);
-                        TutorialService::Instance()->OnCheckPoint();
+                        BattleEngine::Instance()->OnCheckPoint();
                       }},
                      {this, [this, context] {
                         RemoveSelf();

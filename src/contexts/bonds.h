@@ -1,16 +1,50 @@
 #pragma once
 #include "records/card_box_all.h"
+#include "records/gift.h"
 #include "records/love.h"
 #include "records/quest_finish.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
 
+// The book of all who have been met.
 struct CardCollectionViewContext : Opens<"CardCollectionView"> {};
+struct CardCollectionDetailViewContext : Opens<"CardCollectionDetailView"> {
+  std::vector<JsonObject> cards;
+  int index = 0;
+};
 
-struct CardGiftSelectCardViewContext : Opens<"CardGiftSelectCardView"> {};
+// Who gets a present, what, how many, and what it has opened.
+struct CardGiftSelectCardViewContext : Opens<"CardGiftSelectCardView"> {
+  List<Models::Card> allCardList;  // without one the server is asked
+  Shared<Models::Card> selectCard;
+};
+struct CardGiftSelectGiftViewContext : Opens<"CardGiftSelectGiftView"> {
+  Shared<Models::Card> cardInfo;
+  List<Models::Card> allCardList;
+  JsonCollection getGiftResult;
+};
+struct CardGiftSelectQuantityViewContext : Opens<"CardGiftSelectQuantityView"> {
+  Shared<Models::GiftGet> giftInfo;
+  Callback<void(i32)> closeWindow;  // with the number, when the player gives
+};
+struct CardGiftLevelUpViewContext : Opens<"CardGiftLevelUpView"> {
+  Shared<Models::Card> beforeCardInfo;
+  Shared<Models::GiftGive> giftGive;
+};
 
+// Pairs, and how fond they are of each other.
 struct CardLoveViewContext : Opens<"CardLoveView"> {};
+struct CardLoveDetailViewContext : Opens<"CardLoveDetailView"> {
+  Shared<Models::Card> card;
+  List<Models::Card> cards;
+};
+struct OpenLovePopUpContext : Opens<"OpenLovePopUp"> {
+  Shared<Models::Love> love;
+};
+struct CompleteLovePopUpContext : Opens<"CompleteLovePopUp"> {
+  Shared<Models::Love::LoveBonus> loveBonus;
+};
 
 struct CollectionViewContext : Opens<"CollectionView"> {};
 
@@ -31,6 +65,10 @@ struct CardSaleBulkViewContext : Opens<"CardSaleBulkView"> {
   Shared<Models::CardBoxAll> cardBoxAll;
   Shared<Models::Card> selectCard;
   AllUnitCardType cardType = AllUnitCardType::All;
+};
+struct CardSaleCheckBulkViewContext : Opens<"CardSaleCheckBulkView"> {
+  std::vector<Shared<Models::Card>> saleCardList;
+  Callback<void()> closeWindow;  // they have gone
 };
 struct CardSaleCheckViewContext : Opens<"CardSaleCheckView"> {
   Shared<Models::Card> saleCard;

@@ -1,4 +1,5 @@
 #pragma once
+#include "records/facility.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
@@ -10,5 +11,19 @@ struct FacilityViewContext : Opens<"FacilityView"> {
 struct GardenViewContext : Opens<"GardenView"> {};
 
 struct StrategyViewContext : Opens<"StrategyView"> {};
+
+// What the next level of a building costs.
+struct FacilityBuildingLvUpPopUpContext : Opens<"FacilityBuildingLvUpPopUp"> {
+  Shared<Models::FacilityBuilding> data;
+  bool isStarted = false;  // the answer
+};
+
+// Who works in a building, and which two keep it. `data` is the building as it is in the end.
+struct FacilityAssignWindowContext : Opens<"FacilityAssignWindow"> {
+  Shared<Models::FacilityBuilding> data;
+};
+struct FacilityOniwabanWindowContext : Opens<"FacilityOniwabanWindow"> {
+  Shared<Models::FacilityBuilding> data;
+};
 
 }  // namespace Korvath

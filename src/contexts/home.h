@@ -3,6 +3,8 @@
 #include "records/home_report.h"
 #include "records/login_bonus.h"
 #include "records/love.h"
+#include "records/mail.h"
+#include "records/mission.h"
 #include "records/poster.h"
 #include "records/user_status.h"
 #include "stage/view_base.h"
@@ -66,6 +68,12 @@ struct LoginBonusViewContext : Opens<"LoginBonusView"> {
   Shared<Models::LoginBonus> loginBonusInfo;
 };
 
+struct LoginReward;
+struct LoginBonusGetPopUpContext : Opens<"LoginBonusGetPopUp"> {
+  std::shared_ptr<LoginReward> reward;
+  bool isTotal = false;  // for many days in all
+};
+
 struct PosterBaseViewContext : Opens<"PosterBaseView"> {};
 
 struct MailBox2ViewContext : Opens<"MailBox2View"> {
@@ -89,5 +97,27 @@ struct MissionViewContext : Opens<"MissionView"> {
   Event<> onCloseEvent;
   eGroupType selectGroupType = GroupNone;
 };
+
+// What one mission has brought, or, without a mission, that it could not be received.
+struct MissionPrizeViewContext : Opens<"MissionPrizeView"> {
+  Shared<Models::Mission> missionInfo;
+};
+
+// What came of receiving several at once: those that were received, and those that found no room.
+struct MissionReceivingAllViewContext : Opens<"MissionReceivingAllView"> {
+  std::vector<Shared<Models::Mission>> missions;
+};
+struct MissionUnreceivingAllViewContext : Opens<"MissionUnreceivingAllView", MissionReceivingAllViewContext> {
+};
+
+// The same for presents.
+struct MailReceiving2ViewContext : Opens<"MailReceiving2View"> {
+  Shared<Models::Mail> mail;
+};
+struct MailUnreceiving2ViewContext : Opens<"MailUnreceiving2View", MailReceiving2ViewContext> {};
+struct MailReceivingAll2ViewContext : Opens<"MailReceivingAll2View"> {
+  std::vector<Shared<Models::Mail>> mails;
+};
+struct MailUnreceivingAll2ViewContext : Opens<"MailUnreceivingAll2View", MailReceivingAll2ViewContext> {};
 
 }  // namespace Korvath

@@ -40,4 +40,24 @@ struct AllUnitInfoViewContext : Opens<"AllUnitInfoView"> {
   }
 };
 
+// What one hero can do and wears, and the runes on it. Each tab leaves its changes here for the next one.
+struct AllUnitChangeViewContext : Opens<"AllUnitChangeView"> {
+  enum class ViewState : i32 { Skill, Equipment, Rune };
+
+  Shared<Models::Card> selectCard;
+  List<Models::Card> cardAll;
+  Callback<void(List<Models::Card>, Shared<Models::Card>)> closeWindow;
+  std::string bgKey;
+  ViewState viewState = ViewState::Skill;
+};
+
+// Asks whether two heroes shall change a piece of equipment, and tells why they cannot.
+struct AllUnitChangeEquipmentViewContext : Opens<"AllUnitChangeEquipmentView"> {
+  Shared<Models::Card> cardInfo;
+  Shared<Models::Equipments> equipmentsInfo;  // what the hero wears there now; may be nothing
+  Shared<Models::Card> otherCardInfo;
+  Shared<Models::Equipments> otherEquipmentsInfo;
+  Callback<void()> closeWindow;  // yes
+};
+
 }  // namespace Korvath

@@ -1,7 +1,9 @@
 #pragma once
 #include <map>
 
+#include "records/card.h"
 #include "records/quest_shared.h"
+#include "records/scenario_collection.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
@@ -41,7 +43,14 @@ struct PullOutConfirmViewContext : Opens<"PullOutConfirmView"> {
   std::map<std::int32_t, std::int32_t> boxes;  // how many were gained, by rarity
 };
 
+// The opening film.
 struct MovieViewContext : Opens<"MovieView"> {
+  Callback<void()> onCloseEvent;
+  bool isDemoCollection = false;
+};
+
+// The story that follows it, with its battles.
+struct DemoBattleViewContext : Opens<"DemoBattleView"> {
   bool isDemoCollection = false;
 };
 
@@ -49,6 +58,64 @@ struct PrologueViewContext : Opens<"PrologueView"> {
   bool isDemoCollection = false;  // whether it is seen again from the story collection
 };
 
+// --- Stories that are read again. The first of these screens asks for all of them; each of the others is
+// handed what it shows, and hands it back.
 struct ScenarioCollectionViewContext : Opens<"ScenarioCollectionView"> {};
+
+struct ScenarioCollectionMainViewContext : Opens<"ScenarioCollectionMainView"> {
+  Shared<Models::ScenarioCollectionMainQuests> quests;
+};
+struct ScenarioCollectionSelectChapterViewContext : Opens<"ScenarioCollectionSelectChapterView"> {
+  std::string partId;
+  Shared<Models::ScenarioCollectionMainQuests> quests;
+};
+struct ScenarioCollectionSelectStoryViewContext : Opens<"ScenarioCollectionSelectStoryView"> {
+  std::string partId, chapterId;
+  Shared<Models::ScenarioCollectionMainQuests> quests;
+};
+
+struct ScenarioCollectionCardQuestViewContext : Opens<"ScenarioCollectionCardQuestView"> {
+  JsonDictionary quests;  // by hero
+};
+struct ScenarioCollectionSelectCardQuestViewContext : Opens<"ScenarioCollectionSelectCardQuestView"> {
+  Shared<Models::Card> card;
+  JsonDictionary quests;
+};
+
+struct FestivalQuestViewContext : Opens<"FestivalQuestView"> {
+  JsonCollection quests;
+};
+struct FestivalQuestSelectStoryViewContext : Opens<"FestivalQuestSelectStoryView"> {
+  std::size_t dispId = 0;  // which of the festivals
+  JsonCollection quests;
+};
+
+struct ScenarioCollectionSelectCouplingViewContext : Opens<"ScenarioCollectionSelectCouplingView"> {
+  int toggleIndex = 0;
+  JsonDictionary quests;  // by group and pair
+};
+struct ScenarioCollectionSelectCouplingQuestViewContext : Opens<"ScenarioCollectionSelectCouplingQuestView"> {
+  int toggleIndex = 0;
+  JsonCollection coupling;  // the stories of one pair
+  JsonDictionary quests;
+};
+
+// Tells one story outside its quest.
+struct CollectionTalkViewContext : Opens<"CollectionTalkView"> {
+  enum class CollectionType : int {
+    CardLove,  // a pair's, for the first time
+    ScenarioCollectionMain,
+    ScenarioCollectionCardQuest,
+    ScenarioCollectionCouplingQuest,
+    ScenarioCollectionFestival
+  };
+  CollectionTalkViewContext() = default;
+  CollectionTalkViewContext(CollectionType type, std::string questId, std::shared_ptr<ViewContext> next)
+      : type(type), questId(std::move(questId)), next(std::move(next)) {}
+
+  CollectionType type = CollectionType::CardLove;
+  std::string questId;
+  std::shared_ptr<ViewContext> next;  // the screen that follows: the list from which the story was chosen
+};
 
 }  // namespace Korvath

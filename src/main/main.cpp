@@ -11,9 +11,13 @@
 #include "main/road.h"
 #include "platform/app.h"
 #include "platform/content.h"
+#include "platform/device.h"
+#include "platform/files.h"
+#include "platform/font.h"
 #include "platform/outside/native_dialog.h"
 #include "platform/outside/web_view.h"
 #include "platform/scenes.h"
+#include "platform/window.h"
 
 namespace {
 
@@ -22,6 +26,8 @@ constexpr const char* kUsage =
     "  --road ROAD FOLDER  plays content/roads/ROAD.road without a window; its pictures go to the folder\n"
     "  --show SCREEN       opens it from the home screen, taps the fields one after the other, and leaves a "
     "picture\n";
+
+constexpr double kPatience = 2, kRoadPatience = 300;  // seconds until another game has ended
 
 struct Plan {
   std::string road, folder = "play-pictures";
@@ -58,6 +64,11 @@ int main(int count, char** arguments) {
     return 2;
   }
 
+  if (!platform::files::Claim(platform::files::DataFolder(), plan ? kRoadPatience : kPatience)) {
+    platform::Window::Tell(platform::device::kProductName, platform::device::kIsOpenAlready);
+    return 1;
+  }
+
   // Whoever starts the game beside a server of its own says where that is. The game ends with it.
   if (const char* server = std::getenv("KORVATH_SERVER")) {
     Korvath::Configs::General& general = Korvath::ConfigService::Instance().General;
@@ -66,12 +77,17 @@ int main(int count, char** arguments) {
     general.GooglePlayReviewUrl = general.InitializeUri + "/store";
     prctl(PR_SET_PDEATHSIG, SIGTERM);
   }
-  platform::App app({.title = "Korvath", .display = !plan});
+  platform::App app({.title = "Korvath", .display = !plan, .fitsScreen = true});
   platform::Content::UseLayouts();
   if (!plan && !app.Window().HasDisplay()) {
     plan = Plan{ReadRoad("start")};
     std::printf("There is no display. The game plays a sample road by itself; its pictures go to %s/.\n",
                 plan->folder.c_str());
+  }
+  if (!platform::Font::WritesJapanese()) {
+    platform::Window::Tell(platform::device::kProductName,
+                           "No Japanese font is installed, so texts are drawn as boxes. "
+                           "Install one, such as fonts-noto-cjk, and start again.");
   }
   if (plan) app.Hurry();
   platform::Scenes::Load("Game");

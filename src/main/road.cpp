@@ -4,9 +4,13 @@
 #include <filesystem>
 #include <sstream>
 
+#include "net/commands/application.h"
+#include "net/rpc_service.h"
 #include "platform/app.h"
 #include "platform/text.h"
 #include "platform/ui/canvas.h"
+#include "records/user_service.h"
+#include "stage/modal_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {
@@ -33,9 +37,11 @@ bool IsWithinReach(const Ref<Object>& object) {
   return !hit.empty() && hit.front()->IsBelow(*object);
 }
 
+// On the topmost screen, or on what lies over all of them.
 Ref<Object> Find(const std::string& field) {
   const Ref<ViewBase> top = TopScreen();
-  return top ? top->object.Find(field) : nullptr;
+  const Ref<Object> found = top ? top->object.Find(field) : nullptr;
+  return found ? found : ModalService::Instance()->object.Find(field);
 }
 
 // For whoever reads why a road ended.
@@ -84,6 +90,8 @@ Step Road::Do(Words words) {
     co_await Tap(first);
   } else if (action == "tap?") {  // where it is there
     if (IsWithinReach(Find(first))) co_await Tap(first);
+  } else if (action == "learn") {
+    co_await Learn();
   } else if (action == "drag") {  // a part, and how far
     const platform::Vec2 from = ui::Hand::MiddleOf(*co_await Reach(first));
     hand.Drag(from, {from.x + std::stof(words.at(1)), from.y + std::stof(words.at(2))});
@@ -148,8 +156,39 @@ Step Road::GoHome() {
     co_await Tap("agreeToggle");
     co_await Tap("startButton");
   }
+  co_await See({"HomeView", "PrologueView"});
+  if (IsOnTop({"PrologueView"})) co_await LearnEverything();
   co_await See({"HomeView"});
   co_await Reach("questButton");
+}
+
+// Does what the guide says, until it has no more to say or lets the player go.
+Step Road::Learn() {
+  const auto guide = [] {
+    const auto guides = platform::All<TutorialWindow>();  // a battle brings its own
+    return guides.empty() ? nullptr : guides.back();
+  };
+  for (const double begun = Clock::RealTime(); guide() && Clock::RealTime() - begun < kPatience;) {
+    const Ref<Object> left = guide()->object.Find("rayguard.left"),
+                      right = guide()->object.Find("rayguard.right");
+    if (!left || !left->IsShown()) break;
+    const float height = left->Size().y;  // beside the opening
+    const platform::Vec2 anywhere{20, 200},
+        opening{(left->Size().x + right->Position().x) / 2,
+                platform::kPictureSize.y + left->Position().y - height / 2};
+    if (!ViewService::Instance()->IsOpening()) hand.Tap(height > 0 ? opening : anywhere);
+    co_await Seconds(0.6f);
+  }
+}
+
+// Roads begin behind the tutorials, but for the one that plays them.
+Step Road::LearnEverything() {
+  const auto open = UserService::Instance()->status->tutorialIds;
+  for (const auto& tutorial : open) {
+    co_await RpcService::Instance()->CallWait(
+        Commands::Tutorial::Complete(static_cast<std::int32_t>(tutorial->tutorialId)));
+  }
+  ViewService::Instance()->ChangeView("HomeView");
 }
 
 }  // namespace Korvath

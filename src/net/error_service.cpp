@@ -1,6 +1,7 @@
 #include "net/error_service.h"
 
 #include "core/config_service.h"
+#include "net/http_requester.h"
 #include "net/log_report.h"
 #include "platform/log.h"
 #include "platform/outside/host_page.h"
@@ -94,6 +95,8 @@ void ErrorService::Show(std::int32_t code, const std::string& message, const std
   platform::log::Guard("the report of a failure", [&] { SendReport(code, report); });
   if (!isFirst) return;
   platform::log::Info(message);
+  // A player who reads of an error must not have bought something after it.
+  if (HttpRequester::Valid()) HttpRequester::Instance()->WithdrawAll();
   platform::Steps::StopEverything();
   ViewService::Instance()->ChangeView(std::make_shared<ErrorPopupViewContext>(message));
 }

@@ -8,16 +8,18 @@ namespace {
 
 Step Attempt(std::shared_ptr<HttpRequest> request) {
   request->isTimeout = false;
-  const auto transfer =
-      platform::Transport::Instance().Start({request->url, request->postData, request->headers});
+  const auto transfer = platform::Transport::Instance().Start(
+      {request->url, request->postData, request->headers, request->sizeLimit});
   double progress = transfer->Progress();
-  double moved = Clock::UnscaledTime();
+  const double start = Clock::UnscaledTime();
+  double moved = start;
   while (!transfer->IsDone()) {
     if (transfer->Progress() != progress) {
       progress = transfer->Progress();
       moved = Clock::UnscaledTime();
     }
-    if (Clock::UnscaledTime() - moved > request->timeout) {
+    const double now = Clock::UnscaledTime();
+    if (now - moved > request->timeout || now - start > request->longest) {
       request->isTimeout = true;
       request->response = {"timeout"};
       co_return;
@@ -26,6 +28,12 @@ Step Attempt(std::shared_ptr<HttpRequest> request) {
   }
   request->response = {transfer->Error()};
   if (request->response.success) request->response.text = std::move(transfer->Body());
+}
+
+void Abandon(HttpRequest& request) {
+  if (std::exchange(request.isDone, true)) return;
+  request.response = {"the request was withdrawn"};
+  if (request.transfer) request.transfer->Stop();
 }
 
 }  // namespace
@@ -51,8 +59,9 @@ StepOf<HttpResponse> HttpRequester::Send(std::shared_ptr<HttpRequest> request, P
 }
 
 Step HttpRequester::Wait(std::shared_ptr<HttpRequest> request) {
-  co_await Until([&] { return request->transfer.has_value(); });
-  co_await *request->transfer;
+  co_await Until([&] { return request->transfer || request->isDone; });
+  if (request->transfer) co_await *request->transfer;
+  if (!request->isDone) Abandon(*request);
 }
 
 void HttpRequester::Add(std::shared_ptr<HttpRequest> request, Priority priority) {
@@ -64,8 +73,14 @@ void HttpRequester::Add(std::shared_ptr<HttpRequest> request, Priority priority)
 void HttpRequester::Withdraw(const std::shared_ptr<HttpRequest>& request) {
   const auto context = std::ranges::find(contexts, request, &RequestContext::request);
   if (context == contexts.end()) return;
-  if (request->transfer) request->transfer->Stop();
   contexts.erase(context);
+  Abandon(*request);
+}
+
+void HttpRequester::WithdrawAll() {
+  for (const RequestContext& context : std::exchange(contexts, {})) {
+    Abandon(*context.request);
+  }
 }
 
 void HttpRequester::OnFixedUpdate() {

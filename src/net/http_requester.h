@@ -16,7 +16,10 @@ struct HttpResponse {
 // One question to a web server.
 struct HttpRequest {
   static constexpr float TimeOutSec = 30;
+  static constexpr float LongestSec = 600;
   static constexpr int RetryCount = 3;
+  // Many times what the largest answer to a command needs.
+  static constexpr std::uint64_t SizeLimit = std::uint64_t{64} << 20;
 
   static std::shared_ptr<HttpRequest> Get(const std::string& url, const platform::Form& query = {});
   static std::shared_ptr<HttpRequest> Post(std::string url, const platform::Form& form);
@@ -25,7 +28,9 @@ struct HttpRequest {
   std::string url;
   std::optional<std::string> postData;
   std::map<std::string, std::string> headers;
-  float timeout = TimeOutSec;   // how long no byte may move
+  float timeout = TimeOutSec;  // how long no byte may move
+  float longest = LongestSec;  // how long all of it may take
+  std::uint64_t sizeLimit = SizeLimit;
   bool retryable = false;       // whether to ask again after a time-out
   int retryCount = RetryCount;  // attempts left
   bool isTimeout = false;       // how the last attempt ended
@@ -46,6 +51,8 @@ class HttpRequester : public SingletonComponent<HttpRequester> {
   void Withdraw(const std::shared_ptr<HttpRequest>& request);  // its connection is free for others
   // Ends in the frame in which the answer arrives.
   static Step Wait(std::shared_ptr<HttpRequest> request);
+  // Nothing that still waits for a connection is sent.
+  void WithdrawAll();
   std::size_t requestCount() const { return contexts.size(); }
 
   void OnFixedUpdate() override;

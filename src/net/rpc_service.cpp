@@ -12,7 +12,6 @@
 namespace Korvath {
 
 void RpcService::SetupUri() {
-  StopSteps();
   const Configs::General& general = ConfigService::Instance().General;
   m_caller = RpcCaller(PathHelper::Combine(general.AppUri, general.OSPlatformPath(), general.ApiPath()),
                        general.Version());
@@ -52,10 +51,12 @@ Step RpcService::Run(RpcCaller::CallContext call) {
       co_return;
     }
   }
-  OnDone(call.command, answer);
+  // Another player may have logged in meanwhile.
+  const bool isOfThisPlayer = call.sessionId == UserService::Instance()->sessionId;
+  OnDone(call.command, answer, isOfThisPlayer);
 }
 
-void RpcService::OnDone(const RpcCommand& command, const JsonObject& answer) {
+void RpcService::OnDone(const RpcCommand& command, const JsonObject& answer, bool isOfThisPlayer) {
   const JsonObject status = answer["status_code"];
   const std::int32_t code = status.IsNothing() ? RpcStatusCode::ERROR : status.As<std::int32_t>();
   if (code == RpcStatusCode::SESSION_TIMEOUT) return ErrorService::ShowError(code);
@@ -64,7 +65,8 @@ void RpcService::OnDone(const RpcCommand& command, const JsonObject& answer) {
                                                 code, answer["body"]["error"].ToString());
     return ErrorService::ShowError(code, detail);
   }
-  if (!answer["user"].IsNothing()) UserService::Instance()->UpdateUser(answer["user"].Dictionary());
+  if (isOfThisPlayer && !answer["user"].IsNothing())
+    UserService::Instance()->UpdateUser(answer["user"].Dictionary());
   for (const OnRpcResultDelegate& onSucceed : command.onSucceed) {
     platform::log::Guard("the answer to " + command.command, [&] { onSucceed(answer["body"]); });
   }

@@ -10,7 +10,7 @@ namespace Korvath {
 //   const JsonObject body = co_await RpcService::Instance()->CallWait(Commands::Quest::MainQuests());
 class RpcService : public SingletonComponent<RpcService> {
  public:
-  // Takes over the addresses that the version check found. What is still on its way is dropped.
+  // Takes over the addresses that the version check found. Answers that are still on their way arrive.
   void SetupUri();
 
   // The player's state is brought up to date before anybody hears of the answer.
@@ -20,7 +20,7 @@ class RpcService : public SingletonComponent<RpcService> {
 
  private:
   Step Run(RpcCaller::CallContext call);
-  static void OnDone(const RpcCommand& command, const JsonObject& answer);
+  static void OnDone(const RpcCommand& command, const JsonObject& answer, bool isOfThisPlayer);
 
   std::optional<RpcCaller> m_caller;
 };

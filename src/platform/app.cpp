@@ -73,6 +73,7 @@ void App::Draw() {
   const int rate = Clock::TargetFrameRate();
   const bool isSlow = rate > 0 && rate < kLowestFrameRate;
   window_.SetFrameRate(isSlow ? kLowestFrameRate : rate);
+  if (window_.IsMinimized()) return window_.Rest();
   if (!isSlow || Clock::RealTime() >= lastPicture_ + 1.0 / rate) {
     lastPicture_ = Clock::RealTime();
     ui::Stage::Draw(window_.Begin());

@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <string_view>
+#include <typeinfo>
 #include <utility>
 #include <vector>
 
@@ -23,18 +24,22 @@ class Callback<Result(Args...)> {
   Callback(std::nullptr_t) {}
   template <class Function>
   Callback(const Living* owner, Function function)
-      : call_(std::make_shared<Call>(Call{owner->Life(), false, std::move(function)})) {}
+      : call_(std::make_shared<Call>(Call{owner->Life(), owner, std::move(function)})) {}
 
   // For the rare one that must run after its screen is gone. It captures values only.
   template <class Function>
   static Callback Outliving(Function function) {
     Callback callback;
-    callback.call_ = std::make_shared<Call>(Call{{}, true, std::move(function)});
+    callback.call_ = std::make_shared<Call>(Call{{}, nullptr, std::move(function)});
     return callback;
   }
 
   // Whether calling it would run anything.
-  explicit operator bool() const { return call_ && (call_->outliving || call_->owner.IsAlive()); }
+  explicit operator bool() const { return call_ && (!call_->owner || call_->life.IsAlive()); }
+  // For whoever reports what it throws; nothing for one without an owner that lives.
+  const std::type_info* OwnerClass() const {
+    return call_ && call_->owner && call_->life.IsAlive() ? &typeid(*call_->owner) : nullptr;
+  }
 
   Result operator()(Args... args) const {
     if (!*this) return Result();
@@ -44,8 +49,8 @@ class Callback<Result(Args...)> {
 
  private:
   struct Call {
-    LifeTag owner;
-    bool outliving;
+    LifeTag life;
+    const Living* owner;  // none: it outlives everybody
     std::function<Result(Args...)> function;
   };
   std::shared_ptr<Call> call_;
@@ -66,7 +71,7 @@ class Token {
 
 namespace detail {
 std::uint64_t NextToken();
-void ReportListenerException(std::string_view where);
+void ReportListenerException(const std::type_info* owner);
 }  // namespace detail
 
 // A list of callbacks, called in the order of subscription. It may change, or be destroyed, while it runs:
@@ -74,6 +79,9 @@ void ReportListenerException(std::string_view where);
 template <class... Args>
 class Event {
  public:
+  // For what is called in every frame: a listener that goes on failing is reported the first time only.
+  bool reportsOnce = false;
+
   Event() : entries_(std::make_shared<Entries>()) {}
   Event(const Event&) = delete;
   Event& operator=(const Event&) = delete;
@@ -117,10 +125,12 @@ class Event {
         entry->removed = true;
         std::erase(*keep, entry);
       }
+      const std::type_info* owner = entry->callback.OwnerClass();
       try {
         entry->callback(args...);
       } catch (...) {
-        detail::ReportListenerException("callback");
+        if (reportsOnce && std::exchange(entry->hasFailed, true)) continue;
+        detail::ReportListenerException(owner);
       }
     }
   }
@@ -131,6 +141,7 @@ class Event {
     Callback<void(Args...)> callback;
     bool once;
     bool removed = false;
+    bool hasFailed = false;
   };
   using EntryPtr = std::shared_ptr<Entry>;
   using Entries = std::vector<EntryPtr>;

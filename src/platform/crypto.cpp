@@ -1,5 +1,6 @@
 #include "platform/crypto.h"
 
+#include <libdeflate.h>
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 #include <openssl/rand.h>
@@ -72,6 +73,7 @@ constexpr auto kDigitValues = [] {
 }();
 
 constexpr int kGzipFormat = 16;
+constexpr std::size_t kBestPacking = 1032;  // of the format
 
 struct PackStream : z_stream {
   explicit PackStream(std::string_view input) : z_stream{} {
@@ -227,30 +229,20 @@ std::string Gzip(std::string_view plain) {
 
 std::optional<std::string> Gunzip(std::string_view packed, std::size_t limit) {
   constexpr std::size_t kSmallestStream = 18;
-  if (packed.size() < kSmallestStream || packed.size() > UINT_MAX) return {};
-  PackStream stream(packed);
-  if (inflateInit2(&stream, MAX_WBITS + kGzipFormat) != Z_OK) throw std::bad_alloc();
-  const std::unique_ptr<z_stream, decltype(&inflateEnd)> end(&stream, inflateEnd);
-
-  // The stream's last four bytes tell its unpacked size; a false one only costs a second allocation.
-  std::size_t told = 0;
+  if (packed.size() < kSmallestStream) return {};
+  static const std::unique_ptr<libdeflate_decompressor, decltype(&libdeflate_free_decompressor)> unpacker(
+      libdeflate_alloc_decompressor(), &libdeflate_free_decompressor);
+  if (!unpacker) throw std::bad_alloc();
+  // The stream's last four bytes tell its unpacked size. A false one is noticed, and asks for no more room
+  // than such a stream can fill.
+  std::size_t told = 0, size = 0;
   for (int i = 1; i <= 4; ++i) told = told << 8 | static_cast<std::uint8_t>(packed[packed.size() - i]);
-  std::string plain(std::max<std::size_t>(1, std::min({told, limit, packed.size() * 16})), '\0');
-  while (true) {
-    const std::size_t done = stream.total_out;
-    stream.next_out = Raw(plain, done);
-    stream.avail_out = static_cast<uInt>(std::min<std::size_t>(plain.size() - done, UINT_MAX));
-    const int result = inflate(&stream, Z_NO_FLUSH);
-    if (result == Z_STREAM_END) break;
-    if (result != Z_OK && result != Z_BUF_ERROR) return {};
-    if (stream.total_out < plain.size()) {
-      if (stream.avail_in == 0) return {};
-      continue;
-    }
-    if (plain.size() >= limit) return {};
-    plain.resize(std::min(limit, plain.size() * 2 + 4096));
-  }
-  plain.resize(stream.total_out);
+  if (told > limit || told / kBestPacking > packed.size()) return {};
+  std::string plain(std::max<std::size_t>(told, 1), '\0');
+  const libdeflate_result result = libdeflate_gzip_decompress(unpacker.get(), packed.data(), packed.size(),
+                                                              plain.data(), plain.size(), &size);
+  if (result != LIBDEFLATE_SUCCESS) return {};
+  plain.resize(size);
   return plain;
 }
 

@@ -44,10 +44,13 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 }
 
 std::optional<DateTime> DateTime::Read(std::string_view text) {
-  int year, month, day, hour, minute, second = 0;
+  int year, month, day, hour = 0, minute = 0, second = 0;
   if (!Take(text, 4, year) || !Take(text, "-/") || !Take(text, 2, month) || !Take(text, "-/") ||
-      !Take(text, 2, day) || !Take(text, " T") || !Take(text, 2, hour) || !Take(text, ":") ||
-      !Take(text, 2, minute)) {
+      !Take(text, 2, day)) {
+    return std::nullopt;
+  }
+  const bool hasTime = !text.empty();
+  if (hasTime && (!Take(text, " T") || !Take(text, 2, hour) || !Take(text, ":") || !Take(text, 2, minute))) {
     return std::nullopt;
   }
   if (!text.empty() && (!Take(text, ":") || !Take(text, 2, second))) return std::nullopt;

@@ -9,7 +9,10 @@
 
 #include <fstream>
 
+#include "platform/clock.h"
 #include "platform/log.h"
+#include "platform/outside/mailbox.h"
+#include "platform/step.h"
 
 extern char** environ;
 
@@ -55,7 +58,16 @@ bool IsAddress(std::string_view address, std::string_view storeScheme) {
 
 bool recording = false;
 std::vector<std::string> recorded;
-std::vector<pid_t> openers;
+
+constexpr float kOpenerPatience = 10;  // whatever ends later has shown something
+
+Step Watch(pid_t opener) {
+  const double start = Clock::UnscaledTime();
+  int status = 0;
+  co_await Until([&] { return waitpid(opener, &status, WNOHANG) != 0; });
+  const bool failed = !WIFEXITED(status) || WEXITSTATUS(status) != 0;
+  if (failed && Clock::UnscaledTime() - start < kOpenerPatience) NothingOpened()();
+}
 
 }  // namespace
 
@@ -109,6 +121,11 @@ bool IsNetworkReachable() {
   return reachable;
 }
 
+Event<>& NothingOpened() {
+  static Event<> event;
+  return event;
+}
+
 bool OpenAddress(const std::string& address, std::string_view storeScheme) {
   if (!IsAddress(address, storeScheme)) {
     log::Warning("refused to open what is no web address");
@@ -118,8 +135,6 @@ bool OpenAddress(const std::string& address, std::string_view storeScheme) {
     recorded.push_back(address);
     return true;
   }
-  std::erase_if(openers, [](pid_t opener) { return waitpid(opener, nullptr, WNOHANG) != 0; });
-
   std::string program = "xdg-open", argument = address;
   char* const arguments[] = {program.data(), argument.data(), nullptr};
   posix_spawn_file_actions_t actions;
@@ -131,9 +146,10 @@ bool OpenAddress(const std::string& address, std::string_view storeScheme) {
   posix_spawn_file_actions_destroy(&actions);
   if (error != 0) {
     log::Warning("this system has no xdg-open to show a web page with");
-    return false;
+    Mailbox::Post(Callback<void()>::Outliving([] { NothingOpened()(); }));
+    return true;
   }
-  openers.push_back(opener);
+  Start(Watch(opener));
   return true;
 }
 

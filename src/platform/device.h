@@ -4,10 +4,14 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/callback.h"
+
 // What the machine says about itself: "N/A" or 0 where it says nothing.
 namespace platform::device {
 
 inline constexpr const char* kProductName = "Korvath";
+// Two programs that write the same files would lose each other's.
+inline constexpr const char* kIsOpenAlready = "ゲームはすでに起動しています。";
 
 std::string OperatingSystem();
 std::string Model();
@@ -20,8 +24,12 @@ std::int64_t UsedMemoryBytes();  // by this program
 // Whether any network but the machine's own is up.
 bool IsNetworkReachable();
 
-// Shows a web address in the system's browser. Anything but http and https is refused, save the scheme that
-// the caller's own settings name for a store page. The address is never logged: it can hold a session.
+// An address was handed to the system, which found no browser for it.
+Event<>& NothingOpened();
+
+// Shows a web address in the system's browser. False for what is refused: anything but http and https, save
+// the scheme that the caller's own settings name for a store page. The address is never logged: it can hold a
+// session.
 bool OpenAddress(const std::string& address, std::string_view storeScheme = {});
 
 // While on, opened addresses are only noted down. Switching empties the list.

@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <pwd.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -9,6 +10,8 @@
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
+#include <set>
+#include <thread>
 
 #include "platform/log.h"
 
@@ -18,6 +21,7 @@ namespace {
 
 constexpr const char* kFolderName = "korvath";
 constexpr mode_t kOwnerOnly = 0600;
+constexpr std::size_t kTrialSize = 16 << 10;
 
 std::string& ChosenFolder() {
   static std::string folder;
@@ -82,6 +86,15 @@ const std::string& DataFolder() {
   return folder;
 }
 
+std::string CacheFolder() {
+  if (!ChosenFolder().empty() && ChosenFolder() != DesktopFolder()) return ChosenFolder() + "/cache";
+  const char* cache = std::getenv("XDG_CACHE_HOME");
+  const std::string base = cache && *cache == '/' ? cache : HomeFolder() + "/.cache";
+  // Another game that runs with a data folder of its own may have it.
+  const std::string folder = base + "/" + kFolderName;
+  return Claim(folder, 0) ? folder : DataFolder() + "/cache";
+}
+
 void SetDataFolder(std::string folder) {
   ChosenFolder() = std::move(folder);
 }
@@ -138,7 +151,7 @@ bool Append(const std::string& path, std::string_view content) {
 }
 
 bool Exists(const std::string& path) {
-  return access(path.c_str(), F_OK) == 0;
+  return access(path.c_str(), F_OK) == 0 || (errno != ENOENT && errno != ENOTDIR);
 }
 
 bool Delete(const std::string& path) {
@@ -161,6 +174,32 @@ bool MakeFolder(const std::string& path) {
   const std::string above = FolderOf(path);
   if (above != path && above != "." && !MakeFolder(above)) return false;
   return mkdir(path.c_str(), 0700) == 0 || errno == EEXIST || Failed("make the folder", path);
+}
+
+bool HasRoom(const std::string& folder) {
+  const std::string trial = folder + "/room";
+  return Replace(trial, std::string(kTrialSize, '-')) && Delete(trial);
+}
+
+bool Claim(const std::string& folder, double patience) {
+  static std::set<std::string> claimed;
+  if (claimed.contains(folder)) return true;
+  if (!MakeFolder(folder)) return false;
+  // Stays open: the system gives the folder back when the program ends, however it does.
+  const int file = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, kOwnerOnly);
+  if (file < 0) return Failed("claim", folder);
+  using Clock = std::chrono::steady_clock;
+  const auto end = Clock::now() + std::chrono::duration<double>(patience);
+  while (flock(file, LOCK_EX | LOCK_NB) != 0) {
+    if (errno != EWOULDBLOCK && errno != EINTR) return true;  // a file system that knows no locks
+    if (Clock::now() >= end) {
+      close(file);
+      return false;
+    }
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+  }
+  claimed.insert(folder);
+  return true;
 }
 
 }  // namespace platform::files

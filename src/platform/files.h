@@ -8,6 +8,8 @@ namespace platform::files {
 
 // Where everything lies that must outlive the program; made, for its owner only, when first asked for.
 const std::string& DataFolder();
+// Where downloads lie: whatever is deleted there comes again.
+std::string CacheFolder();
 // Empty for the place where the desktop keeps such data.
 void SetDataFolder(std::string folder);
 
@@ -19,6 +21,7 @@ std::optional<std::string> Read(const std::string& path);
 [[nodiscard]] bool Replace(const std::string& path, std::string_view content);
 [[nodiscard]] bool Append(const std::string& path, std::string_view content);
 
+// Also for what cannot be looked at just now.
 bool Exists(const std::string& path);
 // True when no such file is left.
 bool Delete(const std::string& path);
@@ -27,5 +30,12 @@ bool Delete(const std::string& path);
 void SetAside(const std::string& path);
 
 bool MakeFolder(const std::string& path);
+
+// Whether a small file could be written there.
+bool HasRoom(const std::string& folder);
+
+// From now until this program ends no other one gets the folder: two writers would lose each other's files.
+// Waits this long for one that is just ending.
+[[nodiscard]] bool Claim(const std::string& folder, double patience = 2);
 
 }  // namespace platform::files

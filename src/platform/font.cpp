@@ -242,6 +242,11 @@ bool Font::IsMissing() const {
   return !inner_->measure || !inner_->draw;
 }
 
+bool Font::WritesJapanese() {
+  const Font& font = Get({}, false, false);
+  return !font.IsMissing() && TTF_GlyphIsProvided32(font.inner_->measure, U'あ');
+}
+
 float Font::Advance(char32_t letter) {
   const auto known = inner_->advances.find(letter);
   if (known != inner_->advances.end()) return known->second;

@@ -29,6 +29,8 @@ class Font {
   // This face, or the default one for a letter that only that has.
   Font& For(char32_t letter);
   bool IsMissing() const;
+  // Without a Japanese font nearly every text is drawn as boxes.
+  static bool WritesJapanese();
   float Advance(char32_t letter);  // for size 1
   const Glyph& Draw(char32_t letter, int pixels, int copies = 0);
 

@@ -4,9 +4,9 @@
 #include "platform/component.h"
 #include "platform/http.h"
 #include "platform/log.h"
+#include "platform/outside/mailbox.h"
 #include "platform/timer.h"
 #include "platform/tween.h"
-#include "platform/outside/mailbox.h"
 
 namespace platform {
 
@@ -14,7 +14,7 @@ namespace {
 
 // The components that hear of one kind of update, in the order of their making.
 struct Listeners {
-  std::vector<Component*> components;
+  std::vector<Component*> components, failing;
   void Call(const char* hook, void (Component::*update)()) {
     const std::size_t now = components.size();  // who joins meanwhile waits for the next frame
     for (std::size_t i = 0; i < now; ++i) {
@@ -23,30 +23,25 @@ struct Listeners {
       try {
         (component->*update)();
       } catch (...) {
+        // One that goes on failing in every frame is reported once.
+        if (std::ranges::find(failing, component) != failing.end()) continue;
+        failing.push_back(component);
         log::CurrentException(detail::ClassName(typeid(*component)) + hook);
       }
     }
   }
   void ForgetTheDead() {
-    std::erase_if(components, [](const Component* component) { return !component->IsAlive(); });
+    for (std::vector<Component*>* all : {&components, &failing}) {
+      std::erase_if(*all, [](const Component* component) { return !component->IsAlive(); });
+    }
   }
 };
 
-Listeners unstarted, fixed, updates, late;
+struct FrameEvent : Event<> {
+  FrameEvent() { reportsOnce = true; }
+};
 
-void StartNewComponents() {
-  if (unstarted.components.empty()) return;
-  const std::vector<Component*> now = std::move(unstarted.components);
-  unstarted.components.clear();
-  for (Component* component : now) {
-    if (!component->IsAlive()) continue;
-    if (!component->object.IsShown()) {
-      unstarted.components.push_back(component);
-      continue;
-    }
-    log::Guard(detail::ClassName(typeid(*component)) + ".OnStarted", [&] { component->OnStarted(); });
-  }
-}
+Listeners unstarted, fixed, updates, late;
 
 // Fixed steps keep their own rate at any frame rate, but do not make up for a long standstill.
 void RunFixedSteps() {
@@ -63,19 +58,19 @@ void RunFixedSteps() {
 }  // namespace
 
 Event<>& Frame::FixedStep() {
-  static Event<> event;
+  static FrameEvent event;
   return event;
 }
 Event<>& Frame::Input() {
-  static Event<> event;
+  static FrameEvent event;
   return event;
 }
 Event<>& Frame::Layout() {
-  static Event<> event;
+  static FrameEvent event;
   return event;
 }
 Event<>& Frame::Drawing() {
-  static Event<> event;
+  static FrameEvent event;
   return event;
 }
 Event<>& Frame::Ended() {
@@ -88,6 +83,20 @@ void Frame::Welcome(Component& component, const ComponentClass& type) {
   if (type.fixedUpdates) fixed.components.push_back(&component);
   if (type.updates) updates.components.push_back(&component);
   if (type.lateUpdates) late.components.push_back(&component);
+}
+
+void Frame::StartNewComponents() {
+  if (unstarted.components.empty()) return;
+  const std::vector<Component*> now = std::move(unstarted.components);
+  unstarted.components.clear();
+  for (Component* component : now) {
+    if (!component->IsAlive()) continue;
+    if (!component->object.IsShown()) {
+      unstarted.components.push_back(component);
+      continue;
+    }
+    log::Guard(detail::ClassName(typeid(*component)) + ".OnStarted", [&] { component->OnStarted(); });
+  }
 }
 
 void Frame::Run() {
@@ -104,7 +113,7 @@ void Frame::Run() {
   Steps::Run();
   late.Call(".OnLateUpdate", &Component::OnLateUpdate);
   Layout()();
-  Object::ArrangeWaiting();
+  log::Guard("the arrangement", &Object::ArrangeWaiting);
   Drawing()();
   Steps::RunFrameEnd();
   Ended()();

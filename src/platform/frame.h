@@ -13,6 +13,8 @@ class Frame {
   // What arrived from outside, fixed steps, input, updates, tweens, timers, steps, late updates, layout,
   // drawing, end-of-frame steps, and then the memory of what was destroyed.
   static void Run();
+  // Those that are shown; the others start when they are.
+  static void StartNewComponents();
 
   // Where the parts of the layer that the frame does not know by name join in.
   static Event<>& FixedStep();  // before the components' fixed updates

@@ -46,7 +46,12 @@ class CurlTransfer : public Transfer {
     if (request_.body) {
       Set(CURLOPT_POST, 1L);
       Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request_.body->size()));
-      Set(CURLOPT_POSTFIELDS, request_.body->data());
+      // Read through functions: a body that lies there is sent a second time when a server closes a kept
+      // connection without an answer, and nobody knows then what it has made of the first.
+      Set(CURLOPT_READDATA, this);
+      Set(CURLOPT_READFUNCTION, &CurlTransfer::OnSend);
+      Set(CURLOPT_SEEKDATA, this);
+      Set(CURLOPT_SEEKFUNCTION, &CurlTransfer::OnSeek);
     }
     for (const auto& [name, value] : request_.headers) {
       const std::string line = value.empty() ? name + ";" : name + ": " + value;
@@ -97,6 +102,20 @@ class CurlTransfer : public Transfer {
     transfer.received_.append(bytes, size);
     return size;
   }
+  static std::size_t OnSend(char* bytes, std::size_t, std::size_t size, void* self) {
+    auto& transfer = *static_cast<CurlTransfer*>(self);
+    size = transfer.request_.body->copy(bytes, size, transfer.sent_);
+    transfer.sent_ += size;
+    return size;
+  }
+  static int OnSeek(void* self, curl_off_t offset, int origin) {
+    auto& transfer = *static_cast<CurlTransfer*>(self);
+    long status = 0;
+    curl_easy_getinfo(transfer.easy_, CURLINFO_RESPONSE_CODE, &status);
+    if (status == 0 || origin != SEEK_SET) return CURL_SEEKFUNC_FAIL;  // only who is sent on may repeat it
+    transfer.sent_ = static_cast<std::size_t>(offset);
+    return CURL_SEEKFUNC_OK;
+  }
   static int OnProgress(void* self, curl_off_t length, curl_off_t received, curl_off_t, curl_off_t sent) {
     const double moved = static_cast<double>(received + sent);
     const double rest = length > 0 ? static_cast<double>(length - received) : kUnknownLength;
@@ -110,6 +129,7 @@ class CurlTransfer : public Transfer {
   curl_slist* headers_ = nullptr;
   char message_[CURL_ERROR_SIZE] = "";
   std::string received_;
+  std::size_t sent_ = 0;
   bool tooLong_ = false;
 };
 

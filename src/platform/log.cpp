@@ -12,8 +12,8 @@ std::uint64_t NextToken() {
   return ++last;
 }
 
-void ReportListenerException(std::string_view where) {
-  log::CurrentException(where);
+void ReportListenerException(const std::type_info* owner) {
+  log::CurrentException("callback", owner);
 }
 
 }  // namespace platform::detail
@@ -61,6 +61,10 @@ void CurrentException(std::string_view where) {
   } catch (...) {
     Write(LogType::Exception, "unknown exception", "in " + std::string(where));
   }
+}
+
+void CurrentException(std::string_view what, const std::type_info* owner) {
+  CurrentException(owner ? std::string(what) + " of " + TypeName(*owner) : std::string(what));
 }
 
 std::string TypeName(const std::type_info& type) {

@@ -50,6 +50,9 @@ void Warning(Text text) {
 // Reports the exception being handled; call it from a catch block.
 void CurrentException(std::string_view where);
 
+// The same, with the class of the object that the work belongs to, where that is known.
+void CurrentException(std::string_view what, const std::type_info* owner);
+
 // Runs one unit of work at a border of the frame: what it throws ends it alone and is reported.
 // True when it ran to its end.
 template <class Work>

@@ -72,7 +72,7 @@ namespace detail {
 std::string ClassName(const std::type_info& type) {
   std::string name = log::TypeName(type);
   for (const std::string_view space :
-       {"Korvath::", "Battle::", "Talk::", "platform::", "ui::", "(anonymous namespace)::"}) {
+       {"Korvath::", "Battle::", "Talk::", "Tutorial::", "platform::", "ui::", "(anonymous namespace)::"}) {
     for (std::size_t at; (at = name.find(space)) != std::string::npos;) name.erase(at, space.size());
   }
   for (std::size_t at; (at = name.find("::")) != std::string::npos;) name.replace(at, 2, ".");
@@ -240,8 +240,23 @@ void Object::DestroyChildren() {
   }
 }
 
+// What has joined a destroyed object since goes with it.
+void Object::EndJoined() {
+  for (std::size_t i = 0; i < components_.size(); ++i) {
+    Component* component = components_[i];
+    if (!component->IsAlive()) continue;
+    log::Guard("OnDestroyed", [&] { component->OnDestroyed(); });
+    component->EndLife();
+  }
+  for (std::size_t i = 0; i < children_.size(); ++i) {
+    children_[i]->dying_ ? children_[i]->EndJoined() : children_[i]->EndLives();
+  }
+}
+
 void Object::FreeDestroyed() {
   if (destroyed.empty()) return;
+  for (std::size_t i = 0; i < destroyed.size(); ++i) destroyed[i]->EndJoined();
+  Steps::EndOrphans();
   Frame::ForgetTheDead();
   std::erase_if(components, [](const Component* component) { return !component->IsAlive(); });
   // A destructor may destroy further objects: they go with the next frame.

@@ -152,6 +152,7 @@ class Object final : public Living {
   void UpdateShown();
   void TellShown(std::vector<const Living*>& hidden);
   void EndLives();
+  void EndJoined();
   Vec2 AnchorPoint(Vec2 parentSize, Vec2 parentPivot) const;
 
   Object* parent_ = nullptr;

@@ -7,6 +7,7 @@
 
 #include "platform/frame.h"
 #include "platform/log.h"
+#include "platform/registered.h"
 
 namespace platform {
 
@@ -18,8 +19,8 @@ constexpr int kDeepest = 48;
 int batchDepth = 0;
 std::vector<Component*> created;
 
-std::map<std::string, const ComponentClass*, std::less<>>& PartTable() {
-  static std::map<std::string, const ComponentClass*, std::less<>> parts;
+detail::Registry& PartTable() {
+  static detail::Registry parts;
   return parts;
 }
 
@@ -322,14 +323,13 @@ Object* ObjectBuilder::CreateFromTemplate(const TemplateBase& recipe, Object* pa
   return &object;
 }
 
-void Parts::Add(std::string name, const ComponentClass& type) {
-  PartTable().emplace(std::move(name), &type);
+void Parts::Add(const std::string& name, const ComponentClass& type, std::source_location place) {
+  PartTable().Add(name, type, place);
 }
 
 const ComponentClass* Parts::Find(std::string_view name) {
   static const bool complete = (AddWidgets(), true);
-  const auto found = complete ? PartTable().find(name) : PartTable().end();
-  return found == PartTable().end() ? nullptr : found->second;
+  return complete ? PartTable().Find(name) : nullptr;
 }
 
 }  // namespace platform

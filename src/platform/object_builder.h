@@ -1,4 +1,5 @@
 #pragma once
+#include <source_location>
 #include <string>
 #include <vector>
 
@@ -72,7 +73,8 @@ class ObjectBuilder {
 // The component classes that a layout file may name.
 class Parts {
  public:
-  static void Add(std::string name, const ComponentClass& type);
+  static void Add(const std::string& name, const ComponentClass& type,
+                  std::source_location place = std::source_location::current());
   static const ComponentClass* Find(std::string_view name);
 
  private:
@@ -86,8 +88,12 @@ class Parts {
 // Lets layout files add a T, under its class name or another:  static const Part<Outline> part;
 template <class T>
 struct Part {
-  Part() { Parts::Add(ClassOf<T>().name, ClassOf<T>()); }
-  explicit Part(const char* name) { Parts::Add(name, ClassOf<T>()); }
+  Part(std::source_location place = std::source_location::current()) {
+    Parts::Add(ClassOf<T>().name, ClassOf<T>(), place);
+  }
+  explicit Part(const char* name, std::source_location place = std::source_location::current()) {
+    Parts::Add(name, ClassOf<T>(), place);
+  }
 };
 
 }  // namespace platform

@@ -66,6 +66,8 @@ int Part(int value, int of255) {
 
 std::uint32_t Multiply(const std::uint8_t* pixel) {
   const int alpha = pixel[3];
+  if (alpha == 0) return 0;
+  if (alpha == 255) return Pack({pixel[0], pixel[1], pixel[2], alpha});
   return Pack({Part(pixel[0], alpha), Part(pixel[1], alpha), Part(pixel[2], alpha), alpha});
 }
 
@@ -148,12 +150,12 @@ PicturePtr Picture::Decode(std::string_view bytes, std::string name) {
   if (!loaded) return nullptr;
   const SurfacePtr surface(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0));
   if (!surface) return nullptr;
-  std::vector<std::uint32_t> texels;
-  texels.reserve(static_cast<std::size_t>(surface->w) * surface->h);
+  std::vector<std::uint32_t> texels(static_cast<std::size_t>(surface->w) * surface->h);
+  std::uint32_t* next = texels.data();
   for (int y = 0; y < surface->h; ++y) {
     const auto* row =
         static_cast<const std::uint8_t*>(surface->pixels) + static_cast<std::size_t>(y) * surface->pitch;
-    for (int x = 0; x < surface->w; ++x) texels.push_back(Multiply(row + x * 4));
+    for (int x = 0; x < surface->w; ++x) *next++ = Multiply(row + x * 4);
   }
   PicturePtr picture = MakeMultiplied(surface->w, surface->h, std::move(texels));
   if (!picture) return nullptr;

@@ -2,6 +2,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace platform {
 
@@ -18,14 +19,17 @@ class ProtectedStore {
   [[nodiscard]] bool Set(std::string_view name, std::string_view secret);
   bool Delete(std::string_view name);
 
-  // For a secret inside somebody else's file: a text that tells itself from a clear one.
+  // For a secret inside somebody else's file: a text that tells itself from a clear one, also when a few of
+  // its bytes are damaged.
   static bool IsProtected(std::string_view text);
   std::optional<std::string> Protect(std::string_view name, std::string_view secret);
   std::optional<std::string> Reveal(std::string_view name, std::string_view text) const;
 
  private:
   std::string FileOf(std::string_view name) const;
-  std::optional<std::string> Key() const;
+  std::string CopyOfKey() const { return folder_ + "/device.key.copy"; }
+  // The first is for new secrets. Older ones may open under the second only.
+  std::vector<std::string> Keys() const;
   std::optional<std::string> KeyOrNew();
 
   std::string folder_;

@@ -1,16 +1,15 @@
 #include "platform/scenes.h"
 
-#include <map>
-
 #include "platform/log.h"
+#include "platform/registered.h"
 #include "platform/ui/ground.h"
 
 namespace platform {
 
 namespace {
 
-std::map<std::string, const ComponentClass*, std::less<>>& Known() {
-  static std::map<std::string, const ComponentClass*, std::less<>> known;
+detail::Registry& Known() {
+  static detail::Registry known;
   return known;
 }
 
@@ -18,23 +17,21 @@ std::vector<Ref<Object>> open;
 
 }  // namespace
 
-void Scenes::Register(std::string name, const ComponentClass& type) {
-  if (!Known().emplace(name, &type).second) throw std::logic_error("two screens are called " + name);
+void Scenes::Register(const std::string& name, const ComponentClass& type, std::source_location place) {
+  Known().Add(name, type, place);
 }
 
 const ComponentClass* Scenes::Replace(const std::string& name, const ComponentClass* type) {
-  const ComponentClass* before = std::exchange(Known()[name], type);
-  if (!type) Known().erase(name);
-  return before;
+  return Known().Replace(name, type);
 }
 
 bool Scenes::IsKnown(std::string_view name) {
-  return Known().contains(name);
+  return Known().Find(name) != nullptr;
 }
 
 Ref<Object> Scenes::Load(std::string_view name) {
-  const auto known = Known().find(name);
-  if (known == Known().end()) {
+  const ComponentClass* known = Known().Find(name);
+  if (!known) {
     log::Warning("there is no scene \"" + std::string(name) + "\"");
     return nullptr;
   }
@@ -42,14 +39,14 @@ Ref<Object> Scenes::Load(std::string_view name) {
   scene.SetSize(kPictureSize);
   open.push_back(&scene);
   try {
-    scene.AddComponent(*known->second, {});
-    if (Layouts::Of(known->second->name).IsEmpty()) scene.Add<ui::Ground>();
+    scene.AddComponent(*known, {});
+    if (Layouts::Of(known->name).IsEmpty()) scene.Add<ui::Ground>();
   } catch (...) {
     scene.Destroy();
     throw;
   }
   const Ref<Object> loaded = &scene;
-  Loaded()(known->first);
+  Loaded()(std::string(name));
   return loaded;
 }
 

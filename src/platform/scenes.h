@@ -1,4 +1,5 @@
 #pragma once
+#include <source_location>
 #include <string>
 #include <string_view>
 
@@ -11,7 +12,7 @@ namespace platform {
 // up in this table and nowhere else.
 class Scenes {
  public:
-  static void Register(std::string name, const ComponentClass& type);
+  static void Register(const std::string& name, const ComponentClass& type, std::source_location place);
   static bool IsKnown(std::string_view name);
   // For tests, which put a simpler one in its place. Gives what was there; nothing takes the name away.
   static const ComponentClass* Replace(const std::string& name, const ComponentClass* type);
@@ -35,7 +36,9 @@ class Scenes {
 // Makes a screen known under a name:  const platform::Screen<HomeView> screen("HomeView");
 template <class T>
 struct Screen {
-  explicit Screen(std::string name) { Scenes::Register(std::move(name), ClassOf<T>()); }
+  explicit Screen(const std::string& name, std::source_location place = std::source_location::current()) {
+    Scenes::Register(name, ClassOf<T>(), place);
+  }
 };
 
 }  // namespace platform

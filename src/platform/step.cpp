@@ -69,7 +69,7 @@ void End(RunningStep& run) {
     log::Guard(owned ? "step of " + log::TypeName(typeid(*run.owner)) : "step",
                [&] { std::rethrow_exception(failure); });
   }
-  if (completed && run.awaited) {
+  if (run.awaited) {
     ForEachStep([&](RunningStep& other) {
       if (other.state == State::Waiting && other.wake == Wake::StepEnd && other.target == &run)
         Advance(other);
@@ -196,22 +196,34 @@ void Steps::EndOrphans() {
   }
 }
 
-void Steps::StopAll(const Living* owner) {
+namespace {
+
+// All are marked first: none of them goes on because another one that it waits for has ended.
+template <class IsMeant>
+void StopThose(IsMeant isMeant) {
+  std::vector<StepHandle> meant;
   detail::ForEachStep([&](detail::RunningStep& run) {
-    if (run.owner == owner) detail::Stop(run);
+    if (!isMeant(run)) return;
+    run.stopped = true;
+    meant.emplace_back(&run);
   });
+  for (const StepHandle& step : meant) step.Stop();
+}
+
+}  // namespace
+
+void Steps::StopAll(const Living* owner) {
+  StopThose([&](const detail::RunningStep& run) { return run.owner == owner; });
 }
 
 void Steps::StopAll(std::span<const Living* const> owners) {
   if (Count() == 0) return;
   const std::unordered_set<const Living*> all(owners.begin(), owners.end());
-  detail::ForEachStep([&](detail::RunningStep& run) {
-    if (all.contains(run.owner)) detail::Stop(run);
-  });
+  StopThose([&](const detail::RunningStep& run) { return all.contains(run.owner); });
 }
 
 void Steps::StopEverything() {
-  detail::ForEachStep(detail::Stop);
+  StopThose([](const detail::RunningStep&) { return true; });
 }
 
 std::size_t Steps::Count() {

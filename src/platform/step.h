@@ -163,8 +163,7 @@ class [[nodiscard("a step does nothing until it is started or waited for")]] Ste
 };
 
 // Names a started step. It can be kept, asked, stopped, and waited for by any number of steps, also after
-// its end. Whoever waits for a step that was stopped or failed waits on, until it is stopped itself or its
-// object goes.
+// its end, however that came.
 class StepHandle {
  public:
   StepHandle() = default;
@@ -327,7 +326,7 @@ inline auto StepPromise::await_transform(const StepHandle& handle) {
 
     bool await_ready() const {
       const RunningStep* target = handle.run_;
-      return !run->IsEnding() && (!target || (target->state == RunningStep::State::Over && !target->stopped));
+      return !run->IsEnding() && (!target || target->state == RunningStep::State::Over);
     }
     void await_suspend(std::coroutine_handle<>) const {
       run->Wait(Wake::StepEnd);

@@ -228,6 +228,9 @@ void FormatArgument::AppendTo(std::string& to, std::string_view form) const {
   to += Shape(Fixed(number, shape.decimals), shape);
 }
 
+// Below 0 the text stands on the left.
+constexpr int kWidest = 1000;
+
 std::string FormatWith(std::string_view pattern, const FormatArgument* arguments, std::size_t count) {
   std::string result;
   while (!pattern.empty()) {
@@ -244,9 +247,17 @@ std::string FormatWith(std::string_view pattern, const FormatArgument* arguments
     if (end != pattern.npos) {
       const std::string_view inner = pattern.substr(1, end - 1);
       const std::size_t colon = std::min(inner.find(':'), inner.size());
-      const auto which = ToInteger<std::size_t>(inner.substr(0, colon));
-      if (which && *which < count) {
-        arguments[*which].AppendTo(result, inner.substr(std::min(colon + 1, inner.size())));
+      const std::size_t comma = std::min(inner.find(','), colon);
+      const auto which = ToInteger<std::size_t>(inner.substr(0, comma));
+      std::string_view wide = comma < colon ? inner.substr(comma + 1, colon - comma - 1) : "0";
+      while (wide.starts_with(' ')) wide.remove_prefix(1);
+      const auto width = ToInteger<int>(wide);
+      if (which && *which < count && width && std::abs(*width) <= kWidest) {
+        std::string filled;
+        arguments[*which].AppendTo(filled, inner.substr(std::min(colon + 1, inner.size())));
+        const std::size_t length = CountCharacters(filled), wanted = std::abs(*width);
+        const std::string blanks(wanted > length ? wanted - length : 0, ' ');
+        result += *width < 0 ? filled + blanks : blanks + filled;
         pattern.remove_prefix(end + 1);
         continue;
       }

@@ -105,6 +105,12 @@ struct Markup {
   }
 };
 
+// Joiners and variation selectors only say how their neighbours look.
+bool IsUnseen(char32_t code) {
+  return (code >= 0x200B && code <= 0x200F) || code == 0x2060 || code == 0xFEFF ||
+         (code >= 0xFE00 && code <= 0xFE0F) || (code >= 0xE0100 && code <= 0xE01EF);
+}
+
 std::vector<Letter> ReadLetters(std::string_view text, const TextStyle& style, float size) {
   std::vector<Letter> letters;
   letters.reserve(text.size() / 2 + 1);
@@ -118,7 +124,7 @@ std::vector<Letter> ReadLetters(std::string_view text, const TextStyle& style, f
     }
     const std::size_t before = text.size();
     const char32_t code = TakeCharacter(text);
-    if (code != '\r') {
+    if (code != '\r' && !IsUnseen(code)) {
       Font* font = code < ' ' ? face : &face->For(code);
       const float advance = code == '\n' ? 0 : font->Advance(code == '\t' ? ' ' : code) * markup.now.size;
       letters.push_back({code, position, font, markup.now.size, markup.now.color, 0, advance});

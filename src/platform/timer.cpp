@@ -76,7 +76,13 @@ void Timers::Run() {
     if (!timer.callback || timer.frame == frame || !HavePassed(timer.seconds, timer.began, now)) continue;
     const Callback<void()> callback = timer.callback;
     if (timer.kind != Kind::EveryFrame) timer.callback = {};
-    if (!log::Guard("timer", callback)) timer.callback = {};
+    const std::type_info* owner = callback.OwnerClass();
+    try {
+      callback();
+    } catch (...) {
+      timer.callback = {};
+      log::CurrentException("timer", owner);
+    }
   }
   detail::RemoveOver(timers, [](const auto& timer) { return !timer->callback; });
 }

@@ -1,5 +1,6 @@
 #include "platform/tween.h"
 
+#include <unordered_map>
 #include <vector>
 
 #include "platform/clock.h"
@@ -24,19 +25,49 @@ std::vector<std::shared_ptr<RunningTween>>& Running() {
   return tweens;
 }
 
+// By owner and property: at most one of them runs.
+using OwnedKey = std::pair<const Living*, const void*>;
+struct OwnedKeyHash {
+  std::size_t operator()(const OwnedKey& property) const {
+    return std::hash<const void*>()(property.first) * 31 + std::hash<const void*>()(property.second);
+  }
+};
+auto& Latest() {
+  static auto& latest = *new std::unordered_map<OwnedKey, std::weak_ptr<RunningTween>, OwnedKeyHash>;
+  return latest;
+}
+
+template <class Work>
+bool GuardTween(const RunningTween& tween, Work work) {
+  const std::type_info* owner = tween.ownerLife.IsAlive() ? &typeid(*tween.owner) : nullptr;
+  try {
+    work();
+    return true;
+  } catch (...) {
+    log::CurrentException("tween", owner);
+    return false;
+  }
+}
+
 void Drop(RunningTween& tween) {
   if (tween.state != State::Running) return;
   tween.state = State::Dropped;
   tween.completion = {};
-  if (tween.ownerLife.IsAlive()) log::Guard("tween", [&] { tween.Undo(); });
+  if (tween.ownerLife.IsAlive()) GuardTween(tween, [&] { tween.Undo(); });
 }
 
 // The value comes first: the completion may ask for it, and may destroy the object.
 void Complete(RunningTween& tween) {
-  if (!log::Guard("tween", [&] { tween.ApplyEnd(); })) return Drop(tween);
+  if (!GuardTween(tween, [&] { tween.ApplyEnd(); })) return Drop(tween);
   if (tween.state != State::Running) return;
   tween.state = State::Complete;
-  log::Guard("completion of a tween", std::exchange(tween.completion, {}));
+  const Callback<void()> completion = std::exchange(tween.completion, {});
+  const std::type_info* owner = completion.OwnerClass();
+  try {
+    completion();
+  } catch (...) {
+    log::CurrentException("completion of a tween", owner);
+  }
 }
 
 void Advance(RunningTween& tween, std::uint64_t frame, double now) {
@@ -107,10 +138,9 @@ bool Tween::IsRunning() const {
 }
 
 void Tweens::Add(std::shared_ptr<RunningTween> added) {
-  for (std::size_t i = 0; i < Running().size(); ++i) {
-    RunningTween& tween = *Running()[i];
-    if (tween.key == added->key && tween.owner == added->owner) Drop(tween);
-  }
+  std::weak_ptr<RunningTween>& latest = Latest()[{added->owner, added->key}];
+  const std::shared_ptr<RunningTween> before = std::exchange(latest, added).lock();
+  if (before) Drop(*before);
   Running().push_back(std::move(added));
 }
 
@@ -122,9 +152,12 @@ void Tweens::Run() {
   for (std::size_t i = 0, count = tweens.size(); i < count; ++i) {
     RunningTween& tween = *tweens[i];
     if (tween.state != State::Running) continue;
-    if (!log::Guard("tween", [&] { Advance(tween, frame, now); })) Drop(tween);
+    if (!GuardTween(tween, [&] { Advance(tween, frame, now); })) Drop(tween);
   }
   detail::RemoveOver(tweens, [](const auto& tween) { return tween->state != State::Running; });
+  if (Latest().size() > 2 * tweens.size() + 64) {
+    std::erase_if(Latest(), [](const auto& entry) { return entry.second.expired(); });
+  }
 }
 
 void Tweens::KillAll(const Living& owner) {

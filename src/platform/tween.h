@@ -9,7 +9,7 @@
 namespace ui {
 class Graphic;
 class TextEffect;
-}
+}  // namespace ui
 
 namespace platform {
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 #include <cstdlib>
 #include <utility>
 
@@ -13,6 +14,8 @@
 namespace platform {
 
 namespace {
+
+constexpr float kShareOfScreen = 0.8f;
 
 Key KeyOf(const SDL_Keysym& key) {
   if (key.mod & (KMOD_CTRL | KMOD_GUI)) {
@@ -237,6 +240,27 @@ bool Window::DisplayExists() {
 #endif
 }
 
+namespace {
+
+// Where the session's screen cannot be reached, the library draws for nobody.
+bool IsSeen() {
+  const char* driver = SDL_GetCurrentVideoDriver();
+  const char* chosen = SDL_getenv("SDL_VIDEODRIVER");
+  const std::string_view name = driver ? driver : "";
+  return (name != "offscreen" && name != "dummy") || (chosen && name == chosen);
+}
+
+// As large as there is room for, in the picture's own proportions.
+void FitScreen(int& width, int& height) {
+  SDL_Rect room;
+  if (SDL_GetDisplayUsableBounds(0, &room) != 0) return;
+  const float scale = kShareOfScreen * std::min(room.w / kLayoutWidth, room.h / kLayoutHeight);
+  width = static_cast<int>(kLayoutWidth * scale);
+  height = static_cast<int>(kLayoutHeight * scale);
+}
+
+}  // namespace
+
 Window::Window(const Options& options) : inner_(std::make_unique<Inner>()) {
   Inner& in = *inner_;
   in.width = std::max(options.width, 1);
@@ -246,7 +270,8 @@ Window::Window(const Options& options) : inner_(std::make_unique<Inner>()) {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && IsSeen()) {
+      if (options.fitsScreen) FitScreen(in.width, in.height);
       in.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                    in.width, in.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     }
@@ -269,8 +294,17 @@ Window::~Window() {
   if (inner_->window) SDL_DestroyWindow(inner_->window);
 }
 
+void Window::Tell(const std::string& title, const std::string& message) {
+  std::fprintf(stderr, "%s: %s\n", title.c_str(), message.c_str());
+  if (DisplayExists()) SDL_ShowSimpleMessageBox(0, title.c_str(), message.c_str(), nullptr);
+}
+
 bool Window::HasDisplay() const {
   return inner_->window != nullptr;
+}
+
+bool Window::IsMinimized() const {
+  return inner_->window && (SDL_GetWindowFlags(inner_->window) & SDL_WINDOW_MINIMIZED);
 }
 
 Vec2 Window::PixelSize() const {
@@ -299,6 +333,11 @@ void Window::End() {
   Inner& in = *inner_;
   const SDL_Rect picture = in.Picture();
   in.painter->Show(picture.x, picture.y);
+  Rest();
+}
+
+void Window::Rest() {
+  Inner& in = *inner_;
   const int rate = in.window ? in.LimitedRate() : 0;
   if (rate <= 0) return;
   const Uint64 now = SDL_GetPerformanceCounter(), second = SDL_GetPerformanceFrequency();

@@ -63,10 +63,14 @@ struct InputEvent {
 // program runs on and draws nothing.
 class Window {
  public:
+  // A message of the system's own, on the screen and on the terminal; for when the game itself cannot start.
+  static void Tell(const std::string& title, const std::string& message);
+
   struct Options {
     std::string title;
     int width = 1024, height = 576;
-    bool display = true;  // false: never open one
+    bool display = true;      // false: never open one
+    bool fitsScreen = false;  // the window's size follows the screen's
   };
   explicit Window(const Options& options);
   ~Window();
@@ -76,6 +80,7 @@ class Window {
   // Whether the session has a screen at all; HasDisplay: whether this window is on one.
   static bool DisplayExists();
   bool HasDisplay() const;
+  bool IsMinimized() const;  // nobody sees what is drawn
   Vec2 PixelSize() const;
 
   // All events since the last call. Injected ones come first and take the same road.
@@ -83,7 +88,8 @@ class Window {
   void Inject(InputEvent event);
 
   Painter& Begin();  // clears the picture
-  void End();        // shows it and waits for the next frame's time
+  void End();        // shows it and rests
+  void Rest();       // until the next frame's time
 
   // 0: as fast as vertical sync lets it.
   void SetFrameRate(int framesPerSecond);

@@ -10,6 +10,7 @@
 #include "platform/scenes.h"
 #include "platform/tween.h"
 #include "quest/expedition_window.h"
+#include "quest/lore_window.h"
 #include "quest/menu_window.h"
 #include "records/user_service.h"
 #include "stage/modal_service.h"
@@ -50,6 +51,7 @@ class QuestView : public ViewBase {
   Ref<Object> windowParent = scene["windowParent"];
   Template<MenuWindow> menuWindow = scene["menuWindow"];
   Template<ExpeditionMenuWindow> expeditionWindow = scene["expeditionWindow"];
+  Template<LoreMenuWindow> loreWindow = scene["loreWindow"];
   Ref<HomeButtonSub> returnButton = scene["returnButton"];
   Ref<ui::Button> backButton = scene["backButton"];
   Ref<EventFixBanner> eventFixBanner = scene["eventFixBanner"];
@@ -60,6 +62,7 @@ class QuestView : public ViewBase {
   std::shared_ptr<Context> context;
   Ref<MenuWindow> questWindow;
   Ref<ExpeditionMenuWindow> expeditions;
+  Ref<LoreMenuWindow> stories;
   std::string wantedMap;
 };
 
@@ -86,6 +89,9 @@ Step QuestView::OnViewDidLoad(ViewLoadEvent event) {
     StartStep(SetQuestMap(wantedMap));
     expeditions = expeditionWindow.Create(windowParent);
     co_await expeditions->Setup();
+  } else if (context->eStartWindow == Context::StartWindowType::Lore) {
+    stories = loreWindow.Create(windowParent);
+    co_await stories->Setup(context->memory);
   } else {
     co_await SetQuestWindow();
   }
@@ -137,6 +143,7 @@ Step QuestView::SetQuestMap(std::string key) {
 void QuestView::OnClickBackButton() {
   if (questWindow && questWindow->OnBackButtonClick()) return;
   if (expeditions && expeditions->OnClickBack()) return;
+  if (stories && stories->OnClickBack()) return;
   Leave<QuestSelectViewContext>();
 }
 

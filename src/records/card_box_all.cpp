@@ -43,4 +43,12 @@ CardBoxAll& CardBoxAll::SetCrowAll(const List<Card>& list) {
   return *this;
 }
 
+void CardBoxAll::Replace(const Shared<Card>& card) {
+  for (const List<Card>& list : {cards, crows}) {
+    for (Shared<Card>& each : list) {
+      if (each->cardSeqId == card->cardSeqId) each = card;
+    }
+  }
+}
+
 }  // namespace Korvath::Models

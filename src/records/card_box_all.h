@@ -17,6 +17,7 @@ struct CardBoxAll : Model {
   CardBoxAll& SetCardByCardType(const List<Card>& list, AllUnitCardType tab);
   CardBoxAll& SetCardAll(const List<Card>& list);
   CardBoxAll& SetCrowAll(const List<Card>& list);
+  void Replace(const Shared<Card>& card);  // in whichever list it stands
 
   List<Card> cards = in.Recs<Card>("cards", Missing::AlwaysEmpty);
   List<Card> crows = in.Recs<Card>("crows", Missing::AlwaysEmpty);

@@ -42,6 +42,11 @@ struct Skill : Model {
   i64 releaseType = in.I64("release_type");
   Shared<Active> active = in.Self<Active>(in.I64("active_skill_id") != 0);
   Shared<Passive> passive = in.Self<Passive>(!active && in.I64("passive_skill_id") != 0);
+
+  // Of whichever part it has.
+  std::string Name() const {
+    return active ? active->activeSkillName : passive ? passive->passiveSkillName : "";
+  }
 };
 
 // One rune engraved in a piece of equipment.

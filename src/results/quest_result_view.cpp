@@ -6,6 +6,7 @@
 #include "platform/scenes.h"
 #include "platform/tween.h"
 #include "platform/ui/slider.h"
+#include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
 #include "widgets/keyed_icons.h"
@@ -195,7 +196,10 @@ class QuestResultView : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override;
   void OnViewDidAdd(ViewLoadEvent) override { SoundService::Instance()->Play(BgmKeys::QuestResult); }
-  void OnViewDidChange() override { scenes = StartStep(PlayScenes()); }
+  void OnViewDidChange() override {
+    scenes = StartStep(PlayScenes());
+    TutorialService::Instance()->ResumeTutorial();
+  }
 
  private:
   static constexpr i64 kTargets = 6;

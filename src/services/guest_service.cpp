@@ -73,22 +73,40 @@ void GuestService::OnInitialize() {
 }
 
 void GuestService::Load() {
-  const std::optional<std::string> file = files::Read(authenticationDataPath);
-  if (!file) return;
-  AuthenticationData found;
-  if (const std::optional<ObjectGraph> graph = ObjectGraph::Read(*file)) {
-    found = {Text(*graph, "GuestId"), Text(*graph, "LoginToken"), Text(*graph, "RestoreCode")};
-  }
-  const bool isProtected = ProtectedStore::IsProtected(found.LoginToken);
-  if (isProtected) {
+  std::optional<AuthenticationData> found = ReadFrom(authenticationDataPath);
+  const std::optional<AuthenticationData> copy = ReadFrom(CopyPath());
+  const bool isWhole =
+      found && copy && found->GuestId == copy->GuestId && found->LoginToken == copy->LoginToken;
+  if (!found) found = copy;
+  isUnreadable = !found && (files::Exists(authenticationDataPath) || files::Exists(CopyPath()));
+  if (isUnreadable) platform::log::Warning("the guest account of this device cannot be read");
+  if (!found) return;
+  authenticationData = std::move(*found);
+  if (!isWhole && !Write(authenticationData)) platform::log::Warning("the guest account has no copy");
+}
+
+std::optional<GuestService::AuthenticationData> GuestService::ReadFrom(const std::string& path) {
+  const std::optional<std::string> file = files::Read(path);
+  const std::optional<ObjectGraph> graph = file ? ObjectGraph::Read(*file) : std::nullopt;
+  if (!graph) return std::nullopt;
+  AuthenticationData found{Text(*graph, "GuestId"), Text(*graph, "LoginToken"), Text(*graph, "RestoreCode")};
+  // Earlier versions kept the token in clear.
+  if (ProtectedStore::IsProtected(found.LoginToken)) {
     found.LoginToken = ProtectedStore().Reveal(TokenName(found.GuestId), found.LoginToken).value_or("");
   }
-  if (found.GuestId.empty() || found.LoginToken.empty()) {
-    platform::log::Warning("the guest account of this device cannot be read");
-    return;
+  if (found.GuestId.empty() || found.LoginToken.empty()) return std::nullopt;
+  return found;
+}
+
+void GuestService::GiveUp() {
+  for (const std::string& path : {authenticationDataPath, CopyPath()}) {
+    if (files::Exists(path)) files::SetAside(path);
   }
-  authenticationData = std::move(found);
-  if (!isProtected && !Write(authenticationData)) platform::log::Warning("the login token stays unprotected");
+  isUnreadable = files::Exists(authenticationDataPath) || files::Exists(CopyPath());
+}
+
+bool GuestService::CanKeep() {
+  return files::HasRoom(files::DataFolder()) && ProtectedStore().Protect("a trial", "");
 }
 
 bool GuestService::Write(const AuthenticationData& credentials) const {
@@ -101,12 +119,14 @@ bool GuestService::Write(const AuthenticationData& credentials) const {
                                                           {"LoginToken", text(token.value_or(""))},
                                                           {"RestoreCode", text(credentials.RestoreCode)}}},
                                                         kLibrary);
-  return token && files::Replace(authenticationDataPath, record);
+  if (!token || !files::Replace(authenticationDataPath, record)) return false;
+  if (!files::Replace(CopyPath(), record)) platform::log::Warning("the guest account has no copy");
+  return true;
 }
 
 void GuestService::Save(const AuthenticationData& credentials) {
   // What lies there and could not be read may still be somebody's account.
-  if (!Exists() && files::Exists(authenticationDataPath)) files::SetAside(authenticationDataPath);
+  if (isUnreadable) GiveUp();
   if (!Write(credentials)) throw std::runtime_error(kCannotKeep);
   authenticationData = credentials;
   Logout();
@@ -132,6 +152,10 @@ platform::Form GuestService::Credentials() const {
 }
 
 StepOf<std::optional<GuestService::ResponseCreate>> GuestService::Create() {
+  if (isUnreadable || !CanKeep()) {
+    platform::log::Warning(kCannotKeep);
+    co_return std::nullopt;
+  }
   const LoadingCover cover;
   const JsonDictionary reply = co_await Ask("create", platform::Form().Add("device_info", "{}"));
   const ResponseCreate created = CredentialsIn(reply.GetObject("body"));

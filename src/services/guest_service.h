@@ -81,11 +81,20 @@ class GuestService : public SingletonComponent<GuestService> {
   // Throws when the device cannot keep them; what it kept before is still there then.
   void Save(const AuthenticationData& credentials);
 
+  // An account lies on the device, but neither its file nor the copy beside it can be read. No new one is
+  // made while this holds: the player may try again, or give it up.
+  bool IsUnreadable() const { return isUnreadable; }
+  void Load();
+  void GiveUp();  // its files are kept under other names
+  // Whether the device could keep an account.
+  static bool CanKeep();
+
  protected:
   void OnInitialize() override;
 
  private:
-  void Load();
+  static std::optional<AuthenticationData> ReadFrom(const std::string& path);
+  std::string CopyPath() const { return authenticationDataPath + ".copy"; }
   bool Write(const AuthenticationData& credentials) const;
 
   platform::Form Credentials() const;
@@ -97,6 +106,7 @@ class GuestService : public SingletonComponent<GuestService> {
 
   std::string authenticationDataPath;  // empty while guest accounts are off
   AuthenticationData authenticationData;
+  bool isUnreadable = false;
   ResponseLogin session;
 };
 

@@ -25,8 +25,8 @@ class KorvathOrvaneHandler : public SingletonComponent<KorvathOrvaneHandler> {
   void CommitCallback(platform::OfferWall::Result result);
   static Step SendCommitLog();
 
-  bool isConnected = false;
-  int orvaneRetryCount = 0;  // since the main scene was made
+  inline static bool isConnected = false;  // also through a restart of the game
+  int orvaneRetryCount = 0;                // since the main scene was made
 };
 
 }  // namespace Korvath

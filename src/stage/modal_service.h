@@ -1,4 +1,5 @@
 #pragma once
+#include "core/json.h"
 #include "core/singleton.h"
 #include "stage/loading_logo.h"
 
@@ -9,7 +10,11 @@ class TutorialWindow : public Component {
  public:
   Event<> EndEvent;
   virtual void StartTutorial(std::int64_t tutorialId) = 0;
+  virtual void LoadTutorial(const JsonObject& script) {}  // one that no server is asked for
+  virtual void OnClick() {}
   virtual void OnCheckPoint() {}
+  virtual void ResumeTutorial() {}
+  virtual int GetTutorialPoint() const { return 0; }
 };
 
 // What stands over every screen while the game waits. Requests are counted: a cover is shown from the first

@@ -8,11 +8,16 @@ namespace Korvath {
 
 namespace {
 
-constexpr std::pair<const char*, PopupMessage::Type> kTypes[] = {{"None", PopupMessage::None},
-                                                                 {"Yes", PopupMessage::Yes},
-                                                                 {"No", PopupMessage::No},
-                                                                 {"Ok", PopupMessage::Ok},
-                                                                 {"Cancel", PopupMessage::Cancel}};
+struct Answer {
+  const char* name;  // of the button's object
+  PopupMessage::Type type;
+  const char* words;
+};
+constexpr Answer kAnswers[] = {{"None", PopupMessage::None, ""},
+                               {"Yes", PopupMessage::Yes, "はい"},
+                               {"No", PopupMessage::No, "いいえ"},
+                               {"Ok", PopupMessage::Ok, "決定"},
+                               {"Cancel", PopupMessage::Cancel, "やめる"}};
 
 const platform::Part<PopupMessage> part;
 
@@ -21,7 +26,7 @@ const platform::Part<PopupMessage> part;
 void PopupMessage::Show(const std::string& message, int types, Callback<void(Type)> buttonAction,
                         Callback<void()> backAction, std::optional<platform::Vec2> windowSize) {
   text->text = message;
-  for (const auto& [name, type] : kTypes) {
+  for (const auto& [name, type, words] : kAnswers) {
     const Ref<Object> child = buttonRoot->Child(name);
     if (!child) continue;
     const Ref<ui::Button> button = child->Get<ui::Button>();
@@ -30,9 +35,9 @@ void PopupMessage::Show(const std::string& message, int types, Callback<void(Typ
     if (!child->IsActive()) continue;
     button->OnPress(this, [buttonAction, type = type] { buttonAction(type); });
     if (const Ref<ui::Text> label = child->GetBelow<ui::Text>()) {
-      label->text = name;
+      label->text = words;
     } else {
-      button->text = name;
+      button->text = words;
     }
   }
 

@@ -1,20 +1,30 @@
 #include "stage/transition_effect.h"
 
-#include "platform/tween.h"
+#include "platform/clock.h"
+#include "platform/easing.h"
 
 namespace Korvath {
 
 Step TransitionEffect::In() {
   const float covered = std::clamp(background->color.a, 0.0f, 1.0f);
-  const float seconds = FadeTime * (1 - covered);
-  platform::tween::Alpha(*background, 1, seconds).From(covered).Ease(platform::ease::CubicInOut);
-  co_await Seconds(seconds);
+  co_await Fade(covered, 1, FadeTime * (1 - covered));
 }
 
 Step TransitionEffect::Out() {
   // To -1: the screen is clear after half of the time, and takes touches after the whole.
-  platform::tween::Alpha(*background, -1, FadeTime).Ease(platform::ease::CubicInOut);
-  co_await Seconds(FadeTime);
+  co_await Fade(background->color.a, -1, FadeTime);
+}
+
+// In real time: whoever has stopped the game's clock must still get to another screen.
+Step TransitionEffect::Fade(float from, float to, float seconds) {
+  const double start = Clock::UnscaledTime();
+  do {
+    co_await NextFrame();
+    const double gone = Clock::UnscaledTime() - start;
+    const float part = seconds > 0 ? std::min(1.0f, static_cast<float>(gone) / seconds) : 1;
+    background->color.a = from + (to - from) * platform::ease::CubicInOut(part);
+  } while (!platform::HavePassed(seconds, start, Clock::UnscaledTime()));
+  background->color.a = to;
 }
 
 }  // namespace Korvath

@@ -13,6 +13,9 @@ class TransitionEffect : public Component {
   // Closes from where it is: a change that takes over from another has less to wait, or nothing.
   virtual Step In();
   virtual Step Out();
+
+ private:
+  Step Fade(float from, float to, float seconds);
 };
 
 }  // namespace Korvath

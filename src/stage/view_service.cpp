@@ -4,6 +4,8 @@
 #include "assets/sound_service.h"
 #include "assets/sprite_sheet_service.h"
 #include "net/error_service.h"
+#include "platform/device.h"
+#include "platform/frame.h"
 #include "platform/log.h"
 #include "platform/scenes.h"
 #include "platform/ui/canvas.h"
@@ -16,7 +18,8 @@ namespace {
 
 constexpr std::size_t kHistoryLimit = 5;
 constexpr int kOrdersPerScreen = 100;
-constexpr std::string_view kHome = "HomeView", kErrorPopup = "ErrorPopupView", kMainScene = "Game";
+constexpr std::string_view kHome = "HomeView", kErrorPopup = "ErrorPopupView", kMainScene = "Game",
+                           kMessageBox = "MessageBoxView";
 
 // Speaks to everything in the screen that takes part, hidden things too.
 template <class Handler, class... Args>
@@ -52,6 +55,12 @@ struct Held {
 
 void ViewService::OnInitialize() {
   Loading->SetEnabled(false);
+  platform::device::NothingOpened().Add(this, [this] {
+    if (GetView<ViewBase>(kMessageBox)) return;
+    const auto notice = std::make_shared<MessageBoxViewContext>();
+    notice->message = "ページを開けませんでした。\nこの端末で使えるブラウザがあるか、ご確認ください。";
+    AddModalView(notice);
+  });
 }
 
 // Nothing takes the place of an error, which leads back to the start; and a screen that ends because of a
@@ -199,6 +208,9 @@ StepOf<Ref<ViewBase>> ViewService::Open(std::string viewName, std::shared_ptr<Vi
   std::erase(views, nullptr);  // they went with what they stood in
   views.push_back(view);
   scene->SetParent(&Loading->object);
+  // Its parts have started when it loads.
+  platform::Frame::StartNewComponents();
+  if (!view) co_return nullptr;
   const ViewLoadEvent event(std::move(context));
   co_await view->OnViewDidLoad(event);
   if (!view) co_return nullptr;

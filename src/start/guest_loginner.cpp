@@ -2,10 +2,24 @@
 
 #include "net/error_service.h"
 #include "services/guest_service.h"
+#include "stage/popups.h"
 #include "stage/view_service.h"
 #include "start/engine.h"
 
 namespace Korvath {
+
+namespace {
+
+constexpr const char* kUnreadable =
+    "この端末のゲームデータを読み込めませんでした。\nデータは消えていません。もう一度お試し下さい。";
+constexpr const char* kStartAnew =
+    "新しいゲームデータを作成し、最初から始めます。\nこれまでの続きは、この端末では遊べなくなります。\n"
+    "よろしいですか？";
+constexpr const char* kNoRoom =
+    "端末の空き容量が足りないため、\nゲームデータを保存できません。\n空き容量を増やしてから、もう一度お試し下"
+    "さい。";
+
+}  // namespace
 
 GuestLoginner::GuestLoginner(std::shared_ptr<ViewContext> nextView)
     : NextView(nextView->GetViewName()), NextViewContext(std::move(nextView)) {}
@@ -13,6 +27,7 @@ GuestLoginner::GuestLoginner(std::shared_ptr<ViewContext> nextView)
 Step GuestLoginner::Login() {
   if (GuestService::Enabled()) {
     const Ref<GuestService> guest = GuestService::Instance();
+    co_await PrepareDevice();
     if (!guest->Exists()) co_await guest->Create();
     if (!guest->Exists()) {
       ErrorService::ShowError(ErrorCode::Default);
@@ -21,6 +36,30 @@ Step GuestLoginner::Login() {
     ErrorService::SendLogReport(guest->GuestId(), guest->LoginToken());
   }
   ChangeNextView();
+}
+
+// Returns once there is an account, or a new one can be made and kept. Only the player's own choice gives up
+// an account that cannot be read.
+Step GuestLoginner::PrepareDevice() {
+  const Ref<GuestService> guest = GuestService::Instance();
+  while (!guest->Exists()) {
+    if (!guest->IsUnreadable()) {
+      if (guest->CanKeep()) co_return;
+      const auto noRoom = std::make_shared<MessageBoxViewContext>();
+      noRoom->message = kNoRoom;
+      co_await ShowUntilClosed(noRoom);
+      continue;
+    }
+    const auto question = std::make_shared<QuestionViewContext>(kUnreadable, "もう一度試す", "新しく始める");
+    co_await ShowUntilClosed(question);
+    if (question->isYes) {
+      guest->Load();
+      continue;
+    }
+    const auto sure = std::make_shared<QuestionViewContext>(kStartAnew, "新しく始める", "戻る");
+    co_await ShowUntilClosed(sure);
+    if (sure->isYes) guest->GiveUp();
+  }
 }
 
 void GuestLoginner::ChangeNextView() {

@@ -18,6 +18,7 @@ class GuestLoginner : public platform::Living {
   Step Login();
 
  private:
+  static Step PrepareDevice();
   void ChangeNextView();
 
   std::string NextView;

@@ -1,6 +1,5 @@
 #include "assets/asset_bundle_load_helper.h"
 #include "assets/sound_service.h"
-#include "contexts/birth.h"
 #include "contexts/start.h"
 #include "contexts/story.h"
 #include "platform/scenes.h"
@@ -8,6 +7,7 @@
 #include "platform/ui/pointer.h"
 #include "platform/ui/slider.h"
 #include "platform/ui/text.h"
+#include "services/tutorial_service.h"
 #include "stage/view_base.h"
 #include "stage/view_service.h"
 #include "start/loading_back_ground.h"
@@ -55,12 +55,6 @@ namespace {
 constexpr const char* kBackGround = "pickup_1";
 constexpr int kLoadingVoice = 10010001;
 
-// There is no way back from here: while such a screen is still to be built, the home screen follows.
-template <class Context>
-struct OrHome : Context {
-  void OnMissing() override { ViewService::Instance()->ChangeView("HomeView"); }
-};
-
 const platform::Screen<LoadingView> screen("LoadingView");
 const platform::Screen<LoadingFirstView> firstScreen("LoadingFirstView");
 
@@ -105,9 +99,9 @@ void LoadingFirstView::ChangeView() {
   if (tutorialStage >= 2 && tutorialStage <= 5) {
     views->ChangeView("HomeView");
   } else if (tutorialStage == 6) {
-    views->ChangeView(std::make_shared<OrHome<GachaSelectGeneration1ViewContext>>());
+    TutorialService::Instance()->OpenFirstBirth();
   } else {
-    views->ChangeView(std::make_shared<OrHome<PrologueViewContext>>());
+    Korvath::ChangeView<PrologueViewContext>();
   }
 }
 

@@ -1,6 +1,5 @@
 #include "assets/sound_service.h"
 #include "contexts/battle.h"
-#include "contexts/birth.h"
 #include "contexts/quest.h"
 #include "contexts/results.h"
 #include "contexts/tower.h"
@@ -162,7 +161,7 @@ void TalkView::DemoFinish() {
     movie->isDemoCollection = true;
     ViewService::Instance()->ChangeView(movie);
   } else {
-    ChangeView<GachaSelectGeneration1ViewContext>();
+    TutorialService::Instance()->OpenFirstBirth();
     SoundService::Instance()->Play(BgmKeys::Gacha);
   }
   Context::ResetStaticParam();

@@ -37,9 +37,8 @@ void ScrollPagerLimitMemory::OnValueChange() {
   if (row == keepUnMaskNo) return;
   keepUnMaskNo = row;
   const int first = std::min(row * gridX, atomNum), last = std::min(first + gridX * gridY, atomNum);
-  for (int i = 0; i < atomNum; ++i) {
-    if (i < first || i >= last) _MaskAtomFunc(i);
-  }
+  // Also those that stay near: after a sort another hero stands there.
+  for (int i = 0; i < atomNum; ++i) _MaskAtomFunc(i);
   for (int i = first; i < last; ++i) _UnMaskAtomFunc(i);
 }
 

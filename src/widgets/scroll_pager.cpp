@@ -168,6 +168,10 @@ void ScrollPager::SetChild(Object& item) {
   Count(m_childCount + 1);
 }
 
+void ScrollPager::FillPage(const Template<Object>& emptyCell) {
+  while (m_childCount == 0 || m_childCount % OnePageShowNum() != 0) SetChild(*emptyCell.Create());
+}
+
 void ScrollPager::ActiveChild(Object& item) {
   SetChild(item);
   item.SetActive(true);

@@ -66,6 +66,7 @@ class ScrollPager : public GridPager {
   void CheckOverPage();              // back to the last page when the list has become shorter
 
   virtual void SetChild(Object& item);
+  void FillPage(const Template<Object>& emptyCell);  // the last page, and the first where there is nothing
   void ActiveChild(Object& item);
   // Takes an item out; it lives on under `parking`, or unseen in its screen.
   virtual void RemoveChild(Object& item, const Ref<Object>& parking = nullptr);

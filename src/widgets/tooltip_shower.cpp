@@ -20,6 +20,20 @@ Vec2 PointerInWorld() {
 
 }  // namespace
 
+void ShowTooltipOver(Object& tooltip, const Object& element) {
+  constexpr float kGap = 6, kHalfWidth = 512, kHalfHeight = 288;
+  tooltip.SetActive(true);
+  tooltip.MoveLast();
+  tooltip.SetPivot({0.5f, 0});
+  const platform::Vec2 size = tooltip.Size();
+  platform::Vec3 place = element.WorldPosition();
+  const float top = place.y + element.Size().y * (1 - element.Pivot().y) + kGap;
+  const float mostX = kHalfWidth - size.x / 2;
+  place.x = std::clamp(place.x, -mostX, std::max(-mostX, mostX));
+  place.y = std::min(top, kHalfHeight - size.y);
+  tooltip.SetWorldPosition(place);
+}
+
 void TooltipShower::OnCreated() {
   if (m_tooltipWindow) SetUpWindow(m_tooltipWindow.Create(&object));
 }

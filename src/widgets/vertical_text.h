@@ -11,9 +11,14 @@ class VerticalText : public Component {
   void SetGrayScale(bool gray);
   void DestroyTextObject();
 
+  void OnCreated() override {
+    if (!text.empty()) SetInputText(text);
+  }
+
  private:
   ui::Text& MakeCharacter(std::size_t index, std::string_view character);
 
+  std::string text = scene("text", "");  // until it is given another
   int nFontSize = scene("nFontSize", 20);
   platform::Color colorFont = scene("colorFont", platform::Color{});
   std::string textFont = scene["textFont"];

@@ -33,10 +33,8 @@ std::string WebViewWindow::News::GetNewsUrl(Category category) {
   if (category == Category::Contact) return general.ContactUrl + GuestService::Instance()->RestoreCode();
   std::string url = PathHelper::Combine(general.AppUri, general.OSPlatformPath(),
                                         kPaths[static_cast<std::size_t>(category)]);
-  if (category == Category::Ident) {
-    const UserService& user = *UserService::Instance();
-    url += "?user_id=" + user.userId + "&session_id=" + user.sessionId;
-  }
+  // No session: the browser keeps the address, and whoever reads it there could play as this player.
+  if (category == Category::Ident) url += "?user_id=" + UserService::Instance()->userId;
   return url;
 }
 

@@ -1,5 +1,6 @@
 #include "platform/layout.h"
 #include "platform/ui/pointer.h"
+#include "services/tutorial_service.h"
 #include "start/engine.h"
 #include "support/client.h"
 
@@ -18,7 +19,7 @@ const Trouble kTroubles[] = {
 };
 
 // Where the player stands when it begins.
-const char* const kPlaces[] = {"WarningView", "TitleView", "GuestNameView", "LoadingView", "HomeView"};
+const char* const kPlaces[] = {"WarningView", "TitleView", "GuestNameView", "LoadingFirstView", "HomeView"};
 
 class TroubleOnTheRoadTest : public Client,
                              public testing::WithParamInterface<std::tuple<Trouble, const char*>> {
@@ -53,8 +54,15 @@ class TroubleOnTheRoadTest : public Client,
         Press("agreeToggle");
         Press("startButton");
       }
-      if (top == "HomeView") Press("sidemenu.optionButton") || Press("sidemenu.sideMenuButton");
+      if (top == "PrologueView") Press("skipButton");
+      if (top == "TalkView") ModalService::Instance()->SkipPrologueClick();
+      if (TutorialService::Instance()->already()) {
+        TapAt({20, 200});
+      } else if (top == "HomeView") {
+        Press("sidemenu.optionButton") || Press("sidemenu.sideMenuButton");
+      }
       if (top == "OptionView") Press("endButton");
+      if (top == "AppReviewView") Press("noReviewButton");  // reserved earlier in this process
     }
     EXPECT_EQ(Top(), screen);
   }

@@ -3,6 +3,7 @@
 #include "core/config_service.h"
 #include "net/http_requester.h"
 #include "net/log_report.h"
+#include "net/rpc_service.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/outside/host_page.h"
@@ -72,10 +73,22 @@ TEST_F(ErrorServiceTest, ItShowsWithoutIndexConnectionsOrAnEndOfFailures) {
   const ConnectionService::Connection first = ConnectionService::Instance()->Retain();
   const ConnectionService::Connection second = ConnectionService::Instance()->Retain();
   BusyView::failures = 10;
-  for (int i = 0; i < BusyView::failures; ++i) ExpectError("broken once more");
+  ExpectError("broken once more");  // once is enough
   Wait(2);
   EXPECT_EQ(Top(), "ErrorPopupView");
   EXPECT_EQ(Text("textUI"), "通信エラーが発生しました。（E03001）\nゲームを再起動します。");
+}
+
+TEST_F(ErrorServiceTest, WhatStillWaitsForAConnectionIsNotSent) {
+  LogIn();
+  server.delay = 1;
+  for (int i = 0; i < 5; ++i) RpcService::Instance()->Call(RpcCommand{"Shop.buy", JsonCollection::Of({i})});
+  NextFrame();
+  const std::size_t sent = server.calls.size();
+  EXPECT_LT(sent, 5u);
+  ErrorService::ShowError(500, "stop");
+  Wait(10);
+  EXPECT_EQ(server.calls.size(), sent);
 }
 
 TEST_F(ErrorServiceTest, OnlyErrorsInTheLogOpenIt) {

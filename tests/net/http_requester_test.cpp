@@ -109,6 +109,16 @@ TEST_F(HttpRequesterTest, OnlyATransferThatStandsStillTimesOut) {
   EXPECT_THAT(web.asked, ElementsAre("slow"));
 }
 
+TEST_F(HttpRequesterTest, AnAnswerThatTricklesForEverTimesOutToo) {
+  const auto request = Ask("trickle");
+  request->longest = 50;
+  for (int second = 1; second < 60; ++second) {
+    Wait(1);
+    if (!request->isDone) web.At("trickle").SetProgress(second / 100.0);
+  }
+  EXPECT_TRUE(request->isTimeout);
+}
+
 TEST_F(HttpRequesterTest, OnlyTimeOutsAreTriedAgainAndNotForEver) {
   const auto silent = Ask("silent"), broken = Ask("broken");
   silent->retryable = broken->retryable = true;

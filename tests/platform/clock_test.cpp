@@ -67,7 +67,7 @@ TEST(DateTime, ReadsWhatServersWriteAndNothingElse) {
       {"2016-02-29 12:05:07Z", {}},
       {"2016-2-29 12:05", {}},
       {"2016--2-29 12:05", {}},
-      {"2016-02-29", {}},
+      {"2016-02-29", DateTime(2016, 2, 29)},
       {"", {}},
   };
   for (const auto& [text, expected] : cases) EXPECT_EQ(DateTime::Read(text), expected) << text;

@@ -3,6 +3,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <httplib.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 #include <atomic>
 #include <mutex>
@@ -168,6 +171,56 @@ TEST(Http, ProgressChangesWithEveryByteOfASlowAnswerOfUnknownLength) {
   ++server.allowed;
   ASSERT_TRUE(PumpUntil([&] { return transfer->IsDone(); }));
   EXPECT_EQ(transfer->Body(), "xxxxxx");
+}
+
+// Answers the first request of a connection, and leaves at the second.
+class LeavingServer {
+ public:
+  LeavingServer() {
+    sockaddr_in place{
+        .sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+    socklen_t size = sizeof place;
+    auto* address = reinterpret_cast<sockaddr*>(&place);
+    if (bind(door_, address, size) != 0 || listen(door_, 8) != 0) throw std::runtime_error("no port");
+    getsockname(door_, address, &size);
+    this->address = "http://127.0.0.1:" + std::to_string(ntohs(place.sin_port)) + "/buy";
+    thread_ = std::thread([this] {
+      for (int guest = 0; (guest = accept(door_, nullptr, nullptr)) >= 0; close(guest)) {
+        if (Hear(guest)) {
+          constexpr std::string_view answer = "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok";
+          send(guest, answer.data(), answer.size(), MSG_NOSIGNAL);
+          Hear(guest);
+        }
+      }
+    });
+  }
+  ~LeavingServer() {
+    Transport::UseUsual();
+    shutdown(door_, SHUT_RDWR);
+    thread_.join();
+    close(door_);
+  }
+  std::string address;
+  std::atomic<int> heard = 0;
+
+ private:
+  bool Hear(int guest) {
+    std::string text;
+    char next;
+    while (!text.ends_with("sword") && recv(guest, &next, 1, 0) == 1) text += next;
+    heard += text.ends_with("sword");
+    return text.ends_with("sword");
+  }
+
+  int door_ = socket(AF_INET, SOCK_STREAM, 0);
+  std::thread thread_;
+};
+
+TEST(Http, NothingIsPostedTwiceWhenAKeptConnectionBreaks) {
+  LeavingServer server;
+  EXPECT_EQ(Fetch({server.address, "sword"})->Error(), "");
+  EXPECT_NE(Fetch({server.address, "sword"})->Error(), "");
+  EXPECT_EQ(server.heard, 2);
 }
 
 TEST(Http, DestroyingATransferAbortsItAndLeavesTheOthers) {

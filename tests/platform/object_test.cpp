@@ -176,6 +176,21 @@ TEST_F(ObjectTest, LifeRunsFromCreationOfTheWholeTreeToTheEndOfTheFrame) {
   EXPECT_THROW((void)title->text, MissingReference);
 }
 
+TEST_F(ObjectTest, WhatJoinsTheDeadGoesWithThem) {
+  Object& screen = Object::Make("screen");
+  Object& list = Object::Make("list", &screen);
+  Object& row = Object::Make("row");
+  row.Add<Words>();
+  Frame::Run();
+  told.clear();
+  screen.Destroy();
+  row.SetParent(&list);
+  Object::Make("new", &list).Add<Words>();
+  Frame::Run();
+  EXPECT_EQ(std::vector(told.end() - 2, told.end()),
+            (std::vector<std::string>{"destroyed row", "destroyed new"}));
+}
+
 TEST_F(ObjectTest, ClassesThatHoldEachOtherMeetInTheEnclosingObject) {
   Outer& outer = Make<Outer>();
   EXPECT_EQ(outer.inner->outer, &outer);

@@ -18,7 +18,7 @@ using std::filesystem::perms;
 std::vector<std::string> SecretFiles(const std::string& folder) {
   std::vector<std::string> paths;
   for (const auto& entry : directory_iterator(folder)) {
-    if (entry.path().filename() != "device.key") paths.push_back(entry.path());
+    if (!entry.path().filename().string().starts_with("device.key")) paths.push_back(entry.path());
   }
   return paths;
 }
@@ -45,6 +45,10 @@ TEST(ProtectedStoreTest, RefusesWhatAnotherDeviceOrNameHolds) {
   const std::string text = mine.Protect("login", "token").value();
   EXPECT_TRUE(ProtectedStore::IsProtected(text));
   EXPECT_FALSE(ProtectedStore::IsProtected("token"));
+  std::string flipped = text;
+  flipped[3] ^= 1;
+  EXPECT_TRUE(ProtectedStore::IsProtected(flipped));
+  EXPECT_EQ(mine.Reveal("login", flipped), std::nullopt);
   EXPECT_EQ(mine.Reveal("login", text), "token");
   EXPECT_EQ(mine.Reveal("passcode", text), std::nullopt);
   EXPECT_EQ(mine.Reveal("login", "token"), std::nullopt);
@@ -53,11 +57,19 @@ TEST(ProtectedStoreTest, RefusesWhatAnotherDeviceOrNameHolds) {
   EXPECT_EQ(other.Reveal("login", text), std::nullopt);
 }
 
-TEST(ProtectedStoreTest, MakesANewKeyForADamagedOne) {
+TEST(ProtectedStoreTest, ADamagedKeyHasACopyAndOnlyWithoutOneANewKeyIsMade) {
   const test::TemporaryFolder folder;
   ProtectedStore store(folder.Path());
   ASSERT_TRUE(store.Set("login", "old"));
+  std::string flipped = files::Read(folder / "device.key").value();
+  flipped[7] ^= 1;
+  for (const std::string& damaged : {std::string("short"), flipped}) {
+    ASSERT_TRUE(files::Replace(folder / "device.key", damaged));
+    EXPECT_EQ(store.Get("login"), "old");
+    ASSERT_TRUE(store.Set("login", "old"));
+  }
   ASSERT_TRUE(files::Replace(folder / "device.key", "short"));
+  ASSERT_TRUE(files::Replace(folder / "device.key.copy", "short"));
   EXPECT_EQ(store.Get("login"), std::nullopt);
   ASSERT_TRUE(store.Set("login", "new"));
   EXPECT_EQ(store.Get("login"), "new");

@@ -191,27 +191,26 @@ TEST_F(StepTest, AnyNumberCanWaitForAHandleAndGoOnInTheFrameInWhichItsStepEnds) 
   EXPECT_EQ(lines.size(), 4u);
 }
 
-TEST_F(StepTest, WhoWaitsForAStoppedOrFailedStepWaitsOnAndCanBeStopped) {
-  auto owner = std::make_unique<Living>();
+TEST_F(StepTest, WhoWaitsForAStoppedOrFailedStepGoesOnUnlessStoppedTogetherWithIt) {
   int ticks = 0;
   const StepHandle stopped = Start(Tick(&ticks));
   const StepHandle failed = Start([]() -> Step {
     co_await NextFrame();
     throw std::runtime_error("lost answer");
   }());
-  const StepHandle waits = Start(WaitFor(stopped, &lines, "stopped"));
-  Start(owner.get(), WaitFor(failed, &lines, "failed"));
+  Start(WaitFor(stopped, &lines, "stopped"));
+  Start(WaitFor(failed, &lines, "failed"));
   stopped.Stop();
   RunFrame();
   RunFrame();
-  Start(owner.get(), WaitFor(stopped, &lines, "stopped before"));
   EXPECT_THAT(logged, ElementsAre(HasSubstr("lost answer")));
-  EXPECT_EQ(Steps::Count(), 3u);
-  waits.Stop();
-  owner.reset();
-  RunFrame();
+  EXPECT_THAT(lines, ElementsAre("stopped", "failed"));
   EXPECT_EQ(Steps::Count(), 0u);
-  EXPECT_THAT(lines, ElementsAre());
+
+  Start(WaitFor(Start(Tick(&ticks)), &lines, "stopped with it"));
+  Steps::StopEverything();
+  EXPECT_EQ(lines.size(), 2u);
+  EXPECT_EQ(Steps::Count(), 0u);
 }
 
 TEST_F(StepTest, EndsWithItsObjectWhileTheMemoryOfThatStillStands) {

@@ -70,6 +70,7 @@ TEST(Format, FillsPatterns) {
   EXPECT_EQ(Format("{0:F1} {1:0.0} {2:F0} {3:#,0}", 0.25, 3, 2.5, 1234.5), "0.3 3.0 3 1,235");
   EXPECT_EQ(Format("{{{0}}} {1}", 1.5, std::string("{0}")), "{1.5} {0}");
   EXPECT_EQ(Format("{0:D2}", "text"), "text");
+  EXPECT_EQ(Format("[{0, 4}|{0,-4}|{0, 8:D3}|{0,x}]", 12), "[  12|12  |     012|{0,x}]");
   EXPECT_EQ(Format("{1} {x} {", 1), "{1} {x} {");
 }
 

@@ -109,6 +109,27 @@ TEST_F(QuestViewTest, BringsBackWhatWasInterrupted) {
   TakePicture("quest_failed");
 }
 
+// A hero tells one story after the other.
+TEST_F(QuestViewTest, HeroesTellTheirOwnStories) {
+  const auto stories = std::make_shared<QuestViewContext>();
+  stories->eStartWindow = QuestViewContext::StartWindowType::Lore;
+  StandIn("DeckSelectLoreView");
+  Open(stories);
+  Wait(1);
+  TakePicture("lore_heroes");
+  Tap("loreWindow.listWindow.cardPrefab[0].cardButton");
+  WaitUntil([&] { return IsShown("loreWindow.storyWindow"); });
+  Wait(0.5);
+  TakePicture("lore_stories");
+  EXPECT_TRUE(Get<ui::Button>("loreWindow.storyWindow.informationWindow.unitButton")->IsInteractable());
+  Tap("loreWindow.storyWindow.stageButton[1].button");
+  EXPECT_FALSE(Get<ui::Button>("loreWindow.storyWindow.informationWindow.unitButton")->IsInteractable());
+  Tap("backButton");
+  EXPECT_TRUE(IsShown("loreWindow.listWindow"));
+  Tap("backButton");
+  WaitUntil([&] { return Top() == "QuestSelectView"; });
+}
+
 }  // namespace
 
 }  // namespace Korvath

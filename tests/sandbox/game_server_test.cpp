@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/files.h"
 #include "platform/form.h"
 #include "support/temporary_folder.h"
 
@@ -27,6 +28,17 @@ TEST(GameServer, KnowsItsPlayersAfterARestart) {
   GameServer server(folders);
   EXPECT_EQ(Ask(server, "login", Credentials(guest))["result"].ToString(), "OK");
   EXPECT_EQ(Ask(server, "login", platform::Form().Add("guest_id", "g10001"))["error_code"].As<int>(), -1);
+}
+
+TEST(GameServer, ADamagedListOfPlayersHasACopyAndIsNeverLost) {
+  const test::TemporaryFolder state;
+  const GameServer::Folders folders{.answers = SANDBOX_ANSWERS, .state = state.Path()};
+  const std::string file = state / "players.json";
+  const JsonObject guest = Ask(*std::make_unique<GameServer>(folders), "create", {})["body"];
+  ASSERT_TRUE(platform::files::Replace(file, "[{\"gue"));
+  const JsonObject login = Ask(*std::make_unique<GameServer>(folders), "login", Credentials(guest));
+  EXPECT_EQ(login["body"]["user_id"].ToString(), "10001");
+  EXPECT_EQ(platform::files::Read(file + ".damaged"), "[{\"gue");
 }
 
 TEST(GameServer, AnotherDeviceTakesOverAPlayerWithCodeAndPass) {

@@ -101,38 +101,51 @@ TEST_F(GuestServiceTest, AnAccountWithATokenInClearIsTakenOverAndProtected) {
   }
 }
 
-TEST_F(GuestServiceTest, ADamagedAccountIsSetAsideForANewOne) {
-  Ask(Guest()->Create());
+TEST_F(GuestServiceTest, ADamagedAccountIsReadFromItsCopy) {
+  const std::string guestId = Ask(Guest()->Create())->GuestId;
   const std::string whole = *files::Read(Path());
   for (std::size_t length : {std::size_t{0}, whole.size() / 2, whole.size() - 1}) {
-    const std::string damaged = whole.substr(0, length);
-    ASSERT_TRUE(files::Replace(Path(), damaged));
+    ASSERT_TRUE(files::Replace(Path(), whole.substr(0, length)));
     StartAgain();
-    ASSERT_FALSE(Guest()->Exists());
-    EXPECT_EQ(files::Read(Path()), damaged) << "nothing is touched while there is no new account";
-    ASSERT_TRUE(Ask(Guest()->Create()));
-    StartAgain();
-    EXPECT_TRUE(Guest()->Exists());
+    EXPECT_EQ(Guest()->GuestId(), guestId);
   }
-  EXPECT_EQ(files::Read(Path() + ".damaged2"), whole.substr(0, whole.size() / 2));
+  std::filesystem::remove(Path());
+  std::filesystem::create_directory(Path());
+  StartAgain();
+  EXPECT_EQ(Guest()->GuestId(), guestId);
+}
 
-  // A token that the device's key does not open any more.
-  std::filesystem::remove_all(data / "protected");
+TEST_F(GuestServiceTest, AnAccountThatCannotBeReadIsOnlyGivenUpByChoice) {
+  const std::string guestId = Ask(Guest()->Create())->GuestId;
+  const std::string key = data / "protected";
+  std::filesystem::rename(key, key + " elsewhere");
   StartAgain();
   EXPECT_FALSE(Guest()->Exists());
-  EXPECT_TRUE(Ask(Guest()->Create()));
+  EXPECT_TRUE(Guest()->IsUnreadable());
+  EXPECT_FALSE(Ask(Guest()->Create()));
+  std::filesystem::remove_all(key);
+  std::filesystem::rename(key + " elsewhere", key);
+  Guest()->Load();
+  EXPECT_EQ(Guest()->GuestId(), guestId);
+
+  const std::string damaged = files::Read(Path())->substr(9);
+  for (const std::string& file : {Path(), Path() + ".copy"}) ASSERT_TRUE(files::Replace(file, damaged));
+  StartAgain();
+  EXPECT_FALSE(Ask(Guest()->Create()));
+  Guest()->GiveUp();
+  EXPECT_NE(Ask(Guest()->Create())->GuestId, guestId);
+  EXPECT_EQ(files::Read(Path() + ".damaged"), damaged);
 }
 
 // Whatever lies there is read without a crash, as the same account or as none.
 TEST_F(GuestServiceTest, NoChangedByteMakesAnotherAccount) {
   const auto created = Ask(Guest()->Create());
   const std::string whole = *files::Read(Path());
-  const std::size_t mark = whole.find("protected:1:"), token = mark + 12;
   for (std::size_t at = 0; at < whole.size(); ++at) {
-    if (at >= mark && at < token) continue;  // without it the token is one in clear
     std::string changed = whole;
     changed[at] = static_cast<char>(changed[at] ^ (1 << at % 8));
     ASSERT_TRUE(files::Replace(Path(), changed));
+    files::Delete(Path() + ".copy");
     const Quiet quiet;
     Object& object = Object::Make("again");
     const GuestService& again = object.Add<GuestService>();
@@ -151,6 +164,7 @@ TEST_F(GuestServiceTest, AFullDiskLosesNoAccount) {
     const FullDisk full;
     ExpectError("cannot keep the guest account");
     EXPECT_FALSE(Ask(Guest()->Linkage("anything")));
+    EXPECT_FALSE(Guest()->CanKeep());
   }
   StartAgain();
   EXPECT_EQ(Guest()->LoginToken(), created->LoginToken);
@@ -164,7 +178,7 @@ TEST_F(GuestServiceTest, TellsWhatBecameOfALinkageCode) {
   EXPECT_NE(issued->ExpireAt, "");
   const std::string first = Guest()->GuestId();
 
-  std::filesystem::remove(Path());
+  for (const std::string& file : {Path(), Path() + ".copy"}) std::filesystem::remove(file);
   StartAgain();  // another device
   Ask(Guest()->Create());
   const auto wrong = Ask(Guest()->ConfirmWithPass(issued->LinkageCode, "0000"));

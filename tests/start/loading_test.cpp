@@ -40,16 +40,6 @@ TEST_F(LoadingTest, TheFirstTutorialGoesOnWhereItWasLeft) {
   }
 }
 
-// The prologue is still to be built.
-TEST_F(LoadingTest, AMissingScreenSaysSoAndLeadsHome) {
-  Open(std::make_shared<LoadingFirstViewContext>(1));
-  WaitUntil([&] { return Top() == "MessageBoxView"; });
-  Settle();
-  Tap("closeButton");
-  Wait(2);
-  EXPECT_EQ(Top(), "HomeView");
-}
-
 TEST_F(LoadingTest, AfterTheLoadingATouchEndsTheWaitForTheVoice) {
   Open("LoadingView");
   WaitUntil([&] { return Text("parsendText") == "100%"; });

@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "assets/asset_bundle_service.h"
 #include "core/config_service.h"
 #include "core/save_data_service.h"
@@ -19,6 +21,7 @@ class StartTest : public Client {
  protected:
   StartTest() {
     StandIn("HomeView");
+    StandIn("PrologueView");
     Engine::IsFirst = true;
     platform::Layouts::Set("Engine", "{}");
   }
@@ -52,7 +55,7 @@ class StartTest : public Client {
     Tap("agreeToggle");
     Wait(0.1);
     Tap("startButton");
-    WaitFor("LoadingView");
+    WaitFor("LoadingFirstView");
   }
   // One that has forgotten every fault, and every player.
   void UseNewServer() {
@@ -71,13 +74,13 @@ TEST_F(StartTest, ANewPlayerChoosesANameAndIsTheSamePlayerEverAfter) {
   EXPECT_EQ(UserService::Instance()->status->commonName(), "灯火");
   const std::string player = UserService::Instance()->userId;
   WaitUntil([&] { return Text("parsendText") == "100%"; });
-  WaitFor("HomeView");
+  WaitFor("PrologueView");
 
   Quit();
   Boot();
   GoToTitle();
   Tap("startButton");
-  WaitFor("LoadingView");
+  WaitFor("LoadingFirstView");
   EXPECT_EQ(UserService::Instance()->userId, player);
   EXPECT_EQ(CountCalls("User.set_guest_name"), 1u);
 
@@ -94,7 +97,7 @@ TEST_F(StartTest, AfterAnErrorThePlayerIsBackInTheGameAtOnce) {
   ErrorService::ShowError(ErrorCode::Default);
   WaitFor("ErrorPopupView");
   TapAt({10, 10});
-  WaitFor("LoadingView");
+  WaitFor("LoadingFirstView");
   EXPECT_EQ(ViewService::Instance()->PreviousView(), "LoadingShortView");
 }
 
@@ -148,6 +151,45 @@ TEST_P(StartFaultTest, EndsInAMessageAndAWayOn) {
 
 INSTANTIATE_TEST_SUITE_P(All, StartFaultTest, testing::ValuesIn(faults),
                          [](const auto& test) { return std::string(test.param.name); });
+
+TEST_F(StartTest, AnAccountThatCannotBeReadIsKeptUntilThePlayerGivesItUp) {
+  GuestService& guest = *GuestService::Instance();
+  guest.Save({"g1", "token", "code"});
+  const std::string keys = data / "protected";
+  const auto goToQuestion = [&] {
+    WaitFor("WarningView");
+    Tap("background");
+    Tap("voiceButton");
+    WaitFor("QuestionView");
+  };
+  std::filesystem::rename(keys, keys + " away");
+  Boot();
+  goToQuestion();
+  TakePicture("unreadable_account");
+  Tap("cancelButton");
+  Wait(0.2);
+  WaitFor("QuestionView");
+  Tap("cancelButton");  // rather not
+  Wait(0.2);
+  WaitFor("QuestionView");
+  std::filesystem::remove_all(keys);
+  std::filesystem::rename(keys + " away", keys);
+  Tap("okButton");
+  WaitFor("TitleView");
+  EXPECT_EQ(GuestService::Instance()->GuestId(), "g1");
+
+  std::filesystem::remove_all(keys);
+  Quit();
+  Boot();
+  goToQuestion();
+  for (const char* button : {"cancelButton", "okButton"}) {
+    Tap(button);
+    Wait(0.2);
+    Settle();
+  }
+  WaitFor("TitleView");
+  EXPECT_NE(GuestService::Instance()->GuestId(), "g1");
+}
 
 TEST_F(StartTest, ARefusedLoginLeadsBackToTheTitle) {
   Boot();

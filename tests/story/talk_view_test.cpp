@@ -82,7 +82,8 @@ TEST_F(TalkViewTest, SurvivesBrokenScripts) {
   Wait(1.2);
   TakePicture("talk_storm");
   EXPECT_EQ(Said(), "<終わらない");
-  shared->Commands.AddObject(Json::Deserialize(R"({"command": "stop_effect", "args": ["all", "", "", "", 100]})"));
+  shared->Commands.AddObject(
+      Json::Deserialize(R"({"command": "stop_effect", "args": ["all", "", "", "", 100]})"));
   shared->Commands.AddObject(Json::Deserialize(R"({"command": "text", "args": [], "text": "晴れた"})"));
   Tap();
   WaitUntil([&] { return Said() == "晴れた"; });

@@ -101,8 +101,7 @@ TEST_F(WebViewWindowTest, EveryPageOfTheGameIsServed) {
     EXPECT_THAT(request->response.text, testing::HasSubstr("<h1>")) << url;
   }
   const UserService& user = *UserService::Instance();
-  EXPECT_EQ(News::GetNewsUrl(Category::Ident),
-            "http://sandbox/android/serial?user_id=" + user.userId + "&session_id=" + user.sessionId);
+  EXPECT_EQ(News::GetNewsUrl(Category::Ident), "http://sandbox/android/serial?user_id=" + user.userId);
   EXPECT_EQ(News::GetNewsUrl(Category::Contact), "http://sandbox/support/");
 }
 

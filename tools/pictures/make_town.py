@@ -4,6 +4,7 @@ pictures/town/
     spring, summer, autumn, winter      the land, 1024 x 576, without buildings
     <building>_1, _2, _3                small, grown, splendid; 320 x 240, their ground 16 from below
     <building>_work                     under scaffolding
+    bell                                something waits in that building
 Buildings are history, worship, pavilion, garden, strategy, smithy and storage. SPOTS tells where each one's
 ground lies on the land.
 """
@@ -189,12 +190,34 @@ def sparkle(p, x, y, r):
              [x - r * 0.2, y + r * 0.2], [x - r, y], [x - r * 0.2, y - r * 0.2]], rgb("#FFF6CC"), outline=0)
 
 
+def bell():
+    """Something waits there."""
+    surface, c = canvas(56, 68, 2)
+    p = Pen(c)
+    glow(c, 28, 30, 30, rgb("#FFE9A0"), 0.5)
+    p.shape([[28, 64], (18, 50), (5, 28), (28, 5), (51, 28), (38, 50)], rgb("#FFFDF4"), line=2)
+    p.shape([[28, 14], (24, 9), [28, 6], (32, 9)], rgb("#D8443C"), line=1.5)
+    p.oval(28, 28, 14, 14, rgb("#F2C14E"))
+    p.smooth([(28, 14), (42, 28), (28, 42), (14, 28)])
+    p.stroke(dark(rgb("#F2C14E"), 0.55), 2)
+    p.smooth([[14, 27], (28, 30), [42, 27]], closed=False)
+    p.stroke(dark(rgb("#F2C14E"), 0.45), 2.4)
+    p.oval(28, 34, 3, 3, dark(rgb("#A86F24"), 0.4))
+    p.smooth([[28, 35], (28, 38), [28, 41]], closed=False)
+    p.stroke(dark(rgb("#A86F24"), 0.4), 2)
+    p.oval(22, 21, 3.4, 2.2, WHITE)
+    return surface
+
+
 def jobs():
-    return dict.fromkeys(("spring", "summer", "autumn", "winter", *SPOTS))
+    return dict.fromkeys(("spring", "summer", "autumn", "winter", "bell", *SPOTS))
 
 
 def make(out, name, _):
     folder = out / "pictures/town"
+    if name == "bell":
+        save(bell(), folder / "bell.png", twice=True)
+        return
     if name not in SPOTS:
         save_photo(full_screen(land(name)), folder / f"{name}.png")
         return

@@ -19,7 +19,7 @@ struct MailBox {
   static constexpr Retryable<void()> Update{"MailBox.update"};
   static constexpr Retryable<void()> GetSummary{"MailBox.get_summary"};
   static constexpr Retryable<void()> GetSubjects{"MailBox.get_subjects"};
-  static constexpr Once<void(std::vector<i32> mailIds)> Open{"MailBox.open"};
+  static constexpr Once<void(std::vector<i64> mailIds)> Open{"MailBox.open"};
 };
 
 struct Mission {

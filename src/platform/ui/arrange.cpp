@@ -82,7 +82,13 @@ void Arranger::ArrangeInTurn(const std::vector<Arranger*>& now) {
     return !a.arranger->ArrangesChildren() && b.arranger->ArrangesChildren();
   });
   for (const Turn& turn : turns) {
-    platform::log::Guard("layout", [&] { turn.arranger->ArrangeWithRoom(); });
+    try {
+      turn.arranger->ArrangeWithRoom();
+    } catch (...) {
+      // It would fail again in every frame.
+      if (std::exchange(turn.arranger->hasFailed_, true)) continue;
+      platform::log::CurrentException("layout", &typeid(*turn.arranger));
+    }
   }
 }
 

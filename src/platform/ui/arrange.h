@@ -47,6 +47,7 @@ class Arranger : public platform::Component {
   static void ArrangeInTurn(const std::vector<Arranger*>& now);
   void ArrangeWithRoom();
   platform::Vec2 contentSize_;
+  bool hasFailed_ = false;
 };
 
 // Cells of one size, row by row. Without a constraint there are as many columns as fit.

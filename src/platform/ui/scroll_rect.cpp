@@ -107,6 +107,12 @@ void ScrollRect::MoveBy(Vec2 delta) {
   if (delta != Vec2()) content->SetPosition(content->Position() + delta);
 }
 
+// Rows that have come since the last layout count at once; what is set up in one frame would jump otherwise.
+void ScrollRect::ArrangeNewRows() {
+  if (!content || std::exchange(rows_, content->ChildCount()) == content->ChildCount()) return;
+  if (const Ref<Arranger> rows = content->Get<Arranger>()) rows->ArrangeNow();
+}
+
 Vec2 ScrollRect::NormalizedPosition() const {
   if (!content) return {0, 1};
   const Rect view = object.LocalRect(), rect = ContentRect();
@@ -117,6 +123,7 @@ Vec2 ScrollRect::NormalizedPosition() const {
 
 void ScrollRect::SetNormalizedPosition(Vec2 position) {
   if (!content) return;
+  ArrangeNewRows();
   const Rect view = object.LocalRect(), rect = ContentRect();
   const Vec2 spare{std::max(0.0f, rect.width - view.width), std::max(0.0f, rect.height - view.height)};
   StopMovement();
@@ -163,6 +170,7 @@ void ScrollRect::OnScroll(PointerEvent& event) {
 
 void ScrollRect::OnLateUpdate() {
   if (!content) return;
+  ArrangeNewRows();
   const float seconds = platform::Clock::UnscaledFrameTime();
   if (!dragged_) {
     Settle(seconds);

@@ -51,12 +51,14 @@ class ScrollRect : public platform::Component, public DragHandler, public Scroll
   platform::Vec2 Gap(platform::Vec2 moved = {}) const;
   platform::Rect ContentRect() const;
   void MoveBy(platform::Vec2 delta);
+  void ArrangeNewRows();
   void Settle(float seconds);
   void ShowBars();
 
   platform::Ref<Mask> mask_ = scene.Neighbour();
   platform::Ref<Image> ground_ = scene.Neighbour();  // catches the fingers between what stands there
   bool dragged_ = false;
+  std::size_t rows_ = 0;  // when they were last arranged
   platform::Vec2 speed_;
   platform::Vec2 grabbed_, contentThen_;  // the finger and the content when the drag began
   platform::Vec2 contentBefore_, normalizedBefore_;

@@ -63,7 +63,9 @@ void TextInput::EndEdit() {
 
 void TextInput::OnFocus(bool focused) {
   edited_ = focused;
-  composition_.clear();
+  // What is still being composed stands in the field already: the player means it.
+  if (const std::string composed = std::exchange(composition_, {}); !focused && !composed.empty())
+    Insert(composed);
   if (focused) {
     before_ = text_;
     caret_ = anchor_ = text_.size();

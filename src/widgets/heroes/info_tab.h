@@ -9,6 +9,9 @@ class AllUnitInfoTabView : public Component {
  public:
   void Setup(const Shared<Models::Card>& card);
 
+ protected:
+  Shared<Models::Card> cardInfo;
+
  private:
   void SetRunesIcon();
 
@@ -35,7 +38,6 @@ class AllUnitInfoTabView : public Component {
   Ref<Object> runeIconBase2 = scene.Optional("runeIconBase2");
   Ref<Object> runeBase = scene.Optional("runeBase");
   Template<AllUnitRuneIcon> runeIconPrefab = scene["runeIconPrefab"];
-  Shared<Models::Card> cardInfo;
 };
 
 // The breakdown of a hero's numbers: the seven abilities, and the attributes by where they come from.

@@ -110,7 +110,7 @@ void ItemIconSmall::Initialize(const JsonObject& record, Callback<void(JsonObjec
   onPointerClick = std::move(onClick);
   const JsonDictionary item = record.Dictionary();
   const bool isEquipment = item.ContainsKey("equipment_id");
-  EquipNow = isEquipment && !item.GetObject("card_seq_id").IsNothing();
+  EquipNow = isEquipment && Number(item, "card_seq_id") != 0;
   const i64 held = Number(item, "quantity");
   quantity->object.SetActive(!isEquipment);
   quantity->text = held > kMostShown ? "999999+" : std::to_string(held);

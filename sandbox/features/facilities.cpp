@@ -1,0 +1,459 @@
+#include "sandbox/feature.h"
+#include "sandbox/stages.h"
+
+// The town: its buildings, who works in them, what grows in the garden and what the strategy hall teaches.
+namespace sandbox {
+
+namespace {
+
+constexpr const char *kIdle = "0", *kBuilding = "1", *kKeepers = "2";
+
+// --- Buildings.
+
+JsonDictionary Owned(const Call& call) {
+  const JsonDictionary building = FindIn(call.town.List("buildings"), "building_id", call.Arg(0));
+  if (building.IsNothing()) throw Refused("there is no such building");
+  return building;
+}
+
+JsonDictionary Level(const JsonDictionary& building, i64 level) {
+  const JsonCollection levels =
+      World::Instance().Building(building.GetObject("building_id")).GetObject("levels").Collection();
+  return FindIn(levels, "level", level);
+}
+
+// Places for heroes: those of its level, and those that were bought.
+i64 Places(const JsonDictionary& building) {
+  return Number(Level(building, Number(building, "level")), "assign_capacity") +
+         Number(building, "bought_places");
+}
+
+JsonCollection Heroes(const Town& town, const JsonObject& ids) {
+  return Map(ids.Collection(), [&](const JsonObject& id) { return town.HeroRecord(town.Hero(id)); });
+}
+
+JsonDictionary Record(const Town& town, const JsonDictionary& owned) {
+  const JsonDictionary type = World::Instance().Building(owned.GetObject("building_id"));
+  const i64 level = Number(owned, "level");
+  const JsonDictionary now = Level(owned, level), next = Level(owned, level + 1);
+  JsonDictionary current = Town::Timed(Pick(owned, {"level", "state", "need_time", "ends_at"}));
+  Merge(current, Pick(type, {"max_level", "name", "description", "ability_text", "ability_text_2",
+                           "full_spec_flg"}));
+  current.Set("description_lvup", (next.IsNothing() ? now : next).GetObject("ability"));
+  current.Set("assign_capacity", Places(owned));
+  current.Set("guard_capacity", now.GetObject("guard_capacity"));
+
+  JsonDictionary record = Copy(Pick(owned, {"building_id", "strategy_data", "pavilion_data"}));
+  record.Set("current", current);
+  if (!next.IsNothing()) {
+    JsonDictionary costs = Copy(next);
+    if (const JsonObject material = next.GetObject("need_material_id"); material.As<i64>() > 0)
+      costs.Set("material_owned", town.Quantity(material));
+    record.Set("next", costs);
+  }
+  record.Set("assign", JsonDictionary::Of({{"assign_cards", Heroes(town, owned.GetObject("assign_cards"))},
+                                           {"ability", now.GetObject("ability")},
+                                           {"assign_capacity", Places(owned)}}));
+  record.Set("guard", JsonDictionary::Of({{"guard_cards", Heroes(town, owned.GetObject("guard_cards"))},
+                                          {"ability", type.GetObject("ability_text_2")}}));
+  return record;
+}
+
+JsonObject Show(const Call& call) {
+  return Record(call.town, Owned(call));
+}
+
+JsonObject ShowAll(Call& call) {
+  JsonDictionary all = JsonDictionary::Of({});
+  for (const JsonObject& owned : call.town.List("buildings")) {
+    const std::string id = owned["building_id"].ToString();
+    if (id != "worship" && id != "history") all.Set(id, Record(call.town, owned.Dictionary()));
+  }
+  return all;
+}
+
+// What the player lacks can be had for premium currency.
+i64 PriceOfLacking(const Town& town, const JsonDictionary& needed) {
+  constexpr i64 kForOne = 20;
+  i64 lacking = 0;
+  for (const auto& [key, amount] : needed) {
+    if (key.starts_with("resource_"))
+      lacking += std::max<i64>(0, amount.As<i64>() - Number(town.Resources(), key));
+  }
+  return (lacking + kForOne - 1) / kForOne;
+}
+
+void PayWithMagic(Town& town, const JsonDictionary& needed) {
+  JsonDictionary price = JsonDictionary::Of({{"magic", PriceOfLacking(town, needed)}});
+  for (const auto& [key, amount] : needed) {
+    price.Set(key, key.starts_with("resource_") ? std::min(amount.As<i64>(), Number(town.Resources(), key))
+                                                : amount.As<i64>());
+  }
+  town.Pay(price);
+}
+
+JsonObject Upgrade(Call& call, bool withMagic) {
+  JsonDictionary building = Owned(call);
+  const JsonDictionary next = Level(building, Number(building, "level") + 1);
+  if (!Is(building, "state", kIdle)) throw Refused("somebody works there already");
+  if (next.IsNothing() || Number(next, "level") != call.Int(1)) throw Refused("there is no such level");
+  if (Number(next, "need_company_level") > Number(call.town.Status(), "level"))
+    throw Refused("the player's level is too low");
+  JsonDictionary price = JsonDictionary::Of({{"money", next.GetObject("need_money")}});
+  for (int number = 1; number <= 4; ++number) {
+    const std::string resource = "resource_" + std::to_string(number);
+    price.Set(resource, next.GetObject("need_" + resource));
+  }
+  if (const JsonObject material = next.GetObject("need_material_id"); material.As<i64>() > 0) {
+    if (call.town.Quantity(material) < Number(next, "material_quantity"))
+      throw Refused("material is missing");
+    call.town.GainItem(material, -Number(next, "material_quantity"));
+  }
+  if (withMagic) {
+    PayWithMagic(call.town, price);
+  } else {
+    call.town.Pay(price);
+  }
+  building.Set("level", next.GetObject("level"));
+  building.Set("state", kBuilding);
+  building.Set("need_time", next.GetObject("need_time"));
+  Town::EndIn(building, Number(next, "need_time"));
+  return Show(call);
+}
+
+JsonObject CompleteUpgrade(Call& call) {
+  constexpr i64 kPointsForLevel = 3;
+  JsonDictionary building = Owned(call);
+  if (!Is(building, "state", kBuilding) || Town::Rest(building) > 0) throw Refused("it is not finished");
+  building.Set("state", kIdle);
+  if (Is(building, "building_id", "strategy"))
+    Add(building.GetObject("strategy_data").Dictionary(), "strategy_point", kPointsForLevel);
+  return Show(call);
+}
+
+// It is over from now on, and still to be looked at.
+JsonObject Skip(Call& call, const char* state) {
+  JsonDictionary building = Owned(call);
+  if (!Is(building, "state", state)) throw Refused("nothing is under way");
+  const i64 price = SkipPrice(Town::Rest(building));
+  call.town.Pay(JsonDictionary::Of({{"magic", price}}));
+  Town::EndIn(building, 0);
+  return Merge(Record(call.town, building),
+               JsonDictionary::Of({{"estimate_magic", call.Int(1)}, {"consume_magic", price}}));
+}
+
+// --- Heroes at work. A hero is in one place at a time.
+
+i64 Workplace(const JsonDictionary& building, bool asKeeper) {
+  const bool isGarden = Is(building, "building_id", "garden");
+  return asKeeper ? (isGarden ? 5 : 4) : (isGarden ? 3 : 2);
+}
+
+JsonDictionary FreeHero(const Town& town, const JsonObject& id) {
+  const JsonDictionary hero = town.Hero(id);
+  if (const i64 location = Number(hero, "location"); location != 0 && location != 8)
+    throw Refused("that hero is busy elsewhere");
+  return hero;
+}
+
+JsonCollection Without(const JsonCollection& ids, i64 gone) {
+  return Filter(ids, [=](const JsonObject& id) { return id.As<i64>() != gone; });
+}
+
+JsonObject Assign(Call& call) {
+  JsonDictionary building = Owned(call);
+  const i64 leaving = call.Int(2);
+  JsonCollection workers = building.GetObject("assign_cards").Collection();
+  if (leaving > 0) {
+    workers = Without(workers, leaving);
+    call.town.Hero(leaving).Set("location", 0);
+  }
+  if (static_cast<i64>(workers.Count()) >= Places(building)) throw Refused("no place is free");
+  FreeHero(call.town, call.Arg(1)).Set("location", Workplace(building, false));
+  workers.AddObject(call.Int(1));
+  building.Set("assign_cards", workers);
+  return Show(call);
+}
+
+JsonObject Unassign(Call& call, bool all) {
+  JsonDictionary building = Owned(call);
+  JsonCollection stay = JsonCollection::Of({});
+  for (const JsonObject& id : building.GetObject("assign_cards").Collection()) {
+    if (all || id.As<i64>() == call.Int(1)) {
+      call.town.Hero(id).Set("location", 0);
+    } else {
+      stay.AddObject(id);
+    }
+  }
+  building.Set("assign_cards", stay);
+  return Show(call);
+}
+
+JsonObject StartGuard(Call& call) {
+  constexpr i64 kSeconds = 7200;
+  JsonDictionary building = Owned(call);
+  const std::vector<i64> ids = call.Ints(1);
+  if (!Is(building, "state", kIdle)) throw Refused("somebody works there already");
+  if (ids.empty() || ids.size() > 2) throw Refused("one or two keepers go");
+  JsonCollection keepers = JsonCollection::Of({});
+  for (const i64 id : ids) {
+    FreeHero(call.town, id).Set("location", Workplace(building, true));
+    keepers.AddObject(id);
+  }
+  building.Set("guard_cards", keepers);
+  building.Set("state", kKeepers);
+  building.Set("need_time", std::to_string(kSeconds));
+  Town::EndIn(building, kSeconds);
+  return Show(call);
+}
+
+JsonDictionary EndGuard(Call& call) {
+  JsonDictionary building = Owned(call);
+  if (!Is(building, "state", kKeepers)) throw Refused("no keepers are out");
+  for (const JsonObject& id : building.GetObject("guard_cards").Collection())
+    call.town.Hero(id).Set("location", 0);
+  building.Set("guard_cards", JsonCollection::Of({}));
+  building.Set("state", kIdle);
+  return building;
+}
+
+// How two heroes stand to each other; nothing for those who are no pair.
+JsonDictionary Pair(const JsonObject& one, const JsonObject& other) {
+  for (const JsonObject& pair : World::Instance().Table("heroes", "pairs")) {
+    if ((Is(pair, "card_id", one) && Is(pair, "coupling_card_id", other)) ||
+        (Is(pair, "card_id", other) && Is(pair, "coupling_card_id", one)))
+      return pair.Dictionary();
+  }
+  return {};
+}
+
+JsonDictionary Love(const Town& town, const JsonDictionary& pair) {
+  for (const JsonObject& love : town.List("love")) {
+    if (Is(love, "card_id", pair.GetObject("card_id")) &&
+        Is(love, "coupling_card_id", pair.GetObject("coupling_card_id")))
+      return love.Dictionary();
+  }
+  const JsonDictionary love = Pick(pair, {"card_id", "coupling_card_id"});
+  town.List("love").AddObject(love);
+  return love;
+}
+
+JsonObject CompleteGuard(Call& call) {
+  constexpr i64 kExp = 600, kTrust = 40, kLove = 3, kMostLove = 100;
+  Town& town = call.town;
+  const JsonDictionary building = Owned(call);
+  if (Town::Rest(building) > 0) throw Refused("the keepers are still out");
+  const JsonCollection keepers = building.GetObject("guard_cards").Collection();
+  for (const JsonObject& id : keepers) {
+    town.GainExp(town.Hero(id), kExp);
+    town.GainTrust(town.Hero(id), kTrust);
+  }
+  EndGuard(call);
+  JsonDictionary answer = Record(town, building);
+  if (keepers.Count() < 2) return answer;
+  const JsonDictionary one = town.Hero(keepers.At(0)), other = town.Hero(keepers.At(1));
+  const JsonDictionary pair = Pair(one.GetObject("card_id"), other.GetObject("card_id"));
+  if (pair.IsNothing()) return answer;
+  JsonDictionary love = Love(town, pair);
+  if (Number(love, "card_love") >= kMostLove) return answer;
+  love.Set("card_love", std::min(kMostLove, Number(love, "card_love") + kLove));
+  const bool isFirst = Is(pair, "card_id", one.GetObject("card_id"));
+  answer.Set("love_raise", 1);
+  answer.Set("love", Merge(Pick(pair, {"message_1", "message_2"}),
+                           JsonDictionary::Of({{"card_1", town.HeroRecord(isFirst ? one : other)},
+                                               {"card_2", town.HeroRecord(isFirst ? other : one)},
+                                               {"guard_get_love", kLove},
+                                               {"card_love", love.GetObject("card_love")}})));
+  return answer;
+}
+
+// --- The garden.
+
+enum : i64 { kLocked = -1, kEmpty, kGrowing, kGrown };
+
+JsonDictionary Seed(const JsonObject& id) {
+  return FindIn(World::Instance().Table("seeds", "seeds"), "item_id", id);
+}
+
+i64 State(const JsonDictionary& bed) {
+  const i64 state = Number(bed, "seedbed_state");
+  return state == kGrowing && Town::Rest(bed) == 0 ? i64{kGrown} : state;
+}
+
+JsonDictionary Bed(const JsonDictionary& owned) {
+  JsonDictionary bed = Town::Timed(Copy(owned));
+  bed.Set("seedbed_state", State(owned));
+  return bed;
+}
+
+JsonDictionary OwnedBed(const Call& call, i64 state) {
+  const JsonDictionary bed = FindIn(call.town.List("seedbeds"), "seedbed_number", call.Arg(0));
+  if (bed.IsNothing() || State(bed) != state) throw Refused("that bed is not ready for it");
+  return bed;
+}
+
+JsonObject Plant(Call& call, bool withMagic) {
+  constexpr i64 kLeast = 200, kForOneMore = 250;  // of all four resources together
+  JsonDictionary bed = OwnedBed(call, kEmpty);
+  const JsonDictionary seed = Seed(call.Arg(1)), given = call.Arg(2).Dictionary();
+  if (seed.IsNothing() || call.town.Quantity(call.Arg(1)) < 1) throw Refused("there is no such seed");
+  i64 sum = 0;
+  for (const auto& [key, amount] : given) {
+    if (!key.starts_with("resource_") || amount.As<i64>() < 0) throw Refused("that does not make seeds grow");
+    sum += amount.As<i64>();
+  }
+  if (withMagic) {
+    PayWithMagic(call.town, given);
+  } else {
+    call.town.Pay(given);
+  }
+  call.town.GainItem(call.Arg(1), -1);
+  Merge(bed, Pick(seed, {"need_time", "finish_item_id", "icon_id"}));
+  bed.Set("seedbed_state", i64{kGrowing});
+  bed.Set("seed_item_id", call.Text(1));
+  bed.Set("item_name", seed.GetObject("finish_item_name"));
+  bed.Set("quantity", Number(seed, "finish_quantity", 1) + std::max<i64>(0, sum - kLeast) / kForOneMore);
+  Town::EndIn(bed, Number(seed, "need_time"));
+  return Bed(bed);
+}
+
+JsonObject Harvest(Call& call) {
+  JsonDictionary bed = OwnedBed(call, kGrown);
+  const JsonObject id = bed.GetObject("finish_item_id");
+  call.town.GainItem(id, Number(bed, "quantity", 1));
+  bed.Set("seedbed_state", i64{kEmpty});
+  JsonDictionary answer = Bed(bed);
+  answer.Set("finish_item",
+             Pick(World::Instance().Item(id), {"item_id", "item_name", "description", "icon_id"}));
+  return answer;
+}
+
+JsonObject Seeds(Call& call) {
+  JsonCollection seeds = JsonCollection::Of({});
+  for (const JsonObject& seed : World::Instance().Table("seeds", "seeds")) {
+    const i64 quantity = call.town.Quantity(seed["item_id"]);
+    if (quantity < 1) continue;
+    JsonDictionary record = Copy(seed.Dictionary());
+    record.Set("quantity", quantity);
+    seeds.AddObject(record);
+  }
+  return seeds;
+}
+
+// --- What can be bought.
+
+i64 Price(i64 purchase) {
+  constexpr i64 kPrices[] = {0, 100, 100, 100, 150, 300};
+  return purchase > 0 && purchase < std::ssize(kPrices) ? kPrices[purchase] : 0;
+}
+
+JsonObject ExpandPlaces(Call& call) {
+  constexpr i64 kPurchase = 1;
+  JsonDictionary building = Owned(call);
+  if (call.Int(1) != Places(building) + 1) throw Refused("one place at a time");
+  call.town.Pay(JsonDictionary::Of({{"magic", Price(kPurchase)}}));
+  Add(building, "bought_places", 1);
+  return Show(call);
+}
+
+JsonObject AddSeedbed(Call& call) {
+  constexpr i64 kPurchase = 2;
+  JsonDictionary bed = OwnedBed(call, kLocked);
+  call.town.Pay(JsonDictionary::Of({{"magic", Price(kPurchase)}}));
+  bed.Set("seedbed_state", i64{kEmpty});
+  return Bed(bed);
+}
+
+JsonDictionary StrategyHall(const Call& call) {
+  return FindIn(call.town.List("buildings"), "building_id", "strategy");
+}
+
+// More heroes or decks, `kind` says which.
+JsonObject Expand(Call& call, const std::string& kind, const char* capacity) {
+  JsonDictionary hall = StrategyHall(call), data = hall.GetObject("strategy_data").Dictionary();
+  const std::string times = "now_expanded_" + kind + "_times";
+  if (Number(data, times) >= Number(data, "max_expandable_" + kind + "_times"))
+    throw Refused("there cannot be more");
+  call.town.Pay(JsonDictionary::Of({{"magic", data.GetObject("need_magic_expand_" + kind)}}));
+  const i64 more = Number(data, "update_" + kind + "_capacity");
+  Add(data, times, 1);
+  Add(data, "now_expanded_" + kind + "_capacity", more);
+  Add(call.town.Status(), capacity, more);
+  return Record(call.town, hall);
+}
+
+JsonObject AddStrategy(Call& call) {
+  const JsonDictionary strategy = World::Instance().Strategy(call.Arg(0));
+  JsonDictionary hall = StrategyHall(call), data = hall.GetObject("strategy_data").Dictionary();
+  JsonCollection known = call.town.List("strategies");
+  const i64 price = Number(strategy, "need_point", 1);
+  if (strategy.IsNothing() || Number(data, "strategy_point") < price) throw Refused("it cannot be learned");
+  for (const JsonObject& id : known) {
+    if (id.ToString() == call.Text(0)) throw Refused("it is known already");
+  }
+  Add(data, "strategy_point", -price);
+  known.AddObject(call.Text(0));
+  return Record(call.town, hall);
+}
+
+const Commands facilities = {
+    {"Facility.get_all_buildings", ShowAll},
+    {"Facility.get_building", [](Call& call) -> JsonObject { return Show(call); }},
+    {"Facility.upgrade_building", [](Call& call) -> JsonObject { return Upgrade(call, false); }},
+    {"Facility.upgrade_building_magic", [](Call& call) -> JsonObject { return Upgrade(call, true); }},
+    {"Facility.complete_upgrade", CompleteUpgrade},
+    {"Facility.skip_wait", [](Call& call) -> JsonObject { return Skip(call, kBuilding); }},
+    {"Facility.skip_wait_guard", [](Call& call) -> JsonObject { return Skip(call, kKeepers); }},
+    {"Facility.estimate_magic",
+     [](Call& call) -> JsonObject {
+       return JsonDictionary::Of({{"need_magic", PriceOfLacking(call.town, call.Arg(0).Dictionary())}});
+     }},
+    {"Facility.get_magic_price",
+     [](Call& call) -> JsonObject {
+       return JsonDictionary::Of({{"need_magic", Price(call.Int(1))}});
+     }},
+    {"Facility.assign", Assign},
+    {"Facility.unassign", [](Call& call) -> JsonObject { return Unassign(call, false); }},
+    {"Facility.unassign_all", [](Call& call) -> JsonObject { return Unassign(call, true); }},
+    {"Facility.expand_assign", ExpandPlaces},
+    {"Facility.start_guard", StartGuard},
+    {"Facility.stop_guard",
+     [](Call& call) -> JsonObject {
+       EndGuard(call);
+       return Show(call);
+     }},
+    {"Facility.complete_guard", CompleteGuard},
+    {"CardLove.get_love",
+     [](Call& call) -> JsonObject {
+       const JsonDictionary pair = Pair(call.Arg(0), call.Arg(1));
+       const i64 love = pair.IsNothing() ? 0 : Number(Love(call.town, pair), "card_love");
+       return JsonDictionary::Of({{"card_love", love}});
+     }},
+    {"Facility.get_seedbeds",
+     [](Call& call) -> JsonObject {
+       return Map(call.town.List("seedbeds"), [](const JsonObject& bed) { return Bed(bed.Dictionary()); });
+     }},
+    {"Facility.get_seeds", Seeds},
+    {"Facility.start_plant", [](Call& call) -> JsonObject { return Plant(call, false); }},
+    {"Facility.start_plant_magic", [](Call& call) -> JsonObject { return Plant(call, true); }},
+    {"Facility.harvest", Harvest},
+    {"Facility.add_seedbed", AddSeedbed},
+    {"Facility.skip_wait_plant",
+     [](Call& call) -> JsonObject {
+       JsonDictionary bed = OwnedBed(call, kGrowing);
+       const i64 price = SkipPrice(Town::Rest(bed));
+       call.town.Pay(JsonDictionary::Of({{"magic", price}}));
+       Town::EndIn(bed, 0);
+       return Merge(Bed(bed),
+                    JsonDictionary::Of({{"estimate_magic", call.Int(1)}, {"consume_magic", price}}));
+     }},
+    {"Facility.expand_card_capacity",
+     [](Call& call) -> JsonObject { return Expand(call, "card", "max_card_count"); }},
+    {"Facility.expand_deck_capacity",
+     [](Call& call) -> JsonObject { return Expand(call, "deck", "deck_max"); }},
+    {"Facility.add_strategy", AddStrategy},
+};
+
+}  // namespace
+
+}  // namespace sandbox

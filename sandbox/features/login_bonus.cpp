@@ -1,0 +1,80 @@
+#include "platform/clock.h"
+#include "sandbox/feature.h"
+
+namespace sandbox {
+
+namespace {
+
+constexpr i64 kDay = 24 * 3600, kToCome = 0, kToday = 1, kReceived = 2, kDaysBefore = 126;
+
+// Days of a campaign, of which so many have come.
+JsonCollection Stamped(const JsonCollection& days, i64 come) {
+  i64 index = 0;
+  return Map(days, [&](const JsonObject& day) {
+    ++index;
+    return Merge(Copy(day.Dictionary()), JsonDictionary::Of({{"index_no", index},
+                                                             {"state", index < come    ? kReceived
+                                                                       : index == come ? kToday
+                                                                                       : kToCome}}));
+  });
+}
+
+void Gain(Town& town, const JsonCollection& days) {
+  const JsonDictionary today = FindIn(days, "state", kToday);
+  if (today.IsNothing()) return;
+  town.Gain(Pick(today, {"money", "magic", "battle_coin"}));
+  for (const auto& [item, quantity] : {std::pair{"item", "quantity"}, {"item_1", "quantity_1"}}) {
+    if (const JsonObject id = today.GetObject(item)["item_id"]; id.As<i64>() > 0)
+      town.GainItem(id, Number(today, quantity));
+  }
+}
+
+// From the week in which the player is, then the next.
+JsonCollection Weeks(const JsonCollection& days, i64 come) {
+  JsonCollection weeks = JsonCollection::Of({});
+  const auto count = static_cast<i64>(days.Count()), first = (come - 1) / 7 * 7;
+  for (i64 at = 0; at < count; ++at) weeks.AddObject(days.At((first + at) % count));
+  return weeks;
+}
+
+JsonObject Greet(Call& call) {
+  JsonDictionary state = call.town.state;
+  const std::string today = Town::TimeText(Town::Now()).substr(0, 10),
+                    yesterday = Town::TimeText(Town::Now() - kDay).substr(0, 10);
+  if (Is(state, "greeted_on", today)) throw Refused("today's bonus was given");
+  state.Set("days_in_a_row", Is(state, "greeted_on", yesterday) ? Number(state, "days_in_a_row") + 1 : 1);
+  state.Set("greeted_on", today);
+  Add(state, "greetings", 1);
+
+  JsonDictionary bonus = call.Written(call.command).Dictionary();
+  const i64 come = Number(state, "greetings"), total = kDaysBefore + come;
+  bonus.Set("total_count", total);
+  bonus.Set("seq_count", state.GetObject("days_in_a_row"));
+  const JsonCollection regular =
+      Stamped(Weeks(bonus.GetObject("regular_bonus").Collection(), come), (come - 1) % 7 + 1);
+  bonus.Set("regular_bonus", regular);
+  Gain(call.town, regular);
+
+  const JsonCollection totals =
+      Filter(bonus.GetObject("total_bonus").Collection(),
+             [&](const JsonObject& goal) { return goal["login_total"].As<i64>() >= total; });
+  for (const JsonObject& goal : totals)
+    goal.Dictionary().Set("state", goal["login_total"].As<i64>() == total ? kToday : kToCome);
+  bonus.Set("total_bonus", totals);
+  Gain(call.town, totals);
+
+  const JsonCollection month = Stamped(bonus.GetObject("month_bonus").Collection(), come);
+  const bool isOver = come > static_cast<i64>(month.Count());
+  bonus.Set("month_bonus", isOver ? JsonCollection::Of({}) : month);
+  bonus.Set("start_date", Town::TimeText(Town::Now() - (come - 1) * kDay).substr(0, 10));
+  bonus.Set("end_date",
+            Town::TimeText(Town::Now() + (static_cast<i64>(month.Count()) - come) * kDay).substr(0, 10));
+  Gain(call.town, month);
+  return bonus;
+}
+
+const Commands bonuses = {{"LoginBonus.get_unread_info", Greet}};
+
+}  // namespace
+
+}  // namespace sandbox

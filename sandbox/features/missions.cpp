@@ -1,0 +1,123 @@
+#include "sandbox/missions.h"
+
+#include "platform/clock.h"
+#include "sandbox/feature.h"
+
+namespace sandbox {
+
+namespace {
+
+constexpr i64 kDaily = 1, kWeekly = 4, kHour = 3600, kDay = 24 * kHour;
+constexpr i64 kMorning = 5 * kHour;  // a day ends then
+
+bool IsOver(const JsonObject& mission) {
+  const auto end = platform::DateTime::Read(mission["expire_date"].ToString());
+  return end && *end <= platform::Clock::Now();
+}
+
+// The next morning, or that of the next Monday.
+std::string NextEnd(bool isWeekly) {
+  const platform::DateTime now = platform::Clock::Now(), today(now.Year(), now.Month(), now.Day());
+  platform::DateTime end = today + kMorning;
+  while (end <= now || (isWeekly && end.Weekday() != 1)) end = end + kDay;
+  return end.Format("yyyy-MM-dd HH:mm:ss");
+}
+
+// Daily and weekly missions begin anew, the others end with their time.
+void Renew(Town& town) {
+  town.state.Set("missions", Filter(town.List("missions"), [](const JsonObject& mission) {
+                   const i64 type = mission["mission_type"].As<i64>();
+                   return type == kDaily || type == kWeekly || !IsOver(mission);
+                 }));
+  for (const JsonObject& mission : town.List("missions")) {
+    if (!IsOver(mission)) continue;
+    Merge(mission.Dictionary(),
+          JsonDictionary::Of({{"keep_count", 0},
+                              {"attained", false},
+                              {"confirmed", false},
+                              {"expire_date", NextEnd(mission["mission_type"].As<i64>() == kWeekly)}}));
+  }
+}
+
+i64 Reached(const Town& town, const JsonDictionary& mission) {
+  if (Is(mission, "of", "expeditions")) return static_cast<i64>(town.List("expeditions").Count());
+  if (!Is(mission, "of", "event_quests")) return Number(mission, "keep_count") + 1;
+  const JsonDictionary won = town.state.GetObject("quests").Dictionary();
+  i64 count = 0;
+  for (const JsonObject& quest : World::Instance().Table("places", "event_quests")) {
+    count += won.ContainsKey(quest["quest_id"].ToString());
+  }
+  return count;
+}
+
+JsonDictionary Prize(const JsonDictionary& mission) {
+  return Pick(mission,
+              {"resource_1", "resource_2", "resource_3", "resource_4", "money", "magic", "battle_coin"});
+}
+
+// What has no room is told, and waits.
+JsonDictionary Receive(Town& town, JsonDictionary mission) {
+  JsonDictionary told = Copy(mission);
+  for (const char* number : {"1", "2"}) {
+    const JsonObject item = mission.GetObject(std::string("item_id_") + number);
+    const Room room = RoomFor(town, item, mission.GetObject("card_id"));
+    if (room == Room::Enough) continue;
+    told.Set(room == Room::NoneForItems ? "item_limit" : "card_limit", true);
+    return told;
+  }
+  mission.Set("confirmed", true);
+  told.Set("confirmed", true);
+  town.Gain(Prize(mission));
+  for (const char* number : {"1", "2"}) {
+    const std::string id = std::string("item_id_") + number,
+                      quantity = std::string("item_quantity_") + number;
+    if (Number(mission, id) > 0) town.GainItem(mission.GetObject(id), Number(mission, quantity, 1));
+  }
+  if (Number(mission, "card_id") > 0) town.GainHero(mission.GetObject("card_id"));
+  return told;
+}
+
+const Commands missions = {
+    {"Mission.update", [](Call& call) -> JsonObject { return call.town.List("missions"); }},
+    {"Mission.get_attains_count",
+     [](Call& call) -> JsonObject {
+       return call.town.UserBlock().GetObject("status")["mission_attains_count"];
+     }},
+    {"Mission.confirm",
+     [](Call& call) -> JsonObject {
+       JsonCollection received = JsonCollection::Of({});
+       for (const i64 id : call.Ints(0)) {
+         const JsonDictionary mission = FindIn(call.town.List("missions"), "mission_id", id);
+         if (mission.IsNothing() || !mission.GetObject("attained").As<bool>() ||
+             mission.GetObject("confirmed").As<bool>())
+           return false;
+         received.AddObject(Receive(call.town, mission));
+       }
+       return received;
+     }},
+};
+
+}  // namespace
+
+void CountForMissions(Town& town, const std::string& command) {
+  Renew(town);
+  for (const JsonObject& counted : town.List("missions")) {
+    JsonDictionary mission = counted.Dictionary();
+    if (!Is(mission, "counts", command) || mission.GetObject("attained").As<bool>()) continue;
+    const i64 need = Number(mission, "need_count"), reached = std::min(need, Reached(town, mission));
+    mission.Set("keep_count", std::max(reached, Number(mission, "keep_count")));
+    mission.Set("attained", reached >= need);
+  }
+}
+
+Room RoomFor(const Town& town, const JsonObject& itemId, const JsonObject& cardId) {
+  const JsonDictionary status = town.UserBlock().GetObject("status").Dictionary();
+  if (cardId.As<i64>() > 0 && Number(status, "card_count") >= Number(status, "max_card_count"))
+    return Room::NoneForHeroes;
+  if (itemId.As<i64>() <= 0) return Room::Enough;
+  const i64 held = town.Quantity(itemId), most = Number(World::Instance().Item(itemId), "max_quantity", 999);
+  const bool isFull = held == 0 && Number(status, "item_count") >= Number(status, "max_item_count");
+  return isFull || held >= most ? Room::NoneForItems : Room::Enough;
+}
+
+}  // namespace sandbox

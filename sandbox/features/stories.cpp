@@ -1,0 +1,271 @@
+#include "sandbox/battle.h"
+#include "sandbox/feature.h"
+#include "sandbox/stages.h"
+
+// The story of the first night, and all stories that can be read again.
+namespace sandbox {
+
+namespace {
+
+JsonDictionary Line(i64 id, const char* command, std::vector<JsonObject> args, const JsonObject& text = {}) {
+  JsonDictionary line = JsonDictionary::Of(
+      {{"id", std::to_string(id)}, {"command", command}, {"args", JsonCollection::Of(std::move(args))}});
+  if (!text.IsNothing()) line.Set("text", text);
+  return line;
+}
+
+// --- What has been seen.
+
+JsonDictionary Member(JsonDictionary of, const std::string& key) {
+  if (!of.ContainsKey(key)) of.Set(key, JsonDictionary::Of({}));
+  return of.GetObject(key).Dictionary();
+}
+
+JsonDictionary Entry(const JsonDictionary& quest) {
+  JsonDictionary entry = JsonDictionary::Of({});
+  for (const char* key : {"quest_id", "part_id", "chapter_id", "stage_id", "quest_name", "quest_type",
+                          "part_name", "chapter_name"}) {
+    entry.Set(key, quest.GetObject(key).ToString());
+  }
+  return entry;
+}
+
+bool IsSeen(const Town& town, const JsonObject& quest) {
+  return town.state.GetObject("quests").Dictionary().ContainsKey(quest["quest_id"].ToString());
+}
+
+JsonDictionary MainStories(const Town& town) {
+  JsonDictionary parts = JsonDictionary::Of({});
+  for (const JsonObject& quest : World::Instance().Table("places", "main_quests")) {
+    if (!IsSeen(town, quest)) continue;
+    JsonDictionary part = Member(parts, quest["part_id"].ToString());
+    part.Set("part_name", quest["part_name"]);
+    JsonDictionary chapter = Member(Member(part, "chapters"), quest["chapter_id"].ToString());
+    chapter.Set("chapter_name", quest["chapter_name"]);
+    Member(chapter, "stages").Set(quest["stage_id"].ToString(), Entry(quest.Dictionary()));
+  }
+  return parts;
+}
+
+JsonCollection FestivalStories(const Town& town) {
+  JsonDictionary parts = JsonDictionary::Of({});
+  for (const JsonObject& quest : World::Instance().Table("places", "event_quests")) {
+    if (!IsSeen(town, quest)) continue;
+    JsonDictionary part = Member(parts, quest["part_id"].ToString());
+    part.Set("part_name", quest["part_name"]);
+    Member(part, "stages").Set(quest["quest_id"].ToString(), Entry(quest.Dictionary()));
+  }
+  JsonCollection list = JsonCollection::Of({});
+  for (const auto& [id, part] : parts) list.AddObject(part);
+  return list;
+}
+
+// Every hero who was born has told where from; some have told more.
+JsonDictionary HeroStories(const Town& town) {
+  JsonDictionary heroes = JsonDictionary::Of({});
+  for (const JsonObject& owned : town.List("cards")) {
+    const std::string id = owned["card_id"].ToString();
+    const JsonDictionary hero = World::Instance().Hero(id);
+    if (heroes.ContainsKey(id) || hero.GetObject("lines").IsNothing()) continue;
+    JsonDictionary stories = Member(heroes, id);
+    stories.Set("1", JsonDictionary::Of({{"quest_id", "born-" + id}, {"quest_name", "はじめまして"}}));
+    if (owned["trust_level"].As<i64>() >= 5)
+      stories.Set(
+          "2", JsonDictionary::Of({{"quest_id", "fond-" + id}, {"quest_name", hero.GetObject("epithet")}}));
+    if (id == "10125002")
+      stories.Set("3", JsonDictionary::Of({{"quest_id", "hero-1"}, {"quest_name", "床下の木刀"}}));
+  }
+  return heroes;
+}
+
+JsonDictionary PairStories(const Town& town) {
+  JsonDictionary groups = JsonDictionary::Of({{"generation_2", JsonDictionary::Of({})},
+                                              {"generation_3", JsonDictionary::Of({})},
+                                              {"special", JsonDictionary::Of({})}});
+  for (const JsonObject& pair : World::Instance().Table("heroes", "pairs")) {
+    const JsonDictionary one = World::Instance().Hero(pair["card_id"]),
+                         two = World::Instance().Hero(pair["coupling_card_id"]);
+    const i64 love = Number(FindIn(town.List("love"), "card_id", pair["card_id"]), "card_love");
+    JsonCollection stories = JsonCollection::Of({});
+    for (const JsonObject& quest : pair["quests"].Collection()) {
+      if (quest["need_love"].As<i64>() > love) continue;
+      JsonDictionary story = Pick(quest.Dictionary(), {"quest_id", "quest_name"});
+      for (const auto& [which, hero] : {std::pair("1", one), std::pair("2", two)}) {
+        story.Set(std::string("card_id_") + which, hero.GetObject("card_id"));
+        story.Set(std::string("card_name_") + which, hero.GetObject("short_name"));
+        story.Set(std::string("rarity_") + which, hero.GetObject("rarity"));
+        story.Set(std::string("color_type_") + which, hero.GetObject("color_type").As<i64>());
+        story.Set(std::string("tribe_") + which, hero.GetObject("tribe").ToString());
+      }
+      stories.AddObject(story);
+    }
+    if (stories.Count() == 0) continue;
+    const i64 youngest = std::max(Number(one, "generation"), Number(two, "generation"));
+    const char* group = Number(one, "generation") != Number(two, "generation") ? "special"
+                        : youngest >= 3                                        ? "generation_3"
+                                                                               : "generation_2";
+    Member(groups, group)
+        .Set(pair["card_id"].ToString() + "-" + pair["coupling_card_id"].ToString(), stories);
+  }
+  return groups;
+}
+
+// --- How it is told. What has no script of its own is told in the heroes' own words.
+
+JsonCollection Spoken(std::vector<std::pair<JsonObject, JsonObject>> lines) {
+  JsonCollection script = JsonCollection::Of(
+      {Line(1, "show_background", {"bg_town", "fade", "", "", 800}), Line(2, "play_bgm", {"bgm_011"})});
+  constexpr std::pair<const char*, const char*> kPlaces[] = {{"left", "l2"}, {"right", "r2"}};
+  std::size_t at = 0;
+  for (const auto& [cardId, text] : lines) {
+    const auto [side, place] = lines.size() == 1 ? std::pair("left", "c2") : kPlaces[at % 2];
+    const JsonDictionary hero = World::Instance().Hero(cardId);
+    script.AddObject(Line(3 + static_cast<i64>(at++), "enter_character",
+                          {JsonDictionary::Of({{"card_id", hero.GetObject("card_id")},
+                                               {"card_name", hero.GetObject("short_name")}}),
+                           side, "normal", place, 400},
+                          text));
+  }
+  script.AddObject(Line(90, "end", {}));
+  return script;
+}
+
+JsonObject Told(const std::string& id) {
+  const World& world = World::Instance();
+  if (world.HasStory(id)) return world.Story(id);
+  if (const std::size_t dash = id.find('-'); dash != id.npos) {
+    const JsonObject hero = id.substr(dash + 1);
+    return Spoken({{hero, world.Hero(hero).GetObject("lines")[id.substr(0, dash)]}});
+  }
+  for (const JsonObject& pair : world.Table("heroes", "pairs")) {
+    if (FindIn(pair["quests"].Collection(), "quest_id", id).IsNothing()) continue;
+    return Spoken({{pair["card_id"], pair["message_1"]}, {pair["coupling_card_id"], pair["message_2"]}});
+  }
+  const JsonDictionary quest = world.Quest(id);
+  if (quest.IsNothing()) throw Refused("there is no such story");
+  if (world.HasStory(StoryName(quest))) return world.Story(StoryName(quest));
+  return JsonCollection::Of({Line(1, "show_background", {"bg_town", "fade", "", "", 800}),
+                             Line(2, "text", {"narration"}, quest.GetObject("description")),
+                             Line(3, "end", {})});
+}
+
+// A pair's first story is the one that was written for it.
+std::string NameOf(const std::string& id) {
+  if (id == "500201") return "pair-1";
+  return id == "444101" ? "festival-1" : id;
+}
+
+// --- The first night: the founders against what came through the gate.
+
+constexpr i64 kLevel = 30;
+
+// A fighter like another one, but for the face and the name.
+struct Guise {
+  i64 like, cardId;
+  const char* name;
+};
+
+JsonDictionary Foe(const Guise& guise, i64 slot) {
+  JsonDictionary foe = Round::Enemy(JsonDictionary::Of(
+      {{"card_id", guise.like}, {"slot", slot}, {"leader", slot == 0}, {"level", kLevel}}));
+  foe.Set("card_id", guise.cardId);
+  foe.Set("card_name", guise.name);
+  return foe;
+}
+
+JsonDictionary Friend(Town& town, i64 cardId, i64 slot) {
+  const JsonDictionary hero = town.GainHero(cardId);
+  town.SetLevel(hero, kLevel);
+  return Round::Own(town.HeroRecord(hero), slot, slot == 0);
+}
+
+JsonObject DemoRound(Call& call) {
+  constexpr i64 kFounders[] = {10115001, 10215001, 10615001, 10815001};
+  const i64 number = call.Int(0);
+  const bool isSecond = number > 2;
+  Town night(Copy(call.town.state));
+  JsonCollection units = JsonCollection::Of({});
+  i64 slot = 0;
+  for (const i64 id : kFounders) units.AddObject(Friend(night, id, slot++));
+  constexpr Guise kShadows{30311001, 30300000, "影の群れ"}, kImp{30111001, 30400000, "夜の小鬼"},
+      kMoon{30313004, 29000002, "赤い月の影"};
+  slot = 0;
+  for (const Guise& foe : isSecond ? std::array{kMoon, kShadows, kImp} : std::array{kShadows, kImp, kImp})
+    units.AddObject(Foe(foe, slot++));
+  JsonDictionary played;
+  for (i64 round = isSecond ? 3 : 1; round <= number; ++round) {
+    Round next(units, round, {});
+    played = next.Play(0);
+    units = next.Units();
+  }
+  played.Set("round", isSecond ? number - 2 : number);
+  return played;
+}
+
+// The first battle of a new player: it is as good as lost, until a special skill turns it.
+JsonObject TutorialRound(Call& call) {
+  const i64 number = call.Int(0);
+  Town field(Copy(call.town.state));
+  JsonCollection units = JsonCollection::Of({});
+  constexpr i64 kParty[] = {10125002, 10224001, 10424001, 10324001, 10625002};
+  i64 slot = 0;
+  for (const i64 id : kParty) units.AddObject(Friend(field, id, slot++));
+  JsonDictionary fallen = units.At(0).Dictionary(), hope = units.At(4).Dictionary();
+  fallen.Set("card_id", 10123001);
+  fallen.Set("card_name", "テッソ");
+  fallen.Set("now_life", number == 1 ? 1 : 0);
+  hope.Set("card_id", 10621001);
+  hope.Set("card_name", "クウヤ");
+  constexpr Guise kGang[] = {{30113004, 50115002, "シュテン"}, {30111001, 30111001, "豆よけ小鬼"}};
+  slot = 0;
+  for (const Guise& foe : kGang) units.AddObject(Foe(foe, slot++));
+  JsonDictionary round = Round(units, number, {}).Play(0);
+  round.Set("round", number);
+  round.Set("before_vitality", number == 2 ? 100 : 0);
+  round.Set("special_skills", JsonDictionary::Of({{"0", 0}, {"1", 1}, {"2", 1}, {"3", 1}, {"4", 1}}));
+  return round;
+}
+
+JsonObject BeginStory(Call& call) {
+  call.town.state.Set("reading", call.Arg(0));
+  return Told(NameOf(call.Text(0)));
+}
+
+JsonObject GoOnWithStory(Call& call) {
+  const JsonDictionary quest = World::Instance().Quest(call.town.state.GetObject("reading"));
+  return World::Instance().Story(StoryName(quest) + "-route-" + call.Text(0));
+}
+
+JsonObject CloseStory(Call& call) {
+  call.town.state.Set("reading", nullptr);
+  return true;
+}
+
+const Commands stories = {
+    {"ScenarioCollection.get_scenario_collections",
+     [](Call& call) -> JsonObject {
+       return JsonDictionary::Of({{"main_quests", MainStories(call.town)},
+                                  {"card_quests", HeroStories(call.town)},
+                                  {"event_quests", FestivalStories(call.town)},
+                                  {"coupling_quests", PairStories(call.town)}});
+     }},
+    {"ScenarioCollection.get_card_quests",
+     [](Call& call) -> JsonObject {
+       return JsonDictionary::Of({{"cards", Map(call.town.List("cards"), [&](const JsonObject& owned) {
+                                     return call.town.HeroRecord(owned.Dictionary());
+                                   })}});
+     }},
+    {"ScenarioCollection.main_enter", BeginStory},
+    {"ScenarioCollection.next", GoOnWithStory},
+    {"CouplingQuest.main_enter", BeginStory},
+    {"CouplingQuest.next", GoOnWithStory},
+    {"CouplingQuest.finish", CloseStory},
+    {"CouplingQuest.give_up", CloseStory},
+    {"DemoBattle.get_scenario", [](Call&) -> JsonObject { return World::Instance().Story("demo"); }},
+    {"DemoBattle.get_battle", DemoRound},
+    {"DemoBattle.get_tutorial_battle", TutorialRound},
+};
+
+}  // namespace
+
+}  // namespace sandbox

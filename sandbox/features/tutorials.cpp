@@ -1,0 +1,56 @@
+#include "sandbox/feature.h"
+
+namespace sandbox {
+
+namespace {
+
+constexpr i64 kFirst = 1;
+
+JsonCollection Open(const Call& call) {
+  return call.town.Status().GetObject("tutorial_ids").Collection();
+}
+
+// Who has come back in the middle of the first one goes on behind the last point that was reached.
+JsonObject Enter(Call& call) {
+  const JsonCollection commands =
+      World::Instance().Story("tutorial-" + call.Text(0))["commands"].Collection();
+  if (commands.IsNothing()) {  // nothing to tell: it is over at once
+    return JsonDictionary::Of(
+        {{"commands", JsonCollection::Of({JsonDictionary::Of({{"command_type", "complete"}})})}});
+  }
+  const i64 reached = Number(FindIn(Open(call), "tutorial_id", call.Arg(0)), "tutorial_stage");
+  std::size_t from = 0, at = 0;
+  for (const JsonObject& command : commands) {
+    ++at;
+    if (Is(command, "command_type", "checkpoint") && command["point"].As<i64>() <= reached) from = at;
+  }
+  JsonCollection rest = JsonCollection::Of({});
+  for (at = from; at < commands.Count(); ++at) rest.AddObject(commands.At(at));
+  return JsonDictionary::Of({{"commands", rest}});
+}
+
+const Commands tutorials = {
+    {"Tutorial.enter", Enter},
+    {"Tutorial.complete",
+     [](Call& call) -> JsonObject {
+       call.town.Status().Set("tutorial_ids", Filter(Open(call), [&](const JsonObject& open) {
+                                return !Is(open, "tutorial_id", call.Arg(0));
+                              }));
+       return true;
+     }},
+    {"Tutorial.set_first_tutorial_progress",
+     [](Call& call) -> JsonObject {
+       if (JsonDictionary first = FindIn(Open(call), "tutorial_id", kFirst); !first.IsNothing())
+         first.Set("tutorial_stage", call.Arg(0));
+       return true;
+     }},
+    {"Tutorial.quest_bet_full_recovery",
+     [](Call& call) -> JsonObject {
+       call.town.state.Set("jewels", nullptr);  // all of them are there again
+       return true;
+     }},
+};
+
+}  // namespace
+
+}  // namespace sandbox

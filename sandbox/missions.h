@@ -1,0 +1,13 @@
+#pragma once
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+// Whatever the player does may be what a mission asks for. Runs after each command that was answered.
+void CountForMissions(Town& town, const std::string& command);
+
+// Whether the player can take one more.
+enum class Room { Enough, NoneForItems, NoneForHeroes };
+Room RoomFor(const Town& town, const JsonObject& itemId, const JsonObject& cardId);
+
+}  // namespace sandbox

@@ -1,0 +1,232 @@
+#include "assets/sound_service.h"
+#include "contexts/bonds.h"
+#include "contexts/growth.h"
+#include "contexts/roster.h"
+#include "core/save_data_service.h"
+#include "net/commands/heroes.h"
+#include "net/rpc_service.h"
+#include "platform/scenes.h"
+#include "platform/tween.h"
+#include "records/user_service.h"
+#include "stage/view_service.h"
+#include "widgets/growth/card_chooser.h"
+#include "widgets/growth/growth_widgets.h"
+
+namespace Korvath {
+
+namespace {
+
+// What heroes leave behind.
+struct Legacy {
+  explicit Legacy(const std::vector<Shared<Models::Card>>& cards) {
+    std::string code(Models::Card::LapisLazuli::ColorTypeDefault);
+    for (const Shared<Models::Card>& card : cards) {
+      money += card->price;
+      lapisLazuli += card->saleLapisLazuli.Num;
+      if (card->saleLapisLazuli.Color != Models::Card::LapisLazuli::ColorTypeDefault)
+        code = card->saleLapisLazuli.Color;
+    }
+    color = Models::Card::LapisLazuli::GetColorCode(code);
+  }
+  i64 money = 0, lapisLazuli = 0;
+  platform::Color color;
+};
+
+// Heroes who leave together.
+class CardSaleBulkView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  static constexpr int kMaxSelectCardNum = 20;
+
+  Step LoadBox();
+  Step Reload();
+  void Setup();
+  void ShowChosen();
+  void OnClickOkButton();
+
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  std::array<Ref<SynthesisSmallCard>, kMaxSelectCardNum> saleFrames = scene["saleFrames"];
+  Ref<ui::Text> money = scene["money"];
+  Ref<ui::Text> lapisLazuli = scene["lapisLazuli"];
+  Ref<ui::Text> priceText = scene["priceText"];
+  Ref<ui::Text> lapisLazuliText = scene["lapisLazuliText"];
+  Ref<ui::Button> okButton = scene["okButton"];
+  Ref<CardChooser> chooser = scene["chooser"];
+  Ref<SynthesisCardTooltip> tooltipCardInfo = scene["tooltipCardInfo"];
+  std::shared_ptr<CardSaleBulkViewContext> context;
+};
+
+Step CardSaleBulkView::OnViewDidLoad(ViewLoadEvent event) {
+  context = event.GetContext<CardSaleBulkViewContext>();
+  if (!context->cardBoxAll) co_await LoadBox();
+  closeButton->OnPress(this, [this] {
+    const auto list = std::make_shared<AllUnitViewContext>();
+    list->cardBoxAll = context->cardBoxAll;
+    list->selectCard = context->selectCard;
+    list->cardType = context->cardType;
+    ViewService::Instance()->ChangeView(list);
+  });
+  okButton->OnPress(this, [this] { OnClickOkButton(); });
+  chooser->onChange.Add(this, [this] { ShowChosen(); });
+  for (const Ref<SynthesisSmallCard>& frame : saleFrames) {
+    frame->eventClick.Add(this, [this](const Shared<Models::Card>& card) {
+      tooltipCardInfo->object.SetActive(false);
+      chooser->Toggle(card);
+    });
+    frame->eventMouseOver.Add(this,
+                              [this](const Shared<Models::Card>& card) { tooltipCardInfo->Setup(*card); });
+    frame->eventMouseOut.Add(this, [this] { tooltipCardInfo->object.SetActive(false); });
+  }
+  Setup();
+}
+
+Step CardSaleBulkView::LoadBox() {
+  context->cardBoxAll =
+      New<Models::CardBoxAll>(co_await Ask(Commands::CardBox::GetAll(), "一覧の取得に失敗しました"));
+}
+
+Step CardSaleBulkView::Reload() {
+  co_await LoadBox();
+  Setup();
+}
+
+void CardSaleBulkView::Setup() {
+  money->text = std::to_string(UserService::Instance()->resource->money);
+  lapisLazuli->text = std::to_string(UserService::Instance()->resource->lapisLazuli);
+  chooser->Setup(context->cardBoxAll, nullptr, SaveDataKeys::SelectFilterSortCardSale, kMaxSelectCardNum);
+  ShowChosen();
+}
+
+void CardSaleBulkView::ShowChosen() {
+  const auto& chosen = chooser->Chosen();
+  for (std::size_t at = 0; at < saleFrames.size(); ++at)
+    saleFrames[at]->Setup(at < chosen.size() ? chosen[at] : nullptr);
+  const Legacy legacy(chosen);
+  priceText->text = legacy.money == 0 ? "--" : std::to_string(legacy.money);
+  lapisLazuliText->text = legacy.lapisLazuli == 0 ? "--" : std::to_string(legacy.lapisLazuli);
+  lapisLazuliText->color = legacy.color;
+  okButton->SetInteractable(!chosen.empty());
+}
+
+void CardSaleBulkView::OnClickOkButton() {
+  const auto check = std::make_shared<CardSaleCheckBulkViewContext>();
+  check->saleCardList = chooser->Chosen();
+  check->closeWindow = {this, [this] { StartStep(Reload()); }};
+  ViewService::Instance()->AddModalView(check);
+}
+
+// Both farewells: they rise, and leave their stones.
+class Farewell : public ViewBase {
+ protected:
+  void Begin(const std::vector<Shared<Models::Card>>& cards) {
+    leaving = cards;
+    const Legacy legacy(cards);
+    priceText->text = std::to_string(legacy.money);
+    lapisLazuliText->text = std::to_string(legacy.lapisLazuli);
+    lapisLazuliText->color = legacy.color;
+    sign->SetActive(false);
+    cancelButton->OnPress(this, [this] { RemoveSelf(); });
+    saleButton->OnPress(this, [this] {
+      if (!saying.IsRunning()) saying = StartStep(Say());
+    });
+  }
+  virtual void OnSold() = 0;
+
+  std::vector<Shared<Models::Card>> leaving;
+
+ private:
+  Step Say() {
+    saleButton->SetInteractable(false);
+    cancelButton->SetInteractable(false);
+    std::vector<i64> ids;
+    for (const Shared<Models::Card>& card : leaving) ids.push_back(card->cardSeqId);
+    const JsonDictionary answer = co_await Ask(Commands::CardBox::Sale(ids), "英傑の昇天に失敗しました");
+    SoundService::Instance()->PlaySe(leaving.size() > 1 ? "_10490001" : "_10490002");
+    if (leaving.size() == 1) {
+      SoundService::Instance()->LoadAndPlay_Voice(leaving[0]->cardId,
+                                                  leaving[0]->trustLevel < 50 ? 10190001 : 10190002);
+    }
+    sign->SetActive(true);
+    platform::tween::ScaleXY(*sign, 1, 0.4f).From({1.8f, 1.8f}).Ease(platform::ease::CubicOut);
+    co_await Seconds(1);
+    platform::tween::LocalY(*rising, rising->LocalPosition().y + 60, 0.9f);
+    platform::tween::Alpha(*rising, 0, 0.9f);
+    co_await Seconds(1.5f);
+    if (const JsonObject stones = answer.GetObject("lapis_lazuli"); stones.IsDictionary()) {
+      const auto gain = std::make_shared<LapisLazuliGetViewContext>();
+      gain->lapisLazuliInfo = New<Models::LapisLazuli>(stones.Dictionary());
+      if (gain->lapisLazuliInfo->addQuantity > 0) co_await ShowUntilClosed(gain);
+    }
+    OnSold();
+  }
+
+  Ref<Object> rising = scene["rising"];
+  Ref<Object> sign = scene["sign"];
+  Ref<ui::Text> priceText = scene["priceText"];
+  Ref<ui::Text> lapisLazuliText = scene["lapisLazuliText"];
+  Ref<ui::Button> cancelButton = scene["cancelButton"];
+  Ref<ui::Button> saleButton = scene["saleButton"];
+  StepHandle saying;
+};
+
+class CardSaleCheckBulkView : public Farewell {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = event.GetContext<CardSaleCheckBulkViewContext>();
+    for (const Shared<Models::Card>& card : context->saleCardList) saleCardTemplate.Create(grid)->Setup(card);
+    Begin(context->saleCardList);
+    co_return;
+  }
+
+ private:
+  void OnSold() override {
+    const auto answered = context;
+    RemoveSelf();
+    answered->closeWindow();
+  }
+
+  Ref<Object> grid = scene["grid"];
+  Template<SynthesisSmallCard> saleCardTemplate = scene["saleCardTemplate"];
+  std::shared_ptr<CardSaleCheckBulkViewContext> context;
+};
+
+class CardSaleCheckView : public Farewell {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = event.GetContext<CardSaleCheckViewContext>();
+    if (!context->saleCard) co_return;
+    cardFrame->Setup(context->saleCard);
+    cardInfo->Setup(*context->saleCard);
+    Begin({context->saleCard});
+  }
+
+ private:
+  void OnSold() override {
+    const auto list = std::make_shared<AllUnitViewContext>();
+    list->cardBoxAll = context->cardBoxAll;
+    list->cardType = context->cardType;
+    if (context->cardBoxAll) {
+      for (const List<Models::Card>& cards : {context->cardBoxAll->cards, context->cardBoxAll->crows}) {
+        if (cards)
+          std::erase_if(*cards, [&](const Shared<Models::Card>& card) {
+            return card->cardSeqId == context->saleCard->cardSeqId;
+          });
+      }
+    }
+    ViewService::Instance()->ChangeView(list);
+  }
+
+  Ref<SynthesisSmallCard> cardFrame = scene["cardFrame"];
+  Ref<SynthesisCardTooltip> cardInfo = scene["cardInfo"];
+  std::shared_ptr<CardSaleCheckViewContext> context;
+};
+
+const platform::Screen<CardSaleBulkView> cardSaleBulkView("CardSaleBulkView");
+const platform::Screen<CardSaleCheckBulkView> cardSaleCheckBulkView("CardSaleCheckBulkView");
+const platform::Screen<CardSaleCheckView> cardSaleCheckView("CardSaleCheckView");
+
+}  // namespace
+
+}  // namespace Korvath

@@ -1,0 +1,197 @@
+#include <deque>
+
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
+#include "assets/sound_service.h"
+#include "contexts/bonds.h"
+#include "platform/scenes.h"
+#include "platform/tween.h"
+#include "services/tutorial_service.h"
+#include "stage/view_service.h"
+#include "widgets/keyed_icons.h"
+#include "widgets/ui_character.h"
+
+namespace Korvath {
+
+namespace {
+
+constexpr i64 kFond = 50;
+
+// Two heroes talk, or one who has just come introduces himself.
+class DailyTalkView : public ViewBase {
+ public:
+  using Context = DailyTalkViewContext;
+
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  static constexpr i64 kHello = 10060011;
+
+  struct TalkData {
+    Shared<Models::Card> hero;
+    std::string message;
+    i64 voiceKey;
+  };
+
+  Step ShowHero(Ref<UICharacter> figure, i64 cardId);
+  Step Appear();
+  void Next();
+  Step TellOfLove();
+  void Close();
+
+  Ref<SwitchableImage> backGroundImage = scene["backGroundImage"];
+  Ref<Object> rays = scene["rays"];
+  Ref<UICharacter> character1 = scene["character1"];
+  Ref<UICharacter> character2 = scene["character2"];
+  Ref<Object> loveObject = scene["loveObject"];
+  Ref<Object> heart = scene["heart"];
+  Ref<ui::Text> loveText = scene["loveText"];
+  Ref<Object> messageFrame = scene["messageFrame"];
+  Ref<ui::Text> nameText = scene["nameText"];
+  Ref<ui::Text> messageText = scene["messageText"];
+  Ref<ui::Button> nextButton = scene["nextButton"];
+  std::shared_ptr<Context> context;
+  std::deque<TalkData> talkCharas;
+  bool isTalking = false;
+};
+
+Step DailyTalkView::OnViewDidLoad(ViewLoadEvent event) {
+  context = event.GetContext<Context>();
+  const bool isPair = context->eTalkType == Context::TalkType::Double && context->love;
+  backGroundImage->ChangeTexture(static_cast<i64>(context->eWinType));
+  loveObject->SetActive(isPair);
+  character2->object.SetActive(isPair);
+  messageFrame->SetActive(false);
+  rays->SetActive(false);
+  nextButton->OnPress(this, [this] {
+    if (!isTalking) return;
+    Next();
+    TutorialService::Instance()->OnCheckPoint();
+  });
+  if (isPair) {
+    const Models::Love& love = *context->love;
+    loveText->text = std::to_string(love.cardLove - love.addValue);
+    if (love.cardLove >= kFond) platform::tween::ScaleXY(*heart, 1.15f, 0.6f).From({1, 1});
+    character1->object.SetLocalPosition({-275, character1->object.LocalPosition().y, 0});
+    co_await ShowHero(character1, love.card1->cardId);
+    co_await ShowHero(character2, love.card2->cardId);
+    talkCharas = {{love.card1, love.message1, love.voiceKey1}, {love.card2, love.message2, love.voiceKey2}};
+    Next();
+  } else if (context->dropCard) {
+    co_await ShowHero(character1, context->dropCard->card->cardId);
+    talkCharas = {{context->dropCard->card, context->dropCard->dropMessage, kHello}};
+    StartStep(Appear());
+  } else {
+    isTalking = true;  // nobody is there; a touch leads on
+  }
+}
+
+Step DailyTalkView::ShowHero(Ref<UICharacter> figure, i64 cardId) {
+  figure->ShowCharacter(cardId);
+  co_await Until([figure] { return figure->CheckLoad(); });
+}
+
+// Out of white light, with the sound that tells how rare he is.
+Step DailyTalkView::Appear() {
+  const i64 rarity = talkCharas.front().hero->rarity;
+  platform::tween::Alpha(*character1->GetImage(), 1, 0.45f).From(0).Delay(0.8f);
+  character1->GetImage()->color.a = 0;
+  co_await Seconds(0.8f);
+  if (rarity <= 5) SoundService::Instance()->PlaySe(rarity <= 2 ? "_10840001" : "_10850001");
+  rays->SetActive(true);
+  platform::tween::ScaleXY(*rays, 1, 0.6f).From({0.3f, 0.3f}).Ease(platform::ease::SineOut);
+  co_await Seconds(1);
+  Next();
+}
+
+void DailyTalkView::Next() {
+  isTalking = true;
+  if (talkCharas.empty()) {
+    isTalking = false;
+    StartStep(TellOfLove());
+    return;
+  }
+  const TalkData line = talkCharas.front();
+  talkCharas.pop_front();
+  messageFrame->SetActive(true);
+  nameText->text = line.hero->cardName;
+  messageText->text = line.message;
+  SoundService::Instance()->LoadAndPlay_Voice(line.hero->cardId, line.voiceKey);
+}
+
+// What their talk has brought them.
+Step DailyTalkView::TellOfLove() {
+  if (const Shared<Models::Love> love = context->love;
+      love && context->eTalkType == Context::TalkType::Double) {
+    if (love->questOpened > 0) {
+      const auto popup = std::make_shared<OpenLovePopUpContext>();
+      popup->love = love;
+      co_await ShowUntilClosed(popup);
+    }
+    if (love->loveBonusFlag && love->loveBonus) {
+      const auto popup = std::make_shared<CompleteLovePopUpContext>();
+      popup->loveBonus = love->loveBonus;
+      co_await ShowUntilClosed(popup);
+    }
+  }
+  Close();
+}
+
+// First it is gone: whoever hears of it may open the next one.
+void DailyTalkView::Close() {
+  const std::shared_ptr<Context> answered = context;
+  RemoveSelf();
+  answered->onClickClose();
+}
+
+class OpenLovePopUp : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    const auto context = event.GetContext<OpenLovePopUpContext>();
+    closeButton->OnPress(this, [this] { RemoveSelf(); });
+    if (!context->love) co_return;
+    loveText->text = std::to_string(context->love->cardLove);
+    ShowHero(0, context->love->card1);
+    ShowHero(1, context->love->card2);
+  }
+
+ private:
+  void ShowHero(std::size_t at, const Shared<Models::Card>& card) {
+    if (!card) return;
+    names[at]->text = card->cardName;
+    cards[at]->sprite = AssetBundleService::LoadAsset<platform::Sprite>(
+        ImageHelper::GetCardIconLPath(card->cardId, card->rarity, card->colorType));
+  }
+
+  std::array<Ref<ui::Image>, 2> cards = scene["cards"];
+  std::array<Ref<ui::Text>, 2> names = scene["names"];
+  Ref<ui::Text> loveText = scene["loveText"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+};
+
+class CompleteLovePopUp : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    const auto context = event.GetContext<CompleteLovePopUpContext>();
+    closeButton->OnPress(this, [this] { RemoveSelf(); });
+    if (!context->loveBonus) co_return;
+    itemNameText->text = context->loveBonus->itemName;
+    itemDetailText->text = context->loveBonus->description;
+    itemImage->sprite = AssetBundleService::LoadAsset<platform::Sprite>(
+        ImageHelper::GetItemIconPath(context->loveBonus->iconId));
+  }
+
+ private:
+  Ref<ui::Image> itemImage = scene["itemImage"];
+  Ref<ui::Text> itemNameText = scene["itemNameText"];
+  Ref<ui::Text> itemDetailText = scene["itemDetailText"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+};
+
+const platform::Screen<DailyTalkView> dailyTalkView("DailyTalkView");
+const platform::Screen<OpenLovePopUp> openLovePopUp("OpenLovePopUp");
+const platform::Screen<CompleteLovePopUp> completeLovePopUp("CompleteLovePopUp");
+
+}  // namespace
+
+}  // namespace Korvath

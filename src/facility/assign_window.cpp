@@ -1,0 +1,89 @@
+#include "assets/sound_service.h"
+#include "core/save_data_service.h"
+#include "facility/hero_choice.h"
+#include "net/commands/facilities.h"
+#include "platform/scenes.h"
+#include "stage/view_service.h"
+
+namespace Korvath {
+
+namespace {
+
+using Models::FacilityBuilding;
+
+// Who works in a building. Every change goes to the server at once.
+class FacilityAssignWindow : public HeroChoice {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = event.GetContext<FacilityAssignWindowContext>();
+    SetUp(SaveDataKeys::SelectFilterSortCardAssign, {assignAreas.begin(), assignAreas.end()},
+          {removeButtons.begin(), removeButtons.end()});
+    closeButton->OnPress(this, [this] {
+      if (!acting.IsRunning()) RemoveSelf();
+    });
+    abilityText->text = context->data->current->abilityText;
+    ShowPlaces();
+    co_await LoadHeroes();
+  }
+
+ private:
+  void Take(int place, const Shared<Models::Card>& hero) override {
+    const Shared<Models::Card> before = places[place]->Hero();
+    acting = StartStep(Change(Commands::Facility::Assign(context->data->buildingId, hero->cardSeqId,
+                                                         before ? before->cardSeqId : -1)));
+  }
+  void Leave(int place) override {
+    acting = StartStep(
+        Change(Commands::Facility::Unassign(context->data->buildingId, places[place]->Hero()->cardSeqId)));
+  }
+  void OnLocked() override { acting = StartStep(BuyPlace()); }
+
+  void ShowPlaces() {
+    const FacilityBuilding& building = *context->data;
+    const List<Models::Card> workers =
+        building.assign ? building.assign->assignCards : List<Models::Card>::Of();
+    for (std::size_t each = 0; each < places.size(); ++each) {
+      if (each < workers->size()) {
+        places[each]->Show(workers[each]);
+      } else if (static_cast<i32>(each) < building.current->assignCapacity) {
+        places[each]->Show(nullptr);
+      } else {
+        places[each]->Lock();
+      }
+    }
+    ShowRemoves();
+  }
+
+  Step Change(RpcCommand command) {
+    context->data = New<FacilityBuilding>(co_await Ask(std::move(command)));
+    ShowPlaces();
+    co_await LoadHeroes();
+  }
+
+  Step BuyPlace() {
+    const std::string id = context->data->buildingId;
+    const i32 now = context->data->current->assignCapacity;
+    const auto offer = std::make_shared<PayMagicViewContext>();
+    offer->title = "配属枠を増やす";
+    offer->message = platform::Format("英傑配属枠　{0} → {1}", now, now + 1);
+    offer->yes = "増やす";
+    co_await OfferForMagic(
+        offer, Commands::Facility::GetMagicPrice(id, FacilityBuilding::Constants::PurchaseTypeAssignExpand));
+    if (!offer->isPaid) co_return;
+    context->data = New<FacilityBuilding>(co_await Ask(Commands::Facility::ExpandAssign(id, now + 1)));
+    ShowPlaces();
+    SoundService::Instance()->PlaySe("_10130001");
+  }
+
+  std::array<Ref<HeroPlace>, 4> assignAreas = scene["assignAreas"];
+  std::array<Ref<ui::Button>, 4> removeButtons = scene["removeButtons"];
+  Ref<ui::Text> abilityText = scene["abilityText"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  std::shared_ptr<FacilityAssignWindowContext> context;
+};
+
+const platform::Screen<FacilityAssignWindow> screen("FacilityAssignWindow");
+
+}  // namespace
+
+}  // namespace Korvath

@@ -1,0 +1,45 @@
+#include "assets/sound_service.h"
+#include "contexts/home.h"
+#include "facility/garden.h"
+#include "facility/season.h"
+#include "platform/content.h"
+#include "platform/scenes.h"
+#include "services/tutorial_service.h"
+#include "stage/view_service.h"
+#include "widgets/buttons.h"
+#include "widgets/facility/building_panel.h"
+#include "widgets/home_button_sub.h"
+
+namespace Korvath {
+
+namespace {
+
+// The garden's house: its level, its keepers, who works there, and the way to the beds.
+class GardenView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent) override {
+    backGroundImage->sprite = platform::Content::Sprite("garden/" + Season());
+    closeButton->OnPress(this, [] { ChangeView<FacilityViewContext>(); });
+    homeButton->onClickEvent.Add(this, [] { ChangeView<HomeViewContext>(); });
+    homeButton->Setup();
+    viewButton->OnPress(this, [this] {
+      ViewService::Instance()->AddModalView(std::make_shared<GardenWindowContext>());
+      TutorialService::Instance()->OnCheckPoint();
+    });
+    co_await panel->Load("garden");
+  }
+  void OnViewDidAdd(ViewLoadEvent) override { SoundService::Instance()->Play(BgmKeys::MainTheme); }
+
+ private:
+  Ref<ui::Image> backGroundImage = scene["backGroundImage"];
+  Ref<ui::Button> viewButton = scene["viewButton"];
+  Ref<BuildingPanel> panel = scene["panel"];
+  Ref<HomeButtonSub> homeButton = scene["homeButton"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+};
+
+const platform::Screen<GardenView> screen("GardenView");
+
+}  // namespace
+
+}  // namespace Korvath

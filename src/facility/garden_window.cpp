@@ -1,0 +1,250 @@
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
+#include "assets/sound_service.h"
+#include "contexts/home.h"
+#include "facility/garden.h"
+#include "facility/season.h"
+#include "net/commands/application.h"
+#include "net/commands/facilities.h"
+#include "platform/content.h"
+#include "platform/scenes.h"
+#include "platform/ui/button.h"
+#include "services/local_notification_service.h"
+#include "services/tutorial_service.h"
+#include "stage/view_service.h"
+#include "widgets/facility/waiting.h"
+#include "widgets/home_button_sub.h"
+
+namespace Korvath {
+
+namespace {
+
+enum State { Locked = -1, EmptyBed, Growing, Grown };
+
+// One bed, as far as its plants have come.
+class GardenArea : public Component {
+ public:
+  Event<> onClickEvent, endTimeCountEvent;
+
+  void Show(const Shared<Seedbed>& next) {
+    info = next;
+    state = info->seedbedState;
+    end = Countdown(info->restTime);
+    if (state == Growing && info->restTime <= 0) state = Grown;
+    ShowBed();
+  }
+  const Shared<Seedbed>& Info() const { return info; }
+  int GetState() const { return state; }
+  i64 Rest() const { return state == Growing ? end.Rest() : 0; }
+
+  void OnCreated() override {
+    mainButton->OnPress(this, [this] { onClickEvent(); });
+  }
+  void OnUpdate() override {
+    if (state != Growing) return;
+    if (end.Rest() > 0 || TutorialService::Instance()->already()) return ShowBed();
+    state = Grown;
+    ShowBed();
+    SoundService::Instance()->PlaySe("_10140001");
+    endTimeCountEvent();
+  }
+
+ private:
+  void ShowBed() {
+    std::string picture = state == Locked ? "garden/bed_locked" : "garden/bed";
+    if (state == Growing || state == Grown) {
+      const int stage = state == Grown ? 3 : end.Rest() * 2 > info->needTime ? 1 : 2;
+      picture = platform::Format("garden/bed_{0}_{1}", JsonObject(info->seedItemId).As<i64>(), stage);
+    }
+    if (picture != shown) bed->sprite = platform::Content::Sprite(shown = picture);
+    restText->object.SetActive(state != EmptyBed);
+    restText->text = state == Growing
+                         ? (TutorialService::Instance()->already() ? "02:00:00" : TimeText(end.Rest()))
+                     : state == Grown ? "<color=#FFDD82>収穫できます!</color>"
+                                      : "苗床を増やす";
+  }
+
+  Ref<ui::Image> bed = scene["bed"];
+  Ref<ui::Button> mainButton = scene["mainButton"];
+  Ref<ui::Text> restText = scene["restText"];
+  Shared<Seedbed> info;
+  std::string shown;
+  int state = Locked;
+  Countdown end;
+};
+
+class GardenWindow : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent) override {
+    backGroundImage->sprite = platform::Content::Sprite("garden/" + Season());
+    closeButton->OnPress(this, [this] {
+      RemoveSelf();
+      TutorialService::Instance()->OnCheckPoint();
+    });
+    homeButton->onClickEvent.Add(this, [] { ChangeView<HomeViewContext>(); });
+    homeButton->Setup();
+    for (const Ref<GardenArea>& area : gardenAreas) {
+      area->object.SetActive(false);
+      area->onClickEvent.Add(this, [this, area] {
+        if (!acting.IsRunning()) acting = StartStep(OnAreaClick(area));
+      });
+      area->endTimeCountEvent.Add(this, [this] {
+        if (!refreshing.IsRunning()) refreshing = StartStep(Refresh());
+      });
+    }
+    co_await Load();
+  }
+
+  void OnPaused(bool paused) override {
+    const bool isGrowing =
+        std::ranges::any_of(gardenAreas, [](const auto& area) { return area->Rest() > 0; });
+    if (!paused && isGrowing && !refreshing.IsRunning() && !TutorialService::Instance()->already())
+      refreshing = StartStep(Load());
+  }
+
+ private:
+  Step Load() {
+    const JsonCollection beds = co_await AskList(Commands::Facility::GetSeedbeds());
+    const List<Seedbed> seedbeds = ModelHelper::GetList<Seedbed>(beds);
+    for (std::size_t each = 0; each < std::min(gardenAreas.size(), seedbeds->size()); ++each) {
+      gardenAreas[each]->object.SetActive(true);
+      gardenAreas[each]->Show(seedbeds[each]);
+    }
+  }
+
+  Step Refresh() {
+    co_await TellTimeIsUp();
+    co_await Load();
+  }
+
+  Step OnAreaClick(Ref<GardenArea> area) {
+    switch (area->GetState()) {
+      case EmptyBed:
+        co_await Plant(area);
+        break;
+      case Growing:
+        co_await FinishAtOnce(area);
+        break;
+      case Grown:
+        co_await Harvest(area);
+        break;
+      case Locked:
+        co_await Buy(area);
+        break;
+      default:
+        break;
+    }
+    TutorialService::Instance()->OnCheckPoint();
+  }
+
+  Step Plant(Ref<GardenArea> area) {
+    const auto choice = std::make_shared<GardenSelectSeedPopUpContext>();
+    choice->seedbedNumber = area->Info()->seedbedNumber;
+    TutorialService::Instance()->OnCheckPoint();
+    co_await ShowUntilClosed(choice);
+    if (!choice->planted) co_return;
+    area->Show(choice->planted);
+    SoundService::Instance()->PlaySe("_10140001");
+    Announce();
+  }
+
+  Step FinishAtOnce(Ref<GardenArea> area) {
+    const i32 number = area->Info()->seedbedNumber;
+    JsonDictionary answer;
+    if (TutorialService::Instance()->already()) {
+      answer = co_await Ask(Commands::Tutorial::SkipWaitPlant(number, 0));
+    } else {
+      const auto offer = std::make_shared<PayMagicViewContext>();
+      offer->title = "すぐに育てる";
+      offer->message = platform::Format("「{0}」を、いま実らせますか？", area->Info()->itemName);
+      offer->yes = "すぐに育てる";
+      co_await OfferForMagic(
+          offer, Commands::Facility::EstimateSkipMagic(Models::FacilityBuilding::Constants::SkipTypeGarden,
+                                                       static_cast<i32>(area->Rest())));
+      if (!offer->isPaid || area->GetState() != Growing) co_return;
+      answer = co_await Ask(Commands::Facility::SkipWaitPlant(number, static_cast<i32>(offer->price)));
+    }
+    area->Show(New<Seedbed>(answer));
+    Announce();
+    co_await TellPriceChange(answer);
+  }
+
+  Step Harvest(Ref<GardenArea> area) {
+    const Shared<Seedbed> grown = area->Info();
+    const JsonDictionary answer = co_await Ask(TutorialService::Instance()->already()
+                                                   ? Commands::Tutorial::Harvest(grown->seedbedNumber)
+                                                   : Commands::Facility::Harvest(grown->seedbedNumber));
+    const auto result = std::make_shared<GardenHarvestCompletionPopUpContext>();
+    const Shared<Seedbed> next = New<Seedbed>(answer);
+    result->itemData = next->finishItem;
+    result->getItemCount = grown->quantity;
+    result->isRare = grown->emissionFlg;
+    area->Show(next);
+    Announce();
+    co_await ShowUntilClosed(result);
+  }
+
+  Step Buy(Ref<GardenArea> area) {
+    const auto owned = std::ranges::count_if(
+        gardenAreas, [](const Ref<GardenArea>& each) { return each->GetState() != Locked; });
+    const auto offer = std::make_shared<PayMagicViewContext>();
+    offer->title = "苗床を増やす";
+    offer->message = platform::Format("苗床　{0} → {1}", owned, owned + 1);
+    offer->yes = "増やす";
+    co_await OfferForMagic(offer, Commands::Facility::GetMagicPrice(
+                                      "garden", Models::FacilityBuilding::Constants::PurchaseTypeAddNursery));
+    if (!offer->isPaid) co_return;
+    area->Show(New<Seedbed>(co_await Ask(
+        Commands::Facility::AddSeedbed(area->Info()->seedbedNumber, static_cast<i32>(offer->price)))));
+    SoundService::Instance()->PlaySe("_10130001");
+  }
+
+  // The player hears of each bed that is still growing.
+  void Announce() {
+    LocalNotificationService::ClearLocalNotification(LocalNotificationService::GardenAll);
+    for (const Ref<GardenArea>& area : gardenAreas) {
+      if (area->Rest() > 0) {
+        LocalNotificationService::SetLocalNotification(
+            LocalNotificationService::GardenAll + area->Info()->seedbedNumber,
+            LocalNotificationService::GARDEN_TITLE, area->Rest());
+      }
+    }
+  }
+
+  Ref<ui::Image> backGroundImage = scene["backGroundImage"];
+  std::array<Ref<GardenArea>, 4> gardenAreas = scene["gardenAreas"];
+  Ref<HomeButtonSub> homeButton = scene["homeButton"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  StepHandle acting, refreshing;
+};
+
+// What a bed has borne.
+class GardenHarvestCompletionPopUp : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    constexpr i64 kGood = 10140001, kRare = 10140002;
+    const auto context = event.GetContext<GardenHarvestCompletionPopUpContext>();
+    closeButton->OnPress(this, [this] { RemoveSelf(); });
+    if (!context->itemData) co_return;
+    itemNameText->text = platform::Format("{0}×{1}", context->itemData->itemName, context->getItemCount);
+    itemDetailText->text = context->itemData->description;
+    itemImage->sprite = AssetBundleService::LoadAsset<platform::Sprite>(
+        ImageHelper::GetItemIconPath(JsonObject(context->itemData->iconId).As<i64>()));
+    SoundService::Instance()->PlaySe(context->isRare ? "_10160001" : "_10150001");
+    SoundService::Instance()->LoadAndPlay_Voice(UserService::Instance()->status->mainCardId,
+                                                context->isRare ? kRare : kGood);
+  }
+
+ private:
+  Ref<ui::Image> itemImage = scene["itemImage"];
+  Ref<ui::Text> itemNameText = scene["itemNameText"];
+  Ref<ui::Text> itemDetailText = scene["itemDetailText"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+};
+
+const platform::Screen<GardenWindow> window("GardenWindow");
+const platform::Screen<GardenHarvestCompletionPopUp> harvest("GardenHarvestCompletionPopUp");
+
+}  // namespace
+
+}  // namespace Korvath

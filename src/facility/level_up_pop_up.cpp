@@ -1,0 +1,121 @@
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
+#include "contexts/facility.h"
+#include "net/commands/facilities.h"
+#include "platform/scenes.h"
+#include "platform/ui/button.h"
+#include "records/user_service.h"
+#include "stage/view_service.h"
+#include "widgets/facility/waiting.h"
+
+namespace Korvath {
+
+namespace {
+
+// What the next level of a building costs. Resources that are short can be made up for with premium currency.
+class FacilityBuildingLvUpPopUp : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = event.GetContext<FacilityBuildingLvUpPopUpContext>();
+    closeButton->OnPress(this, [this] { RemoveSelf(); });
+    confirmButton->OnPress(this, [this] {
+      if (!acting.IsRunning()) acting = StartStep(Start());
+    });
+    Show();
+    co_return;
+  }
+
+ private:
+  const Models::FacilityBuilding::Next& Next() const { return *context->data->next; }
+  std::array<i64, 4> Needed() const {
+    return {Next().needResource1, Next().needResource2, Next().needResource3, Next().needResource4};
+  }
+  static std::array<i64, 4> Held() {
+    const Models::UserResource& own = *UserService::Instance()->resource;
+    return {own.resource1, own.resource2, own.resource3, own.resource4};
+  }
+
+  static bool ShowNeed(const Ref<ui::Text>& text, i64 held, i64 needed) {
+    constexpr platform::Color kShort{1, 0.42f, 0.36f, 1};
+    text->text = std::to_string(needed);
+    text->color = held < needed ? kShort : platform::Color();
+    return held >= needed;
+  }
+
+  void Show() {
+    const auto& building = *context->data;
+    if (!building.next || !building.current) return confirmButton->SetInteractable(false);
+    titleText->text = platform::Format("{0}を改装する", building.current->name);
+    levelText->text = platform::Format("Lv {0} → {1}", building.current->level, Next().level);
+    abilityText->text = Next().ability;
+    needTimeText->text = TimeText(JsonObject(Next().needTime).As<i64>());
+    hasResources = true;
+    for (std::size_t each = 0; each < needResourceTexts.size(); ++each)
+      hasResources &= ShowNeed(needResourceTexts[each], Held()[each], Needed()[each]);
+    bool canStart = ShowNeed(needMoneyText, UserService::Instance()->resource->money, Next().needMoney);
+    const bool needsItem = JsonObject(Next().needMaterialId).As<i64>() > 0;
+    needItem->SetActive(needsItem);
+    if (needsItem) {
+      constexpr i32 kMost = 10000;
+      canStart &= ShowNeed(needItemCountText, Next().materialOwned, Next().materialQuantity);
+      needItemCountText->text +=
+          "/" + (Next().materialOwned >= kMost ? "9999+" : std::to_string(Next().materialOwned));
+      itemNameText->text = Next().needMaterialName;
+      itemImage->sprite = AssetBundleService::LoadAsset<platform::Sprite>(
+          ImageHelper::GetItemIconPath(JsonObject(Next().materialIconId).As<i64>()));
+    }
+    const bool isKnown = UserService::Instance()->status->level >= Next().needCompanyLevel;
+    warningText->text = !isKnown ? platform::Format("独神Lv{0}になると改装できます", Next().needCompanyLevel)
+                        : !canStart    ? "足りないものがあります"
+                        : hasResources ? ""
+                                       : "足りない資源は御統珠で補えます";
+    confirmButton->SetInteractable(canStart && isKnown);
+  }
+
+  Step Start() {
+    const Models::FacilityBuilding& building = *context->data;
+    if (hasResources) {
+      context->data = New<Models::FacilityBuilding>(
+          co_await Ask(Commands::Facility::UpgradeBuilding(building.buildingId, Next().level)));
+    } else {
+      JsonDictionary resources = JsonDictionary::Of({{"money", Next().needMoney}});
+      for (std::size_t each = 0; each < Needed().size(); ++each) {
+        resources.Set("resource_" + std::to_string(each + 1), Needed()[each]);
+      }
+      const auto offer = std::make_shared<PayMagicViewContext>();
+      offer->title = "足りない資源を補う";
+      offer->message = "足りない資源を御統珠で補い、改装をはじめますか？";
+      offer->yes = "改装する";
+      co_await OfferForMagic(offer, Commands::Facility::EstimateMagic(resources));
+      if (!offer->isPaid) co_return;
+      context->data = New<Models::FacilityBuilding>(co_await Ask(Commands::Facility::UpgradeBuildingMagic(
+          building.buildingId, Next().level, resources, static_cast<i32>(offer->price))));
+    }
+    context->isStarted = true;
+    RemoveSelf();
+  }
+
+  Ref<ui::Text> titleText = scene["titleText"];
+  Ref<ui::Text> levelText = scene["levelText"];
+  Ref<ui::Text> abilityText = scene["abilityText"];
+  std::array<Ref<ui::Text>, 4> needResourceTexts = scene["needResourceTexts"];
+  Ref<ui::Text> needMoneyText = scene["needMoneyText"];
+  Ref<ui::Text> needTimeText = scene["needTimeText"];
+  Ref<Object> needItem = scene["needItem"];
+  Ref<ui::Image> itemImage = scene["itemImage"];
+  Ref<ui::Text> itemNameText = scene["itemNameText"];
+  Ref<ui::Text> needItemCountText = scene["needItemCountText"];
+  Ref<ui::Text> warningText = scene["warningText"];
+  Ref<ui::Button> confirmButton = scene["confirmButton"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+
+  std::shared_ptr<FacilityBuildingLvUpPopUpContext> context;
+  bool hasResources = true;
+  StepHandle acting;
+};
+
+const platform::Screen<FacilityBuildingLvUpPopUp> screen("FacilityBuildingLvUpPopUp");
+
+}  // namespace
+
+}  // namespace Korvath

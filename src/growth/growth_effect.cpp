@@ -1,0 +1,48 @@
+#include "growth/growth_effect.h"
+
+#include "assets/sound_service.h"
+#include "platform/tween.h"
+
+namespace Korvath {
+
+Step GrowthEffect::Begin(i64 cardId, std::string name, std::string words, i64 voice) {
+  hero = cardId;
+  this->voice = voice;
+  talkFrame->SetActive(false);
+  effectWhite->color = {1, 1, 1, 0};
+  nameText->text = std::move(name);
+  talkText->text = std::move(words);
+  nextButton->OnPress(this, [this] {
+    if (!isSpeaking) return Speak();
+    if (!isLeaving) GoOn();
+    isLeaving = true;
+  });
+  uiCharacter->ShowCharacter(cardId);
+  co_await Until([this] { return uiCharacter->CheckLoad(); });
+  playing = StartStep(PlayAndSpeak());
+}
+
+Step GrowthEffect::PlayAndSpeak() {
+  co_await Seconds(0.5f);
+  co_await Play();
+  Speak();
+}
+
+void GrowthEffect::Speak() {
+  if (isSpeaking) return;
+  isSpeaking = true;
+  playing.Stop();
+  platform::tween::Alpha(*effectWhite, 0, 0.3f);
+  ShowEnd();
+  uiCharacter->ChangePattern(FacePattern::Joy);
+  talkFrame->SetActive(true);
+  SoundService::Instance()->LoadAndPlay_Voice(hero, voice);
+}
+
+Step GrowthEffect::Flash() {
+  platform::tween::Alpha(*effectWhite, 1, 0.3f);
+  co_await Seconds(1);
+  platform::tween::Alpha(*effectWhite, 0, 0.5f);
+}
+
+}  // namespace Korvath

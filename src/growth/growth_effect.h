@@ -1,0 +1,37 @@
+#pragma once
+#include "platform/ui/button.h"
+#include "platform/ui/text.h"
+#include "stage/view_base.h"
+#include "widgets/ui_character.h"
+
+namespace Korvath {
+
+// The moment in which a hero grows, and what he says of it. A touch leads to his words at once, the next one
+// to the result.
+class GrowthEffect : public ViewBase {
+ protected:
+  // The presentation runs when the hero's pictures are there.
+  Step Begin(i64 cardId, std::string name, std::string words, i64 voice);
+  virtual Step Play() = 0;
+  virtual void ShowEnd() {}  // how the stage stands when he speaks
+  virtual void GoOn() = 0;
+
+  Step Flash();  // white, and back
+
+  Ref<UICharacter> uiCharacter = scene["uiCharacter"];
+  Ref<ui::Image> effectWhite = scene["effectWhite"];
+
+ private:
+  Step PlayAndSpeak();
+  void Speak();
+
+  Ref<Object> talkFrame = scene["talkFrame"];
+  Ref<ui::Text> nameText = scene["nameText"];
+  Ref<ui::Text> talkText = scene["talkText"];
+  Ref<ui::Button> nextButton = scene["nextButton"];
+  StepHandle playing;
+  i64 hero = 0, voice = 0;
+  bool isSpeaking = false, isLeaving = false;
+};
+
+}  // namespace Korvath

@@ -1,0 +1,115 @@
+#include "assets/sound_service.h"
+#include "contexts/growth.h"
+#include "growth/growth_effect.h"
+#include "platform/scenes.h"
+#include "platform/tween.h"
+#include "stage/view_service.h"
+
+namespace Korvath {
+
+namespace {
+
+// One after another turns to light and streams over to the hero who grows.
+class SynthesisEffectView : public GrowthEffect {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  static constexpr float kFrame = 1 / 30.0f, kBetween = 2 / 3.0f;
+
+  Step Play() override;
+  Step TurnToLight(Ref<UICharacter> giver);
+  void ShowEnd() override;
+  void GoOn() override;
+
+  Ref<Object> salecharBase = scene["salecharBase"];
+  Template<UICharacter> saleCharTemplate = scene["saleCharTemplate"];
+  Ref<Object> circleEffect = scene["circleEffect"];
+  Ref<UICharacter> effectCharacter = scene["effectCharacter"];
+  Ref<Object> particle1 = scene["particle1"];
+  std::shared_ptr<SynthesisEffectViewContext> context;
+  std::vector<Ref<UICharacter>> givers;
+};
+
+Step SynthesisEffectView::OnViewDidLoad(ViewLoadEvent event) {
+  context = event.GetContext<SynthesisEffectViewContext>();
+  if (!context->synthesizeInfo) co_return;
+  const Models::Card& card = *context->synthesizeInfo->card;
+  particle1->SetActive(false);
+  circleEffect->SetActive(false);
+  effectCharacter->ShowCharacter(card.cardId);
+  effectCharacter->object.SetActive(false);
+  for (const Shared<Models::Card>& giver : context->saleCardList) {
+    const Ref<UICharacter> figure = saleCharTemplate.Create(salecharBase);
+    figure->ShowCharacter(giver->cardId);
+    co_await Until([&] { return figure->CheckLoad(); });
+    figure->object.SetActive(false);
+    givers.push_back(figure);
+  }
+  co_await Begin(card.cardId, card.cardName, card.synthesisMessage, 10180001);
+}
+
+Step SynthesisEffectView::Play() {
+  for (std::size_t at = 0; at < givers.size(); ++at) {
+    StartStep(TurnToLight(givers[at]));
+    if (at == 0) {
+      co_await Seconds(0.1f);
+      platform::tween::LocalX(uiCharacter->object, -195, 0.7f).Ease(platform::ease::SineOut);
+    }
+    co_await Seconds(kBetween);
+  }
+  SoundService::Instance()->PlaySe("_10750001");
+  circleEffect->SetActive(true);
+  for (const Ref<Object>& light : {circleEffect, particle1}) light->SetLocalPosition({-195, 40, 0});
+  platform::tween::ScaleXY(*circleEffect, 1, 0.5f).From({0.2f, 0.2f}).Ease(platform::ease::SineOut);
+  particle1->SetActive(true);
+  co_await Seconds(0.6f);
+  effectCharacter->object.SetActive(true);
+  effectCharacter->object.SetLocalPosition(uiCharacter->object.LocalPosition());
+  const platform::Vec3 scale = uiCharacter->object.Scale();
+  platform::tween::ScaleXY(effectCharacter->object, scale.x * 1.26f, 0.6f)
+      .From({scale.x * 0.97f, scale.x * 0.97f})
+      .Ease(platform::ease::SineOut);
+  platform::tween::Alpha(*effectCharacter->GetImage(), 0, 0.6f).From(0.49f).Ease(platform::ease::SineOut);
+  co_await Seconds(8 * kFrame);
+  co_await Flash();
+  ShowEnd();
+  co_await Seconds(25 * kFrame);
+}
+
+// White from the eleventh frame, then smaller and gone within a second.
+Step SynthesisEffectView::TurnToLight(Ref<UICharacter> giver) {
+  giver->object.SetActive(true);
+  const platform::Vec3 scale = giver->object.Scale();
+  platform::tween::Value(giver.Get(), 0, 1, 11 * kFrame, [giver](float white) {
+    giver->SetAdditive({white, white, white, 0});
+  });
+  co_await Seconds(16 * kFrame);
+  platform::tween::ScaleXY(giver->object, scale.x * 0.35f, 0.5f);
+  platform::tween::LocalX(giver->object, -195 - giver->object.Parent()->LocalPosition().x, 0.5f);
+  platform::tween::Alpha(*giver->GetImage(), 0, 0.5f);
+}
+
+void SynthesisEffectView::ShowEnd() {
+  salecharBase->SetActive(false);
+  effectCharacter->object.SetActive(false);
+  for (const Ref<Object>& light : {circleEffect, particle1}) {
+    light->SetActive(true);
+    light->SetLocalPosition({0, 40, 0});
+  }
+  platform::tween::LocalX(uiCharacter->object, 0, 0);
+}
+
+void SynthesisEffectView::GoOn() {
+  const auto result = std::make_shared<SynthesisResultViewContext>();
+  result->synthesize = context->synthesizeInfo;
+  result->baseCard = context->synthesizeInfo->card;
+  result->cardType = context->cardType;
+  ViewService::Instance()->ChangeView(result);
+}
+
+const platform::Screen<SynthesisEffectView> synthesisEffectView("SynthesisEffectView");
+
+}  // namespace
+
+}  // namespace Korvath

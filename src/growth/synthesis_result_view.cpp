@@ -1,0 +1,148 @@
+#include "assets/sound_service.h"
+#include "contexts/growth.h"
+#include "platform/scenes.h"
+#include "platform/tween.h"
+#include "stage/view_service.h"
+#include "widgets/growth/growth_widgets.h"
+#include "widgets/ui_character.h"
+
+namespace Korvath {
+
+namespace {
+
+// What a synthesis has brought: levels, then better skills, then new ones, then lapis lazuli.
+class SynthesisResultView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  static constexpr float kLap = 0.34f, kMoment = 2;
+
+  Step Present();
+  Step FillGauge(i64 levels, float end);
+  void Shout(const Ref<Object>& sign);
+  void Close();
+
+  Ref<UICharacter> uiCharacter = scene["uiCharacter"];
+  Ref<Object> particleChar = scene["particleChar"];
+  Ref<Object> levelUpSign = scene["levelUpSign"];
+  Ref<Object> levelUpSkillSign = scene["levelUpSkillSign"];
+  Ref<Object> releaseSkillSign = scene["releaseSkillSign"];
+  Ref<GrownHeroPanel> panel = scene["panel"];
+  Ref<ui::Text> expText = scene["expText"];
+  Ref<ui::Slider> expGauge = scene["expGauge"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  std::shared_ptr<SynthesisResultViewContext> context;
+  StepHandle presenting;
+};
+
+Step SynthesisResultView::OnViewDidLoad(ViewLoadEvent event) {
+  context = event.GetContext<SynthesisResultViewContext>();
+  if (!context->synthesize) co_return;
+  const Models::Synthesize& grown = *context->synthesize;
+  const Models::Card& card = *grown.card;
+  const Models::Synthesize::Diff none;
+  const Models::Synthesize::Diff& diff = grown.diff ? *grown.diff : none;
+  closeButton->OnPress(this, [this] { Close(); });
+  for (const Ref<Object>& part : {levelUpSign, levelUpSkillSign, releaseSkillSign, particleChar})
+    part->SetActive(false);
+  uiCharacter->ShowCharacter(card.cardId);
+  panel->Setup(card, diff, diff.level);
+  panel->Skills()->Setup(card.skillList);
+  expText->text = platform::Format("{0}/{1}", card.exp, card.nextExp);
+  presenting = StartStep(Present());
+}
+
+Step SynthesisResultView::Present() {
+  const Models::Synthesize& grown = *context->synthesize;
+  const Models::Card& card = *grown.card;
+  const i64 span = card.nextExp - card.startExp, levels = grown.diff ? grown.diff->level : 0;
+  const List<Models::Skill> gains = grown.diff ? grown.diff->skillList : List<Models::Skill>();
+  const auto risen = panel->Skills()->Mark(gains, false), released = panel->Skills()->Mark(gains, true);
+  const StepHandle filling = StartStep(FillGauge(
+      levels, span <= 0 ? 1 : static_cast<float>(card.exp - card.startExp) / static_cast<float>(span)));
+  if (levels > 0) {
+    co_await Seconds(kLap);
+    Shout(levelUpSign);
+    co_await Seconds(kMoment);
+  }
+  if (!risen.empty()) {
+    Shout(levelUpSkillSign);
+    for (const auto& bar : risen) bar->SetPlayAnime(true);
+    co_await Seconds(kMoment);
+    for (const auto& bar : risen) bar->SetPlayAnime(false);
+  }
+  if (!released.empty()) {
+    SoundService::Instance()->LoadAndPlay_Voice(card.cardId, 10180002);
+    uiCharacter->ChangePattern(FacePattern::Joy);
+    particleChar->SetActive(true);
+    Shout(releaseSkillSign);
+    for (const auto& bar : released) bar->SetPlayAnime(true);
+    co_await Seconds(kMoment);
+  }
+  if (!grown.lapisLazuli) co_return;
+  if (levels <= 0 && risen.empty() && released.empty()) co_await Seconds(kMoment);
+  const auto gain = std::make_shared<LapisLazuliGetViewContext>();
+  gain->lapisLazuliInfo = grown.lapisLazuli;
+  ViewService::Instance()->AddModalView(gain);
+}
+
+// Once to the end for each level, then to where the hero stands now.
+Step SynthesisResultView::FillGauge(i64 levels, float end) {
+  for (i64 lap = 0; lap <= levels; ++lap) {
+    const float to = lap < levels ? 1 : end;
+    const Ref<ui::Slider> gauge = expGauge;
+    platform::tween::Value(gauge.Get(), 0, to, kLap, [gauge](float value) { gauge->SetValue(value); });
+    co_await Seconds(kLap);
+  }
+}
+
+void SynthesisResultView::Shout(const Ref<Object>& sign) {
+  for (const Ref<Object>& other : {levelUpSign, levelUpSkillSign, releaseSkillSign})
+    other->SetActive(other == sign);
+  platform::tween::ScaleXY(*sign, 1, 0.3f).From({1.8f, 1.8f}).Ease(platform::ease::CubicOut);
+}
+
+void SynthesisResultView::Close() {
+  presenting.Stop();
+  const auto again = std::make_shared<SynthesisViewContext>();
+  again->cardInfo = context->synthesize->card;
+  again->cardType = context->cardType;
+  ViewService::Instance()->ChangeView(again);
+}
+
+class LapisLazuliGetView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  Ref<ui::Image> iconImage = scene["iconImage"];
+  Ref<ui::Text> getQuantity = scene["getQuantity"];
+  Ref<ui::Text> nowQuantity = scene["nowQuantity"];
+  Ref<ui::Text> addQuantity = scene["addQuantity"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  std::shared_ptr<LapisLazuliGetViewContext> context;
+};
+
+Step LapisLazuliGetView::OnViewDidLoad(ViewLoadEvent event) {
+  context = event.GetContext<LapisLazuliGetViewContext>();
+  closeButton->OnPress(this, [this] {
+    context->closeClick();
+    RemoveSelf();
+  });
+  if (!context->lapisLazuliInfo) co_return;
+  const Models::LapisLazuli& gain = *context->lapisLazuliInfo;
+  getQuantity->text = platform::Format("×{0}", gain.addQuantity);
+  getQuantity->color = gain.color == Models::Card::LapisLazuli::ColorTypeYellow
+                           ? Models::Card::LapisLazuli::GetColorCode(gain.color)
+                           : platform::Color{1, 1, 1, 1};
+  nowQuantity->text = std::to_string(gain.nowQuantity);
+  addQuantity->text = platform::Format("(+{0})", gain.addQuantity);
+}
+
+const platform::Screen<SynthesisResultView> synthesisResultView("SynthesisResultView");
+const platform::Screen<LapisLazuliGetView> lapisLazuliGetView("LapisLazuliGetView");
+
+}  // namespace
+
+}  // namespace Korvath

@@ -1,0 +1,249 @@
+#include "contexts/growth.h"
+#include "contexts/roster.h"
+#include "core/save_data_service.h"
+#include "net/commands/heroes.h"
+#include "net/rpc_service.h"
+#include "platform/scenes.h"
+#include "records/user_service.h"
+#include "stage/view_service.h"
+#include "widgets/event_pin.h"
+#include "widgets/growth/card_chooser.h"
+#include "widgets/growth/growth_widgets.h"
+
+namespace Korvath {
+
+namespace {
+
+// Heroes and crows give themselves so that another grows.
+class SynthesisView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  static constexpr i32 kMaxSelectCardNum = 6, kBadges = 8, kUnderHeader = 1;
+
+  Step LoadBox();
+  void Setup();
+  void OnChosen();
+  void ShowSaleFrames();
+  void ShowLapisLazuli();
+  Step Simulate();
+  void OnClickOkButton();
+  void OnSynthesized(const JsonObject& body);
+
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  Ref<SynthesisSmallCard> cardIcon = scene["cardIcon"];
+  Ref<JobMark> jobIconBase = scene["jobIconBase"];
+  Ref<ui::Text> nameText = scene["nameText"];
+  Ref<ui::Text> levelText = scene["levelText"];
+  Ref<ui::Text> expText = scene["expText"];
+  Ref<Object> iconVery = scene["iconVery"];
+  Ref<SynthesisExpGauge> expGauge = scene["expGauge"];
+  std::array<Ref<SynthesisSmallCard>, kMaxSelectCardNum> saleFrames = scene["saleFrames"];
+  Ref<ui::Text> moneyText = scene["moneyText"];
+  Ref<ui::Text> lapisLazuliText = scene["lapisLazuliText"];
+  Ref<ui::Text> currentMoneyText = scene["currentMoneyText"];
+  Ref<ui::Text> currentLapisLazuliText = scene["currentLapisLazuliText"];
+  Ref<ui::Button> okButton = scene["okButton"];
+  Ref<CardChooser> chooser = scene["chooser"];
+  Ref<SkillPages> skills = scene["skills"];
+  Ref<SynthesisCardTooltip> tooltipCardInfo = scene["tooltipCardInfo"];
+  Ref<Object> eventBadgeBase = scene["eventBadgeBase"];
+  Template<EventPin> eventBadgeTemplate = scene["eventBadgeTemplate"];
+
+  std::shared_ptr<SynthesisViewContext> context;
+  i64 exp = 0, cost = 0, totalLapisLazuli = 0;
+  StepHandle simulating;
+};
+
+Step SynthesisView::OnViewDidLoad(ViewLoadEvent event) {
+  context = event.GetContext<SynthesisViewContext>();
+  if (!context->cardInfo) co_return;
+  if (!context->cardBoxAll) co_await LoadBox();
+  closeButton->OnPress(this, [this] {
+    ViewService::Instance()->ChangeView(
+        AllUnitInfoViewContext::InList(context->cardBoxAll, context->cardInfo, context->cardType));
+  });
+  okButton->OnPress(this, [this] { OnClickOkButton(); });
+  for (const Ref<SynthesisSmallCard>& frame : saleFrames) {
+    frame->eventClick.Add(this, [this](const Shared<Models::Card>& card) {
+      tooltipCardInfo->object.SetActive(false);
+      chooser->Toggle(card);
+    });
+    frame->eventMouseOver.Add(this,
+                              [this](const Shared<Models::Card>& card) { tooltipCardInfo->Setup(*card); });
+    frame->eventMouseOut.Add(this, [this] { tooltipCardInfo->object.SetActive(false); });
+  }
+  Setup();
+  co_await EventPin::SetupAll(
+      eventBadgeTemplate, eventBadgeBase, kBadges,
+      {this, [](const EventPin::EventBadge& badge) {
+         return badge.setId == kUnderHeader ? platform::Vec2{66, 262} : platform::Vec2();
+       }});
+}
+
+Step SynthesisView::LoadBox() {
+  context->cardBoxAll =
+      New<Models::CardBoxAll>(co_await Ask(Commands::CardBox::GetAll(), "一覧の取得に失敗しました"));
+  for (const Shared<Models::Card>& card : context->cardBoxAll->GetAll()) {
+    if (card->cardSeqId == context->cardInfo->cardSeqId) context->cardInfo = card;
+  }
+}
+
+void SynthesisView::Setup() {
+  const Models::Card& card = *context->cardInfo;
+  const Models::UserResource& own = *UserService::Instance()->resource;
+  currentMoneyText->text = std::to_string(own.money);
+  currentLapisLazuliText->text = std::to_string(own.lapisLazuli);
+  cardIcon->Setup(context->cardInfo);
+  jobIconBase->Show(card);
+  nameText->text = card.cardName;
+  levelText->text = std::to_string(card.level);
+  iconVery->SetActive(card.isLvMax);
+  expText->object.SetActive(!card.isLvMax);
+  skills->Setup(card.skillList);
+  chooser->onChange.Add(this, [this] { OnChosen(); });
+  chooser->Setup(context->cardBoxAll, context->cardInfo, SaveDataKeys::SelectFilterSortCardSynthesis,
+                 kMaxSelectCardNum);
+  OnChosen();
+}
+
+// --- Who gives himself, and what it brings.
+
+void SynthesisView::OnChosen() {
+  ShowSaleFrames();
+  simulating.Stop();  // only the latest choice counts
+  exp = cost = 0;
+  okButton->SetInteractable(false);
+  if (chooser->Chosen().empty()) {
+    moneyText->text = lapisLazuliText->text = "--";
+    moneyText->color = {1, 1, 1, 1};
+    expText->text = platform::Format("{0}/{1}", context->cardInfo->exp, context->cardInfo->nextExp);
+    expGauge->SetExpInfo(*context->cardInfo);
+    return;
+  }
+  simulating = StartStep(Simulate());
+}
+
+void SynthesisView::ShowSaleFrames() {
+  for (std::size_t at = 0; at < saleFrames.size(); ++at)
+    saleFrames[at]->Setup(at < chooser->Chosen().size() ? chooser->Chosen()[at] : nullptr);
+}
+
+void SynthesisView::ShowLapisLazuli() {
+  std::string color(Models::Card::LapisLazuli::ColorTypeDefault);
+  totalLapisLazuli = 0;
+  for (const Shared<Models::Card>& card : chooser->Chosen()) {
+    totalLapisLazuli += card->synthesisLapisLazuli.Num;
+    if (card->synthesisLapisLazuli.Color != Models::Card::LapisLazuli::ColorTypeDefault)
+      color = card->synthesisLapisLazuli.Color;
+  }
+  lapisLazuliText->text = std::to_string(totalLapisLazuli);
+  lapisLazuliText->color = Models::Card::LapisLazuli::GetColorCode(color);
+}
+
+std::vector<i64> IdsOf(const std::vector<Shared<Models::Card>>& cards) {
+  std::vector<i64> ids;
+  for (const Shared<Models::Card>& card : cards) ids.push_back(card->cardSeqId);
+  return ids;
+}
+
+Step SynthesisView::Simulate() {
+  const Models::Card& card = *context->cardInfo;
+  const JsonDictionary answer =
+      co_await Ask(Commands::Synthesis::Simulate(card.cardSeqId, IdsOf(chooser->Chosen())),
+                   "シュミレート情報の取得に失敗しました");
+  exp = answer.GetObject("exp").As<i64>();
+  cost = answer.GetObject("cost").As<i64>();
+  const bool canPay = cost <= UserService::Instance()->resource->money;
+  moneyText->text = std::to_string(cost);
+  moneyText->color = canPay ? platform::Color{1, 1, 1, 1} : platform::Color{1, 0, 0, 1};
+  expText->text = platform::Format("{0}/{1}", card.exp + exp, card.nextExp);
+  expGauge->SetExpInfo(card, exp);
+  ShowLapisLazuli();
+  okButton->SetInteractable(canPay);
+}
+
+void SynthesisView::OnClickOkButton() {
+  const auto check = std::make_shared<SynthesisCheckViewContext>();
+  check->cardInfo = context->cardInfo;
+  check->exp = exp;
+  check->cost = cost;
+  check->totalLapisLazuli = totalLapisLazuli;
+  check->totalLapisLazuliColor = lapisLazuliText->color;
+  check->saleCardList = chooser->Chosen();
+  check->closeWindow = {this, [this](const JsonObject& body) { OnSynthesized(body); }};
+  ViewService::Instance()->AddModalView(check);
+}
+
+void SynthesisView::OnSynthesized(const JsonObject& body) {
+  const auto effect = std::make_shared<SynthesisEffectViewContext>();
+  effect->synthesizeInfo = New<Models::Synthesize>(body.Dictionary());
+  effect->saleCardList = chooser->Chosen();
+  effect->cardType = context->cardType;
+  ViewService::Instance()->ChangeView(effect);
+}
+
+// The last question: nobody comes back from it.
+class SynthesisCheckView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = event.GetContext<SynthesisCheckViewContext>();
+    if (!context->cardInfo) co_return;
+    const Models::Card& card = *context->cardInfo;
+    synthesisButton->OnPress(this, [this] {
+      if (!synthesizing.IsRunning()) synthesizing = StartStep(Synthesize());
+    });
+    cancelButton->OnPress(this, [this] {
+      if (!synthesizing.IsRunning()) RemoveSelf();
+    });
+    mainCard->Setup(context->cardInfo);
+    nameText->text = card.cardName;
+    levelText->text = std::to_string(card.level);
+    expText->text = platform::Format("{0}/{1}", card.exp + context->exp, card.nextExp);
+    expGauge->SetExpInfo(card, context->exp);
+    for (const Shared<Models::Card>& material : context->saleCardList) {
+      const Ref<SynthesisSmallCard> frame = saleCardTemplate.Create(saleIconGrid);
+      frame->Setup(material);
+      frame->eventMouseOver.Add(this,
+                                [this](const Shared<Models::Card>& card) { tooltipCardInfo->Setup(*card); });
+      frame->eventMouseOut.Add(this, [this] { tooltipCardInfo->object.SetActive(false); });
+    }
+    moneyText->text = std::to_string(context->cost);
+    lapisLazuliText->text = std::to_string(context->totalLapisLazuli);
+    lapisLazuliText->color = context->totalLapisLazuliColor;
+    noGetExpMessage->SetActive(card.isLvMax);
+  }
+
+ private:
+  Step Synthesize() {
+    const JsonDictionary answer = co_await Ask(
+        Commands::Synthesis::Synthesize(context->cardInfo->cardSeqId, IdsOf(context->saleCardList)),
+        "輪廻に失敗しました");
+    context->closeWindow(answer);
+    RemoveSelf();
+  }
+
+  Ref<SynthesisSmallCard> mainCard = scene["mainCard"];
+  Ref<ui::Text> nameText = scene["nameText"];
+  Ref<ui::Text> levelText = scene["levelText"];
+  Ref<ui::Text> expText = scene["expText"];
+  Ref<SynthesisExpGauge> expGauge = scene["expGauge"];
+  Ref<Object> saleIconGrid = scene["saleIconGrid"];
+  Template<SynthesisSmallCard> saleCardTemplate = scene["saleCardTemplate"];
+  Ref<ui::Text> moneyText = scene["moneyText"];
+  Ref<ui::Text> lapisLazuliText = scene["lapisLazuliText"];
+  Ref<Object> noGetExpMessage = scene["noGetExpMessage"];
+  Ref<ui::Button> cancelButton = scene["cancelButton"];
+  Ref<ui::Button> synthesisButton = scene["synthesisButton"];
+  Ref<SynthesisCardTooltip> tooltipCardInfo = scene["tooltipCardInfo"];
+  std::shared_ptr<SynthesisCheckViewContext> context;
+  StepHandle synthesizing;
+};
+
+const platform::Screen<SynthesisView> synthesisView("SynthesisView");
+const platform::Screen<SynthesisCheckView> synthesisCheckView("SynthesisCheckView");
+
+}  // namespace
+
+}  // namespace Korvath

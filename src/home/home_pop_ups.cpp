@@ -1,0 +1,202 @@
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
+#include "contexts/home.h"
+#include "contexts/roster.h"
+#include "contexts/shop.h"
+#include "core/config_service.h"
+#include "net/commands/events.h"
+#include "net/commands/heroes.h"
+#include "net/rpc_service.h"
+#include "platform/scenes.h"
+#include "records/card_helper.h"
+#include "stage/popups.h"
+#include "stage/view_service.h"
+#include "widgets/heroes/marks.h"
+#include "widgets/outside.h"
+#include "widgets/scroll_pager.h"
+
+namespace Korvath {
+
+// The heroes of an event.
+class HomeEventPopUp : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = event.GetContext<HomeEventPopUpContext>();
+    titleText->text = context->title;
+    for (const auto& hero : context->cardsList) {
+      const Ref<EventCard> card = cardPrefab.Create(grid);
+      card->icon->sprite = AssetBundleService::LoadAsset<platform::Sprite>(
+          ImageHelper::GetCardIconMPath(hero->cardId, hero->rarity, hero->colorType));
+      card->nameText->text = hero->cardName;
+      card->raceIcon->ChangeTexture(platform::ToText(hero->tribe));
+    }
+    closeButton->OnPress(this, [this] {
+      RpcService::Instance()->Call(Commands::Event::ConfirmPopup(), {this, [this](const JsonObject&) {
+                                                                       RemoveSelf();
+                                                                       context->onCloseEvent();
+                                                                     }});
+    });
+    co_return;
+  }
+
+ private:
+  struct EventCard : Component {
+    Ref<ui::Image> icon = scene["icon"];
+    Ref<ui::Text> nameText = scene["nameText"];
+    Ref<RaceIcon> raceIcon = scene["raceIcon"];
+  };
+
+  Ref<ui::Text> titleText = scene["titleText"];
+  Ref<Object> grid = scene["grid"];
+  Template<EventCard> cardPrefab = scene["cardPrefab"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  std::shared_ptr<HomeEventPopUpContext> context;
+};
+
+// What fond pairs have for the player.
+class HomeConfirmationPopUp : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = event.GetContext<HomeConfirmationPopUpContext>();
+    for (const Shared<Models::LoveBonus>& bonus : context->loveBonus) {
+      const Ref<HomeLoveItemFrame> frame = framePrefab.Create();
+      scrollPager->SetChild(frame->object);
+      frame->itemImage->sprite =
+          AssetBundleService::LoadAsset<platform::Sprite>(ImageHelper::GetItemIconPath(bonus->iconId));
+      frame->charas[0]->Setup(bonus->charaData1);
+      frame->charas[1]->Setup(bonus->charaData2);
+    }
+    closeButton->OnPress(this, [this] {
+      if (!receiving.IsRunning()) receiving = StartStep(Receive());
+    });
+    co_return;
+  }
+
+ private:
+  struct HomeLoveItemFrameChara : Component {
+    void Setup(const Models::LoveBonus::CharaData& hero) {
+      charaImage->sprite = AssetBundleService::LoadAsset<platform::Sprite>(
+          ImageHelper::GetCardIconSPath(hero.cardId, hero.rarity, hero.colorType));
+      charaNameText->text = hero.cardName;
+      jobIcon->ChangeTexture(i64{hero.jobId});
+      raceIcon->ChangeTexture(platform::ToText(i64{hero.tribe}));
+      const char rarity = CardHelper::CardIdInfo(hero.cardId).Rarity();
+      constexpr platform::Color kLow{0.55f, 0.62f, 0.8f, 1}, kMiddle{0.95f, 0.72f, 0.32f, 1},
+          kHigh{0.76f, 0.5f, 0.95f, 1};
+      frameImage->color = rarity >= '5' ? kHigh : rarity >= '3' ? kMiddle : kLow;
+    }
+
+    Ref<ui::Image> frameImage = scene["frameImage"];
+    Ref<ui::Image> charaImage = scene["charaImage"];
+    Ref<ui::Text> charaNameText = scene["charaNameText"];
+    Ref<JobIcon> jobIcon = scene["jobIcon"];
+    Ref<RaceIcon> raceIcon = scene["raceIcon"];
+  };
+  struct HomeLoveItemFrame : Component {
+    std::array<Ref<HomeLoveItemFrameChara>, 2> charas = scene["charas"];
+    Ref<ui::Image> itemImage = scene["itemImage"];
+  };
+
+  // The server keeps them until one try succeeds.
+  Step Receive() {
+    const JsonObject body = co_await RpcService::Instance()->CallWait(Commands::CardLove::ReceiveLoveBonus());
+    if (body.IsNothing() || body.As<bool>()) {
+      Close();
+      co_return;
+    }
+    const auto error = std::make_shared<RequestErrorPopUpContext>();
+    error->errorMessage =
+        "<size=22>"
+        "通信エラーが発生しました。\nご迷惑をおかけして申し訳ありませんが\nしばらくお待ち頂いてから、\n"
+        "通信環境の良い状態で、再度お試し下さい。</size>\n\n\n"
+        "<color=yellow>※「後にする」を選んだ場合、\n"
+        "本殿に遷移した際に再び報酬の受け取りの通信が発生します。</color>";
+    error->onConfirmEvent = {this, [this] { receiving = StartStep(Receive()); }};
+    error->onCloseEvent = {this, [this] { Close(); }};
+    ViewService::Instance()->AddModalView(error);
+  }
+  void Close() {
+    RemoveSelf();
+    context->OnCloseEvent();
+  }
+
+  Ref<ScrollPager> scrollPager = scene["scrollPager"];
+  Template<HomeLoveItemFrame> framePrefab = scene["framePrefab"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  std::shared_ptr<HomeConfirmationPopUpContext> context;
+  StepHandle receiving;
+};
+
+// Large notices, one after another.
+class HomePosterView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = event.GetContext<HomePosterViewContext>();
+    closeButton->OnPress(this, [this] {
+      RemoveSelf();
+      context->onCloseEvent();
+    });
+    leftButton->OnPress(this, [this] { Show(page - 1); });
+    rightButton->OnPress(this, [this] { Show(page + 1); });
+    for (const Shared<Models::Poster>& poster : context->posterList) {
+      posters.push_back(posterPrefab.Create(scrollContent));
+      co_await ShowOutsidePicture(posters.back(), poster->imageUrl);
+    }
+    Show(1);
+  }
+
+ private:
+  void Show(int shown) {
+    const int last = static_cast<int>(std::ssize(posters));
+    page = std::clamp(shown, 1, std::max(1, last));
+    for (int at = 0; at < last; ++at) posters[at]->object.SetActive(at + 1 == page);
+    pageText->text = platform::Format("{0}/{1}頁", page, last);
+    leftButton->object.SetActive(page > 1);
+    rightButton->object.SetActive(page < last);
+  }
+
+  Ref<Object> scrollContent = scene["scrollContent"];
+  Template<ui::Image> posterPrefab = scene["posterPrefab"];
+  Ref<ui::Button> leftButton = scene["leftButton"];
+  Ref<ui::Text> pageText = scene["pageText"];
+  Ref<ui::Button> rightButton = scene["rightButton"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  std::shared_ptr<HomePosterViewContext> context;
+  std::vector<Ref<ui::Image>> posters;
+  int page = 1;
+};
+
+// Places outside the game.
+class HomeLinkPopUp : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = event.GetContext<HomeLinkPopUpContext>();
+    const auto& general = ConfigService::Instance().General;
+    const std::string addresses[] = {general.GiftSiteUrl, general.ZuviUrl, general.TwitterUrl,
+                                     general.LineUrl};
+    for (int link = 0; link < std::ssize(links); ++link) {
+      links[link]->OnPress(this, [address = addresses[link]] { OpenOutside(address); });
+    }
+    closeButton->OnPress(this, [this] {
+      RemoveSelf();
+      context->OnCloseEvent();
+    });
+    co_return;
+  }
+
+ private:
+  std::array<Ref<ui::Button>, 4> links = scene["links"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  std::shared_ptr<HomeLinkPopUpContext> context;
+};
+
+namespace {
+
+const platform::Screen<HomeEventPopUp> events("HomeEventPopUp");
+const platform::Screen<HomeConfirmationPopUp> love("HomeConfirmationPopUp");
+const platform::Screen<HomePosterView> posters("HomePosterView");
+const platform::Screen<HomeLinkPopUp> links("HomeLinkPopUp");
+
+}  // namespace
+
+}  // namespace Korvath

@@ -1,0 +1,153 @@
+#include "assets/asset_bundle_service.h"
+#include "contexts/home.h"
+#include "home/login_bonus_day.h"
+#include "platform/scenes.h"
+#include "platform/tween.h"
+#include "widgets/ui_character.h"
+
+namespace Korvath {
+
+// The days of a short campaign, and the gift of today in the middle.
+class LoginBonusContinueView : public ViewBase {
+ public:
+  using Context = LoginBonusContinueViewContext;
+  using Day = Models::LoginBonus::MonthBonus;
+
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = event.GetContext<Context>();
+    closeButton->OnPress(this, [this] {
+      RemoveSelf();
+      context->onCloseEvent();
+    });
+    closeButton->SetInteractable(false);
+    if (context->loginBonusInfo) Show(*context->loginBonusInfo);
+    StartStep(WaitForStamps());
+    co_return;
+  }
+
+ private:
+  static LoginReward Reward(const Day& day) {
+    const Shared<Day::ItemData>& slot = day.item1 ? day.item1 : day.item2;
+    return RewardOf(day, slot && !day.card ? slot->item : nullptr, slot ? slot->quantity : 0);
+  }
+
+  void Show(const Models::LoginBonus& info) {
+    periodText->text = platform::Format("{0}月{1}日〜{2}月{3}日", info.StartDateMonth(), info.StartDateDay(),
+                                        info.EndDateMonth(), info.EndDateDay());
+    for (int at = 0; at < std::ssize(loginBonusContinueIcons); ++at) {
+      const bool isThere = at < std::ssize(info.monthBonusList);
+      loginBonusContinueIcons[at]->object.SetActive(isThere);
+      if (!isThere) continue;
+      const Day& day = *info.monthBonusList[at];
+      loginBonusContinueIcons[at]->Setup(Reward(day), static_cast<i64>(day.state));
+      if (day.state == Day::State::CurrentGet && today < 0) {
+        today = at;
+        Reward(day).ShowIn(*itemIconCommon, "");
+        centerItemName->text = Reward(day).name;
+      }
+      if (day.state == Day::State::NotGet && next < 0) next = at;
+    }
+  }
+
+  Step WaitForStamps() {
+    co_await Seconds(0.15f);
+    if (today >= 0) loginBonusContinueIcons[today]->PlayStamp();
+    co_await Seconds(3);
+    if (next >= 0) loginBonusContinueIcons[next]->ShowAsNext();
+    closeButton->SetInteractable(true);
+  }
+
+  Ref<ui::Text> periodText = scene["periodText"];
+  std::vector<Ref<LoginBonusIcon>> loginBonusContinueIcons = scene["loginBonusContinueIcons"];
+  Ref<ItemIconCommon> itemIconCommon = scene["itemIconCommon"];
+  Ref<ui::Text> centerItemName = scene["centerItemName"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+
+  std::shared_ptr<Context> context;
+  int today = -1, next = -1;
+};
+
+// A hero presents the gifts of a campaign in two lines.
+class LoginBonusSpecialBaseView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    const auto context = event.GetContext<LoginBonusSpecialEventViewContext>();
+    onClose = context->onCloseEvent;
+    co_await Present(context->specialBonusList);
+  }
+
+ protected:
+  using Days = List<Models::LoginBonus::SpecialBonus>;
+
+  Step Present(Days shown) {
+    days = shown;
+    if (days.empty()) {
+      nextButton->OnPress(this, [this] { Close(); });
+      co_return;
+    }
+    for (const Shared<Models::LoginBonus::SpecialBonus>& day : days) {
+      icons.push_back(bonusIconPrefab.Create(bonusIconGrid));
+      icons.back()->Setup(RewardOf(*day), day->state);
+    }
+    today = TodayOf(days, static_cast<int>(std::ssize(days)));
+    const Models::LoginBonus::SpecialBonus& day = *days[today];
+    RewardOf(day).ShowIn(*todayGetIcon);
+    nameText->text = day.characterName;
+    talkText->text = day.message1;
+    uiCharacter->ShowCharacter(day.imageId);
+    co_await Until([this] { return uiCharacter->CheckLoad(); });
+    if (!day.emotionId1.empty()) uiCharacter->ChangePattern(day.emotionId1);
+    platform::tween::LocalX(uiCharacter->object, 323, 19.0f / 30).Ease(platform::ease::CubicOut);
+    nextButton->OnPress(this, [this] { Next(); });
+  }
+
+  Callback<void()> onClose;
+
+ private:
+  void Next() {
+    const int step = presses++;
+    if (step == 0) icons[today]->PlayStamp();
+    if (step == 1) {
+      talkText->text = days[today]->message2;
+      if (!days[today]->emotionId2.empty()) uiCharacter->ChangePattern(days[today]->emotionId2);
+      if (today + 1 < std::ssize(icons)) icons[today + 1]->ShowAsNext();
+    }
+    if (step == 2) Close();
+  }
+  void Close() {
+    RemoveSelf();
+    onClose();
+  }
+
+  Ref<UICharacter> uiCharacter = scene["uiCharacter"];
+  Ref<Object> bonusIconGrid = scene["bonusIconGrid"];
+  Template<LoginBonusIcon> bonusIconPrefab = scene["bonusIconPrefab"];
+  Ref<ItemIconCommon> todayGetIcon = scene["todayGetIcon"];
+  Ref<ui::Text> talkText = scene["talkText"];
+  Ref<ui::Text> nameText = scene["nameText"];
+  Ref<ui::Button> nextButton = scene["nextButton"];
+
+  Days days;
+  std::vector<Ref<LoginBonusIcon>> icons;
+  int today = 0, presses = 0;
+};
+
+// For those who are new.
+class LoginBonusBeginnerView : public LoginBonusSpecialBaseView {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    const auto context = event.GetContext<LoginBonusBeginnerViewContext>();
+    onClose = context->onCloseEvent;
+    co_await Present(context->beginnersBonusList);
+  }
+};
+
+namespace {
+
+const platform::Screen<LoginBonusContinueView> monthly("LoginBonusContinueView");
+const platform::Screen<LoginBonusBeginnerView> beginner("LoginBonusBeginnerView");
+const platform::Screen<LoginBonusSpecialBaseView> firefly("Event17053101LoginBonusView");
+
+}  // namespace
+
+}  // namespace Korvath

@@ -1,0 +1,9 @@
+#pragma once
+#include <string>
+
+namespace Korvath {
+
+// "17/07/15 12:00" from a date of the server, or only the day.
+std::string ShortDate(std::string date, bool withTime);
+
+}  // namespace Korvath

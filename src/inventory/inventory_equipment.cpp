@@ -1,0 +1,209 @@
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
+#include "contexts/shop.h"
+#include "core/config_service.h"
+#include "core/save_data_service.h"
+#include "net/commands/heroes.h"
+#include "net/rpc_service.h"
+#include "platform/scenes.h"
+#include "platform/text.h"
+#include "records/user_service.h"
+#include "stage/view_service.h"
+#include "widgets/items/item_icons.h"
+#include "widgets/scroll_pager.h"
+#include "widgets/sort/sort_filter_button.h"
+
+namespace Korvath {
+
+namespace {
+
+// --- The inventory's page for equipment.
+
+class InventoryEquipment : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    const InventoryTabType part = event.GetContext<InventoryEquipmentContext>()->part;
+    if (part < InventoryTabType::Equipment) selectedPart = static_cast<int>(part);
+    partTabs->Choose(selectedPart);
+    partTabs->onChange.Add(this, [this](int tab) {
+      selectedPart = tab;
+      loading.Stop();
+      loading = StartStep(Load());
+    });
+    sortFilterButton->RestoreEquipment(SaveDataKeys::SelectFilterSortInventoryEquipment,
+                                       {this, [this] { SetSortFilter(); }});
+    selectAllButton->OnPress(this, [this] { SelectAll(); });
+    saleButton->OnPress(this, [this] {
+      if (!selling.IsRunning()) selling = StartStep(Sell());
+    });
+    co_await Load();
+  }
+
+ private:
+  Step Load();
+  void SetSortFilter();
+  void Press(const Ref<ItemIconSmall>& icon);
+  void SelectAll();
+  void ShowChosen();
+  void SetItemInfo(const JsonDictionary& record);
+  Step Sell();
+
+  // It outlives the page: the player finds the part that was looked at last.
+  static inline int selectedPart = 0;
+
+  Ref<TabRow> partTabs = scene["partTabs"];
+  Ref<ItemCount> categoryInfoField = scene["categoryInfoField"];
+  Ref<ScrollPager> scrollPager = scene["scrollPager"];
+  Template<ItemIconSmall> iconTemplate = scene["iconTemplate"];
+  Template<Object> emptyIconTemplate = scene["emptyIconTemplate"];
+  Ref<Object> emptyText = scene["emptyText"];
+  Ref<SortFilterButton> sortFilterButton = scene["sortFilterButton"];
+  Ref<ui::Button> selectAllButton = scene["selectAllButton"];
+  Ref<ui::Button> saleButton = scene["saleButton"];
+
+  Ref<Object> iconInfoField = scene["iconInfoField"];
+  Ref<ItemIcon> itemIconLarge = scene["itemIconLarge"];
+  Ref<JobIcon> heisyuIcon = scene["heisyuIcon"];
+  Ref<ui::Text> itemName = scene["itemName"];
+  std::array<Ref<ui::Text>, 7> abilityTexts = scene["abilityTexts"];
+  Ref<AttributeIcon> attackAttributeImage = scene["attackAttributeImage"];
+  Ref<ui::Text> attackAttribute = scene["attackAttribute"];
+  std::array<Ref<ui::Text>, 7> defenceTexts = scene["defenceTexts"];
+  std::array<Ref<Object>, 3> runeBases = scene["runeBases"];
+  std::array<Ref<ui::Image>, 3> runeImages = scene["runeImages"];
+  Ref<ui::Text> description = scene["description"];
+  Ref<ui::Text> price = scene["price"];
+
+  JsonCollection items = JsonCollection::Of({});
+  std::vector<Ref<ItemIconSmall>> sortedIcons;
+  std::vector<Ref<ItemIconSmall>> selectedIcons;  // in the order of the player's choice
+  StepHandle loading, selling;
+};
+
+Step InventoryEquipment::Load() {
+  const int part = selectedPart;
+  items =
+      co_await AskList(Commands::EquipmentBox::GetEquipmentsAtPart(part, true, true), "所持装備取得エラー");
+  const Models::UserStatus& status = *UserService::Instance()->status;
+  constexpr const char* kNames[] = {"武器", "防具", "装飾"};
+  const i32 most[] = {status.maxWeaponCount, status.maxArmorCount, status.maxAccessoryCount};
+  categoryInfoField->SetInfomation(kNames[part], static_cast<i32>(items.Count()), most[part]);
+  SetSortFilter();
+}
+
+void InventoryEquipment::SetSortFilter() {
+  std::map<i64, JsonDictionary> records;
+  const List<Models::Equipments> pieces = List<Models::Equipments>::Of();
+  for (const JsonObject& item : items) {
+    pieces->push_back(New<Models::Equipments>(item.Dictionary()));
+    records.emplace(pieces->back()->equipmentSeqId, item.Dictionary());
+  }
+  scrollPager->AllChildDestroy();
+  sortedIcons.clear();
+  selectedIcons.clear();
+  for (const auto& piece : sortFilterButton->Arrange(pieces)) {
+    const Ref<ItemIconSmall> icon = iconTemplate.Create();
+    icon->Initialize(
+        records.at(piece->equipmentSeqId),
+        {this, [this](const JsonObject& record) { SetItemInfo(record.Dictionary()); }},
+        {this, [this] { ShowChosen(); }},
+        {this, [this](const JsonObject&, const Ref<ItemIconSmall>& pressed) { Press(pressed); }});
+    scrollPager->SetChild(icon->object);
+    sortedIcons.push_back(icon);
+  }
+  emptyText->SetActive(sortedIcons.empty());
+  scrollPager->FillPage(emptyIconTemplate);
+  scrollPager->SetForcePageOne();
+  ShowChosen();
+}
+
+// --- What is chosen.
+
+void InventoryEquipment::Press(const Ref<ItemIconSmall>& icon) {
+  icon->SetSelectedState(false);
+  std::erase(selectedIcons, icon);
+  if (icon->IsSelected) selectedIcons.push_back(icon);
+  ShowChosen();
+}
+
+// All of the page, or of the whole list on a phone; none when they are chosen already.
+void InventoryEquipment::SelectAll() {
+  std::size_t first = 0, end = sortedIcons.size();
+  if (!ConfigService::Instance().General.IsSP()) {
+    const std::size_t cells = scrollPager->OnePageShowNum();
+    first = std::min(end, (scrollPager->GetPageNum() - 1) * cells);
+    end = std::min(end, first + cells);
+  }
+  const std::vector icons(sortedIcons.begin() + first, sortedIcons.begin() + end);
+  const bool areChosen =
+      std::ranges::all_of(icons, [](const auto& icon) { return icon->IsSelected || icon->EquipNow; });
+  for (const Ref<ItemIconSmall>& icon : icons) {
+    if (!icon->EquipNow && icon->IsSelected == areChosen) Press(icon);
+  }
+}
+
+// Without the pointer on a piece, the one that was chosen last is told of.
+void InventoryEquipment::ShowChosen() {
+  selectAllButton->text =
+      platform::Format("まとめて選択    {0}/{1}", selectedIcons.size(), sortedIcons.size());
+  saleButton->SetInteractable(!selectedIcons.empty());
+  iconInfoField->SetActive(!selectedIcons.empty());
+  if (!selectedIcons.empty()) SetItemInfo(selectedIcons.back()->Item.Dictionary());
+}
+
+void InventoryEquipment::SetItemInfo(const JsonDictionary& record) {
+  const Models::Equipments piece(record);
+  const auto write = [](const Ref<ui::Text>& text, i64 value, const char* unit = "") {
+    text->text = value > 0 ? std::to_string(value) + unit : "--";
+  };
+  iconInfoField->SetActive(true);
+  itemIconLarge->Initialize(record);
+  itemName->text = piece.equipmentName;
+  description->text = piece.description;
+  price->text = std::to_string(piece.price);
+  heisyuIcon->object.SetActive(piece.partType != Models::Equipments::Constants::PartTypeAccessory);
+  heisyuIcon->ChangeTexture(piece.job_id);
+
+  const i64 abilities[] = {piece.hp,       piece.attack,  piece.defense, piece.mattack,
+                           piece.mdefense, piece.evasion, piece.critical};
+  for (std::size_t at = 0; at < abilityTexts.size(); ++at)
+    write(abilityTexts[at], abilities[at], at < 5 ? "" : "%");
+
+  constexpr std::string_view kElements[] = {"fire", "water", "wind", "thunder", "earth", "holy", "dark"};
+  const i64 attacks[] = {piece.attackFire,  piece.attackWater, piece.attackWind, piece.attackThunder,
+                         piece.attackEarth, piece.attackHoly,  piece.attackDark};
+  const i64 defences[] = {piece.defenseFire,  piece.defenseWater, piece.defenseWind, piece.defenseThunder,
+                          piece.defenseEarth, piece.defenseHoly,  piece.defenseDark};
+  const i64* attack = std::ranges::find_if(attacks, [](i64 value) { return value > 0; });
+  const std::size_t element = attack == std::end(attacks) ? 0 : attack - attacks;
+  attackAttributeImage->ChangeTexture(kElements[element]);
+  write(attackAttribute, attacks[element]);
+  for (std::size_t at = 0; at < defenceTexts.size(); ++at) write(defenceTexts[at], defences[at]);
+
+  for (std::size_t slot = 0; slot < runeBases.size(); ++slot) {
+    const bool hasRune = slot < piece.runeList.size();
+    runeBases[slot]->SetActive(static_cast<i32>(slot) < piece.slotCount);
+    runeImages[slot]->object.SetActive(hasRune);
+    if (!hasRune) continue;
+    const i64 rune = platform::ToInteger<i64>(piece.runeList[slot]->iconId).value_or(0);
+    runeImages[slot]->sprite =
+        AssetBundleService::LoadAsset<platform::Sprite>(ImageHelper::GetRuneIconPath(rune));
+  }
+}
+
+Step InventoryEquipment::Sell() {
+  const auto sale = std::make_shared<SaleEquipmentsViewContext>();
+  for (const Ref<ItemIconSmall>& icon : sortedIcons) {
+    if (icon->IsSelected) sale->equipments.push_back(icon->Item.Dictionary());
+  }
+  co_await ShowUntilClosed(sale);
+  if (!sale->isSold) co_return;
+  co_await Load();
+  for (const Ref<ViewBase>& view : ViewService::GetViews<ViewBase>()) view->OnUpdateByInventory();
+}
+
+const platform::Screen<InventoryEquipment> screen("InventoryEquipment");
+
+}  // namespace
+
+}  // namespace Korvath

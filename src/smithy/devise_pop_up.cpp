@@ -1,0 +1,150 @@
+#include "net/commands/application.h"
+#include "net/commands/facilities.h"
+#include "net/rpc_service.h"
+#include "platform/scenes.h"
+#include "records/facility.h"
+#include "services/tutorial_service.h"
+#include "smithy/smithy_fields.h"
+#include "stage/view_service.h"
+#include "widgets/smithy_use_item_field.h"
+
+namespace Korvath {
+
+namespace {
+
+SmithyCost CostOf(const Models::Recipe& recipe) {
+  SmithyCost cost{.materials = recipe.needMaterials};
+  // The tutorial's piece is a present.
+  if (!TutorialService::Instance()->already())
+    cost.resources = {recipe.needResource1, recipe.needResource2, recipe.needResource3, recipe.needResource4};
+  return cost;
+}
+
+// --- A recipe is chosen, paid and made.
+
+class SmithyDevisePopUp : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent) override {
+    closeButton->OnPress(this, [this] { RemoveSelf(); });
+    for (const auto& button : {leftButton, rightButton})
+      button->OnPress(this, [this] { Turn(!productDescription->IsActive()); });
+    confirmButton->OnPress(this, [this] {
+      if (!making.IsRunning()) making = StartStep(Make(recipe));
+      TutorialService::Instance()->OnCheckPoint();
+    });
+    listField->onChangePart.Add(this, [this](int) { ShowPart(); });
+    listField->onSelect.Add(this, [this](int place) { ShowRecipe(place < 0 ? nullptr : Recipes()[place]); });
+    smithy.setRecipes(co_await AskList(TutorialService::Instance()->already()
+                                           ? Commands::Tutorial::GetAllRecipes()
+                                           : Commands::Facility::GetAllRecipes(),
+                                       "データの取得に失敗しました"));
+    useItemField->Setup();
+    ShowPart();
+  }
+
+ private:
+  const List<Models::Recipe>& Recipes() const {
+    const int part = listField->Part();
+    return part == 0 ? smithy.weaponRecipes : part == 1 ? smithy.protectorRecipes : smithy.accessoryRecipes;
+  }
+
+  void ShowPart() {
+    std::vector<SmithyListField::Entry> entries;
+    for (const auto& one : Recipes())
+      entries.push_back({JsonObject(one->iconId).As<i64>(), JsonObject(one->jobId).As<i64>()});
+    listField->Show(std::move(entries));
+  }
+
+  void ShowRecipe(const Shared<Models::Recipe>& chosen) {
+    recipe = chosen;
+    parameterObj->SetActive(static_cast<bool>(recipe));
+    confirmButton->SetInteractable(false);
+    if (!recipe) return;
+    productImage->sprite = EquipmentSprite(JsonObject(recipe->iconId).As<i64>());
+    productNameText->text = recipe->equipmentName;
+    productDescriptionText->text = recipe->description;
+    if (recipe->levelParameters.size() > 0) performanceField->Show(*recipe->levelParameters[0]);
+    Turn(false);
+    ShowCost();
+  }
+
+  // Missing resources can be made up for; missing materials cannot.
+  void ShowCost() {
+    const SmithyCost cost = CostOf(*recipe);
+    resourceField->Show(cost);
+    confirmButton->SetInteractable(SmithyResourceField::HasMaterials(cost));
+  }
+
+  // Between its elements and its story.
+  void Turn(bool isTold) {
+    performanceField->ShowAttributes(!isTold);
+    productDescription->SetActive(isTold);
+  }
+
+  Step Make(Shared<Models::Recipe> product) {
+    for (bool isWanted = true; isWanted;) {
+      const SmithyCost cost = CostOf(*product);
+      const bool isShort = !SmithyResourceField::HasResources(cost);
+      std::shared_ptr<SmithyConfirmationPopUpContext> question =
+          std::make_shared<SmithyConfirmationPopUpContext>();
+      if (isShort) question = std::make_shared<SmithyMagicConfirmationPopUpContext>();
+      question->cost = cost;
+      co_await ShowUntilClosed(question);
+      if (!question->isConfirmed) co_return;
+      TutorialService::Instance()->OnCheckPoint();
+
+      const JsonDictionary assumed = SmithyResourceField::Assumed(cost);
+      const std::string& id = product->recipeId;
+      const auto made = std::make_shared<SmithyAnimationPopUpContext>();
+      made->completion->equipment = New<Models::Equipments>(
+          co_await Ask(TutorialService::Instance()->already() ? Commands::Tutorial::Produce(id)
+                       : isShort ? Commands::Facility::ProduceMagic(id, assumed, question->needMagic)
+                                 : Commands::Facility::Produce(id, assumed)));
+      made->completion->recipe = product;
+      UseUp(product->needMaterials);
+      co_await ShowUntilClosed(made);
+      useItemField->Setup();
+      if (recipe) ShowCost();
+      TutorialService::Instance()->OnCheckPoint();
+      isWanted = made->completion->isRetried;
+    }
+  }
+
+  // Every recipe knows how much there is of what it needs.
+  void UseUp(const List<Models::Recipe::Material>& used) {
+    std::map<std::string, i32> amounts;
+    for (const auto& material : used) amounts[material->materialId] += material->quantity;
+    for (const auto* recipes : {&smithy.weaponRecipes, &smithy.protectorRecipes, &smithy.accessoryRecipes}) {
+      for (const auto& one : *recipes) {
+        for (const auto& material : one->needMaterials) {
+          if (const auto amount = amounts.find(material->materialId); amount != amounts.end())
+            material->owned -= amount->second;
+        }
+      }
+    }
+  }
+
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  Ref<SmithyListField> listField = scene["listField"];
+  Ref<SmithyUseItemField> useItemField = scene["useItemField"];
+  Ref<Object> parameterObj = scene["parameterObj"];
+  Ref<ui::Image> productImage = scene["productImage"];
+  Ref<ui::Text> productNameText = scene["productNameText"];
+  Ref<SmithyPerformanceField> performanceField = scene["performanceField"];
+  Ref<Object> productDescription = scene["productDescription"];
+  Ref<ui::Text> productDescriptionText = scene["productDescriptionText"];
+  Ref<ui::Button> leftButton = scene["leftButton"];
+  Ref<ui::Button> rightButton = scene["rightButton"];
+  Ref<SmithyResourceField> resourceField = scene["resourceField"];
+  Ref<ui::Button> confirmButton = scene["confirmButton"];
+
+  Models::FacilitySmithy smithy;
+  Shared<Models::Recipe> recipe;
+  StepHandle making;
+};
+
+const platform::Screen<SmithyDevisePopUp> screen("SmithyDevisePopUp");
+
+}  // namespace
+
+}  // namespace Korvath

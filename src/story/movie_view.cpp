@@ -1,0 +1,83 @@
+#include "assets/path_helper.h"
+#include "assets/sound_service.h"
+#include "contexts/story.h"
+#include "core/config_service.h"
+#include "net/commands/quests.h"
+#include "net/rpc_service.h"
+#include "platform/outside/movie_player.h"
+#include "platform/scenes.h"
+#include "services/external_caller.h"
+#include "stage/view_service.h"
+
+namespace Korvath {
+
+// The opening film. The device plays it over the game, which is paused meanwhile; in the browser the page
+// does.
+class MovieView : public ViewBase {
+ public:
+  using Context = MovieViewContext;
+
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = event.GetContext<Context>();
+    co_return;
+  }
+
+  void OnViewDidChange() override {
+    SoundService::Instance()->Stop("", 1);
+    if (ConfigService::Instance().General.IsSP()) {
+      StartStep(PlayHere());
+    } else {
+      ExternalCaller::Instance()->EndMovieEvent.Once(this, [this] { OnEndMovie(); });
+      ExternalCaller::Instance()->CallPlayMovie();
+    }
+  }
+
+  void OnPaused(bool paused) override {
+    if (paused && moviePhase == MoviePhase::Call) moviePhase = MoviePhase::Start;
+    if (!paused && moviePhase == MoviePhase::Start) moviePhase = MoviePhase::Finish;
+  }
+
+ private:
+  enum class MoviePhase : int { None, Call, Start, Finish };
+
+  Step PlayHere() {
+    constexpr double kPatience = 5;  // a film that has not begun by then never will
+    const std::string address =
+        PathHelper::Combine(ConfigService::Instance().General.ImgUri, "movie", "op.mp4");
+    if (address.starts_with("http://") || address.starts_with("https://")) {
+      moviePhase = MoviePhase::Call;
+      platform::MoviePlayer::Instance().Play(address);
+      const double begun = platform::Clock::Time();
+      co_await platform::Until([&] {
+        return moviePhase == MoviePhase::Finish ||
+               (moviePhase == MoviePhase::Call && platform::Clock::Time() - begun > kPatience);
+      });
+      co_await Seconds(0.5f);
+    }
+    OnEndMovie();
+  }
+
+  void OnEndMovie() {
+    context->onCloseEvent();
+    if (context->isDemoCollection) StartStep(ReturnToCollection());
+  }
+
+  Step ReturnToCollection() {
+    const JsonDictionary stories = co_await Ask(Commands::ScenarioCollection::GetScenarioCollections(),
+                                                "回想中にエラーが発生しました。");
+    const auto parts = std::make_shared<ScenarioCollectionMainViewContext>();
+    parts->quests = New<Models::ScenarioCollectionMainQuests>(stories.GetObject("main_quests").Dictionary());
+    ViewService::Instance()->ChangeView(parts);
+  }
+
+  std::shared_ptr<Context> context;
+  MoviePhase moviePhase = MoviePhase::None;
+};
+
+namespace {
+
+const platform::Screen<MovieView> screen("MovieView");
+
+}  // namespace
+
+}  // namespace Korvath

@@ -1,0 +1,55 @@
+#pragma once
+#include <deque>
+
+#include "net/commands/command.h"
+#include "stage/modal_service.h"
+#include "story/tutorial/rayguard.h"
+#include "story/tutorial/tutorial_fairy.h"
+
+namespace Korvath::Tutorial {
+
+// Leads the player by the hand through whatever screens lie below. The server owns the scripts.
+class ModalTutorial : public TutorialWindow {
+ public:
+  void StartTutorial(std::int64_t tutorialId) override;
+  void LoadTutorial(const JsonObject& script) override;
+  void OnClick() override;
+  void OnCheckPoint() override { OnClick(); }
+  void ResumeTutorial() override;
+  int GetTutorialPoint() const override { return tutorialPoint; }
+
+  void OnCreated() override;
+  void OnUpdate() override;
+
+ private:
+  void Next();
+  bool Execute(const JsonObject& command);  // whether it is over at once
+  void OnEnd();
+  Step Skip();
+
+  // --- commands
+  void Click(const JsonObject& command);
+  Step ShowImage(std::string name);
+  bool Talk(const JsonObject& command);
+  void PointAt(const JsonObject& command);
+  Step ChangeTo(std::string viewName);
+  void PlayMovie();
+  Step Tell(RpcCommand command, int point = 0);
+  bool IsAnythingToPress() const;
+
+  Ref<Rayguard> rayguard = scene["rayguard"];
+  Ref<ui::Image> blackBG = scene["blackBG"];
+  Ref<ui::Image> image = scene["image"];
+  Ref<TutorialFairy> fairy = scene.Optional("fairy");
+  Ref<Object> arrow = scene.Optional("arrow");
+  Ref<ui::Button> skipButton = scene["skipButton"];
+
+  std::int32_t tutorialId = 0;  // 0: a script without a number
+  std::deque<JsonObject> _commands;
+  bool _isInputWaiting = false, isTutorialWaiting = false, isSkip = false;
+  double waitsSince = 0, pressedAt = 0;
+  std::string waitsOn;  // the screen that the player was sent away from
+  int tutorialPoint = 1;
+};
+
+}  // namespace Korvath::Tutorial

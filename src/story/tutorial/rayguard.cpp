@@ -1,0 +1,67 @@
+#include "story/tutorial/rayguard.h"
+
+#include "platform/object_builder.h"
+
+namespace Korvath::Tutorial {
+
+namespace {
+
+constexpr float SCREEN_WIDTH = 1024, SCREEN_HEIGHT = 576;
+constexpr platform::Vec2 kMark{90, 90};  // the frame's size at scale 1
+constexpr platform::Color kClear{0, 0, 0, 0}, kDark{0.02f, 0.024f, 0.06f, 0.6f};
+
+const platform::Part<Rayguard> part;
+
+void Place(const Ref<ui::Button>& panel, float x, float y, float width, float height) {
+  panel->object.SetAnchors({0, 1}, {0, 1});
+  panel->object.SetPivot({0, 1});
+  panel->object.SetPosition({x, -y});
+  panel->object.SetSize({std::max(0.0f, width), std::max(0.0f, height)});
+}
+
+}  // namespace
+
+void Rayguard::OnCreated() {
+  for (const Ref<ui::Button>& button : buttons) {
+    button->OnPress(this, [this] {
+      if (isButton) OnClickButton();
+    });
+  }
+  UnsetThroughArea();
+}
+
+// The panels touch and never overlap, so that the dark is even.
+void Rayguard::SetThroughAreaFilter(float x, float y, float width, float height) {
+  opening = {x, y, width, height};
+  Place(top, 0, 0, SCREEN_WIDTH, y);
+  Place(left, 0, y, x, height);
+  Place(right, x + width, y, SCREEN_WIDTH - (x + width), height);
+  Place(bottom, 0, y + height, SCREEN_WIDTH, SCREEN_HEIGHT - (y + height));
+}
+
+void Rayguard::UnsetThroughArea() {
+  SetThroughAreaFilter(0, 0, 0, 0);
+  SetAreaDelete();
+}
+
+void Rayguard::SetFocusActive(bool active) {
+  for (const Ref<ui::Button>& button : buttons) button->image->color = active ? kDark : kClear;
+}
+
+void Rayguard::SetButtonActive(bool active) {
+  if (std::exchange(isButtonActive, active) == active) return;
+  for (const Ref<ui::Button>& button : buttons) button->object.SetActive(active);
+}
+
+void Rayguard::SetViewArea(float x, float y, float xScale, float yScale) {
+  if (!areaImage) return;
+  areaImage->SetActive(true);
+  areaImage->SetPosition({x, y});
+  areaImage->SetSize({kMark.x * xScale, kMark.y * yScale});
+}
+
+void Rayguard::SetAreaDelete() {
+  if (areaImage) areaImage->SetActive(false);
+}
+
+}  // namespace Korvath::Tutorial

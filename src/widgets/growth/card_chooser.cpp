@@ -1,0 +1,143 @@
+#include "widgets/growth/card_chooser.h"
+
+#include "contexts/roster.h"
+#include "platform/object_builder.h"
+#include "records/user_service.h"
+#include "stage/view_service.h"
+
+namespace Korvath {
+
+namespace {
+
+constexpr int kFewest = 8, kColumnWidth = 94, kRowHeight = 180;
+
+const platform::Part<CardChooser> part;
+
+}  // namespace
+
+// Whoever is away or dear to the player stays.
+bool CardChooser::CanGo(const Models::Card& card) {
+  return card.location == 0 && !card.locked && !card.mainCard && !card.provisional;
+}
+
+void CardChooser::OnCreated() {
+  menuToggles->onChange.Add(
+      this, [this](int tab) { ChangeTab(tab == 0 ? AllUnitCardType::Card : AllUnitCardType::Crow); });
+  scrollPager->_MaskAtomFunc = {this, [this](int index) { EmptyCard(index); }};
+  scrollPager->_UnMaskAtomFunc = {this, [this](int index) { FillCard(index); }};
+}
+
+void CardChooser::Setup(const Shared<Models::CardBoxAll>& box, const Shared<Models::Card>& keeper,
+                        std::string_view saveKey, int most) {
+  cardBoxAll = box;
+  this->keeper = keeper;
+  this->most = most;
+  chosen.clear();
+  sortFilterButton->RestoreCard(saveKey, {this, [this] { ShowList(); }});
+  menuToggles->Choose(cardType == AllUnitCardType::Crow ? 1 : 0);
+  ChangeTab(cardType);
+}
+
+void CardChooser::ChangeTab(AllUnitCardType tab) {
+  cardType = tab == AllUnitCardType::Crow ? tab : AllUnitCardType::Card;
+  const bool isCrow = cardType == AllUnitCardType::Crow;
+  const Models::UserStatus& status = *UserService::Instance()->status;
+  const i64 count = isCrow ? status.crowCount : status.cardCount,
+            room = isCrow ? status.maxCrowCount : status.maxCardCount;
+  countText->text = platform::Format("{0}/{1}", count, room);
+  countText->color = count > room ? platform::Color{1, 0, 0, 1} : platform::Color{1, 1, 1, 1};
+  ShowList();
+}
+
+void CardChooser::ShowList() {
+  List<Models::Card> candidates = List<Models::Card>::Of();
+  for (const Shared<Models::Card>& card : cardBoxAll->GetAllByCardType(cardType)) {
+    if (!keeper || card->cardSeqId != keeper->cardSeqId) candidates->push_back(card);
+  }
+  scrollPager->AllChildDestroy();
+  icons.clear();
+  for (const Shared<Models::Card>& card : sortFilterButton->Arrange(candidates)) {
+    const Ref<CardIcon2> icon = cardTemplate.Create();
+    icon->SetupCard(card);
+    icon->cardIndex = static_cast<int>(icons.size());
+    icon->SetEventClick({this, [this](const Ref<CardIconBase>& pressed) { Toggle(pressed->GetCardInfo()); }});
+    icon->SetEventLongPress(
+        {this, [this](const Ref<CardIconBase>& pressed) { OpenCharacterDetail(pressed->GetCardInfo()); }});
+    icons.push_back(icon);
+    scrollPager->SetChild(icon->object);
+  }
+  const int count = static_cast<int>(icons.size());
+  const int fillers = count < kFewest ? kFewest - count : (kColumns - count % kColumns) % kColumns;
+  for (int filler = 0; filler < fillers; ++filler) scrollPager->SetChild(*emptyCardIconTemplate.Create());
+  ShowMarks();
+  scrollPager->InitializeGridXY(kColumns, 5, kColumnWidth, kRowHeight, count);
+  scrollPager->SetForcePageOne();
+}
+
+void CardChooser::FillCard(int index) {
+  if (index < 0 || index >= std::ssize(icons) || icons[index]->IsUseSprite()) return;
+  icons[index]->Setup(nullptr);
+  icons[index]->SetGrayOut(std::ssize(chosen) >= most);
+}
+
+void CardChooser::EmptyCard(int index) {
+  if (index >= 0 && index < std::ssize(icons)) icons[index]->ImageDisable();
+}
+
+// --- Who is chosen.
+
+int CardChooser::Find(const Models::Card& card) const {
+  const auto found = std::ranges::find(chosen, card.cardSeqId, &Models::Card::cardSeqId);
+  return found == chosen.end() ? -1 : static_cast<int>(found - chosen.begin());
+}
+
+void CardChooser::Toggle(const Shared<Models::Card>& card) {
+  if (const int at = Find(*card); at >= 0) {
+    chosen.erase(chosen.begin() + at);
+  } else {
+    if (std::ssize(chosen) >= most || !CanGo(*card)) return;
+    chosen.push_back(card);
+  }
+  ShowMarks();
+  onChange();
+}
+
+void CardChooser::ShowMarks() {
+  for (const Ref<CardIcon2>& icon : icons) {
+    icon->SetSelectFrameActive(Find(*icon->GetCardInfo()) >= 0);
+    icon->SetGrayOut(std::ssize(chosen) >= most);
+  }
+}
+
+// --- A closer look at one of them, after which he may be locked.
+
+void CardChooser::OpenCharacterDetail(const Shared<Models::Card>& card) {
+  const auto detail = std::make_shared<AllUnitInfoViewContext>();
+  detail->cardBoxAll = cardBoxAll;
+  detail->selectCard = card;
+  detail->cardType = cardType;
+  detail->closeWindow = {this, [this](const List<Models::Card>& cards, bool isDirty) {
+                           if (isDirty) OnCloseInfoWindow(cards);
+                         }};
+  ViewService::Instance()->AddView(detail);
+}
+
+void CardChooser::OnCloseInfoWindow(const List<Models::Card>& cards) {
+  for (const List<Models::Card>& list : {cardBoxAll->cards, cardBoxAll->crows}) {
+    for (Shared<Models::Card>& own : list) {
+      for (const Shared<Models::Card>& news : cards) {
+        if (news->cardSeqId == own->cardSeqId) own = news;
+      }
+    }
+  }
+  for (Shared<Models::Card>& card : chosen) {
+    for (const Shared<Models::Card>& news : cards) {
+      if (news->cardSeqId == card->cardSeqId) card = news;
+    }
+  }
+  std::erase_if(chosen, [](const Shared<Models::Card>& card) { return !CanGo(*card); });
+  ShowList();
+  onChange();
+}
+
+}  // namespace Korvath

@@ -1,0 +1,54 @@
+#include "battle/battle_client.h"
+#include "contexts/facility.h"
+#include "net/commands/facilities.h"
+#include "records/user_service.h"
+
+namespace Korvath {
+
+namespace {
+
+class StrategyViewTest : public Battle::BattleClient {
+ protected:
+  StrategyViewTest() {
+    for (const char* other : {"HomeView", "FacilityView", "DeckDetailView"}) StandIn(other);
+  }
+};
+
+TEST_F(StrategyViewTest, TeachesAStrategy) {
+  Open("StrategyView");
+  Wait(0.5);
+  TakePicture("strategy_hall");
+  EXPECT_EQ(Text("strategyPoint"), "6");
+  Settle();
+  Tap("strategyAddButton");
+  WaitUntil([&] { return Top() == "StrategyAddStrategyPopUp"; });
+  Settle();
+  TakePicture("strategy_list");
+  Tap("scrollPager.buttonPrefab[0].button");
+  WaitUntil([&] { return Top() == "QuestionView"; });
+  Tap("okButton");
+  WaitUntil([&] { return Top() == "StrategyAddStrategyPopUp"; });
+  WaitUntil([&] { return Top() == "QuestionView"; });
+  Settle();
+  TakePicture("strategy_learned");
+  Tap("cancelButton");
+  WaitUntil([&] { return Top() == "StrategyAddStrategyPopUp"; });
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "StrategyView"; });
+  WaitUntil([&] { return Text("strategyPoint") == "1"; });
+}
+
+TEST_F(StrategyViewTest, MakesRoomForHeroes) {
+  const i64 before = UserService::Instance()->status->maxCardCount;
+  Open("StrategyView");
+  Tap("addCardButton");
+  WaitUntil([&] { return Top() == "PayMagicView"; });
+  Settle();
+  Tap("decisionButton");
+  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  EXPECT_EQ(UserService::Instance()->status->maxCardCount, before + 10);
+}
+
+}  // namespace
+
+}  // namespace Korvath

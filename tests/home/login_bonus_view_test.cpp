@@ -1,0 +1,72 @@
+#include "home/home_client.h"
+#include "net/commands/home.h"
+#include "net/rpc_service.h"
+#include "records/user_service.h"
+
+namespace Korvath {
+
+namespace {
+
+class LoginBonusViewTest : public HomeClient {
+ protected:
+  LoginBonusViewTest() { LoadBundles({"Icons", "Characters/chara_r_s"}); }
+  void WaitFor(const std::string& screen) {
+    WaitUntil([&] { return Top() == screen; });
+    Wait(0.5);
+  }
+  i64 Magic() const { return UserService::Instance()->resource->magic; }
+};
+
+// The second visit brings all bonuses of the day, once.
+TEST_F(LoginBonusViewTest, GreetsOnceADay) {
+  StepHandle init = Start(Engine::AppInit());
+  WaitUntil([&] { return !init.IsRunning(); });
+  const i64 magic = Magic();
+  Open(std::make_shared<HomeViewContext>());
+  WaitFor("LoginBonusContinueView");
+  EXPECT_FALSE(IsReady("closeButton"));
+  Wait(3.2);
+  TakePicture("bonus_month");
+  Tap("closeButton");
+  WaitFor("LoginBonusView");
+  TakePicture("bonus_day");
+  EXPECT_EQ(Text("totalCountText"), "127");
+  Tap("nextButton");
+  WaitFor("LoginBonusGetPopUp");
+  TakePicture("bonus_gift");
+  Tap("closeButton");
+  WaitFor("LoginBonusView");
+  TakePicture("bonus_next");
+  EXPECT_NE(Text("balloonText").find("次回の入界報奨"), std::string::npos);
+  Tap("nextButton");
+  WaitFor("HomeView");
+  EXPECT_EQ(Magic(), magic + 20);
+  EXPECT_FALSE(UserService::Instance()->status->isUnreadLoginBonus);
+}
+
+TEST_F(LoginBonusViewTest, AHeroWelcomesTheNew) {
+  const auto context = std::make_shared<LoginBonusBeginnerViewContext>();
+  context->beginnersBonusList = Reader(Json::Deserialize(R"({"days": [
+    {"state": 2, "magic": 50}, {"state": 1, "money": 3000, "image_id": 10625002, "character_name": "灯守りの巫女 シオン",
+     "message_1": "ご入界、二日目ですね！", "message_2": "明日もお待ちしています。"}, {"magic": 100}]})")
+                                           .Dictionary())
+                                    .Recs<Models::LoginBonus::BeginnersBonus>("days");
+  bool isClosed = false;
+  const platform::Living owner;
+  context->onCloseEvent = {&owner, [&] { isClosed = true; }};
+  StandIn("HomeView");
+  Open("HomeView");
+  Add(context);
+  Wait(1);
+  TakePicture("bonus_new");
+  Tap("nextButton");
+  Tap("nextButton");
+  EXPECT_EQ(Text("talkText"), "明日もお待ちしています。");
+  Tap("nextButton");
+  WaitFor("HomeView");
+  EXPECT_TRUE(isClosed);
+}
+
+}  // namespace
+
+}  // namespace Korvath

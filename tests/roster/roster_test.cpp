@@ -1,0 +1,100 @@
+#include "contexts/roster.h"
+
+#include "battle/battle_client.h"
+#include "net/commands/heroes.h"
+
+namespace Korvath {
+
+namespace {
+
+class RosterTest : public Battle::BattleClient {
+ protected:
+  RosterTest() {
+    for (const char* view : {"HomeView", "SynthesisView", "CardSaleCheckView"}) StandIn(view);
+  }
+  // As the hero list opens it.
+  std::shared_ptr<AllUnitInfoViewContext> Detail(i64 cardSeqId) {
+    const auto box = New<Models::CardBoxAll>(Call(Commands::CardBox::GetAll()).Dictionary());
+    for (const auto& hero : box->cards) {
+      if (hero->cardSeqId == cardSeqId)
+        return AllUnitInfoViewContext::InList(box, hero, AllUnitCardType::All);
+    }
+    return nullptr;
+  }
+};
+
+TEST_F(RosterTest, ListLeadsToAHeroAndBack) {
+  Open("AllUnitView");
+  Wait(1);
+  TakePicture("roster_list");
+  Tap("cardIconPrefab[0].button");
+  Tap("detailButton");
+  WaitUntil([&] { return Top() == "AllUnitInfoView"; });
+  Wait(1);
+  TakePicture("roster_detail");
+  Tap("cardInfo.rightButton");
+  Wait(1);
+  TakePicture("roster_detail_figure");
+  Tap("cardInfo.rightButton");
+  Wait(0.2);
+  TakePicture("roster_detail_ability");
+  Tap("closeListButton");
+  WaitUntil([&] { return Top() == "AllUnitView"; });
+}
+
+// What is changed on a hero is at the server, in the box, and in his numbers.
+TEST_F(RosterTest, SkillsAndEquipmentChange) {
+  const auto context = Detail(1001);
+  Open(context);
+  Wait(0.5);
+  Tap("cardInfo.skillButton");
+  WaitUntil([&] { return Top() == "AllUnitChangeView"; });
+  Wait(0.5);
+  Tap("skillWindow.skillPrefab[1].button");
+  Wait(0.2);
+  TakePicture("roster_skill");
+  Tap("skillWindow.changeButton");
+  WaitUntil([&] { return !Get<ui::Button>("skillWindow.changeButton")->IsInteractable(); });
+  const JsonObject skills = Call(Commands::CardBox::GetCard(1001))["skills"];
+  EXPECT_EQ(skills.Collection().At(0)["equip_status"].As<i64>(), 0);
+  EXPECT_EQ(skills.Collection().At(1)["equip_status"].As<i64>(), 1);
+  Tap("toggleButtons.tabs[2]");
+  Wait(0.3);
+  Tap("runeWindow.runeEffectPrefab[0].button");
+  TakePicture("roster_rune");
+  Tap("toggleButtons.tabs[1]");
+  WaitUntil([&] { return IsShown("equipmentWindow"); });
+  Wait(0.5);
+  Tap("equipmentWindow.slectPanel.iconPrefab[2].iconButton");
+  Wait(0.2);
+  TakePicture("roster_equipment");
+  Tap("equipmentWindow.charDetailPanel.pagerRightButton");
+  TakePicture("roster_equipment_attributes");
+
+  // Another hero wears it: both agree to change.
+  const i64 strong = context->selectCard->attack;
+  Tap("equipmentWindow.slectPanel.iconPrefab[1].iconButton");
+  Tap("equipmentWindow.changeButton");
+  WaitUntil([&] { return Top() == "AllUnitChangeEquipmentView"; });
+  Wait(0.3);
+  TakePicture("roster_swap");
+  Tap("yesButton");
+  WaitUntil([&] { return Top() == "AllUnitChangeView"; });
+  WaitUntil([&] { return !Get<ui::Button>("equipmentWindow.changeButton")->IsInteractable(); });
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "AllUnitInfoView"; });
+  const Models::Card changed(Call(Commands::CardBox::GetCard(1001)).Dictionary());
+  EXPECT_NE(changed.attack, strong);
+  EXPECT_EQ(Text("cardInfo.attackText"), std::to_string(changed.attack));
+  for (const auto& hero : context->cardBoxAll->cards) {
+    if (hero->cardSeqId == 1001) EXPECT_EQ(hero->attack, changed.attack);
+  }
+  Tap("cardInfo.unEquipAllButton");
+  WaitUntil([&] {
+    return Models::Card(Call(Commands::CardBox::GetCard(1001)).Dictionary()).equipmentList.empty();
+  });
+}
+
+}  // namespace
+
+}  // namespace Korvath

@@ -1,0 +1,57 @@
+#include "battle/battle_client.h"
+#include "contexts/story.h"
+#include "platform/ui/button.h"
+#include "stage/modal_service.h"
+
+namespace Korvath {
+
+namespace {
+
+class PrologueTest : public Battle::BattleClient {
+ protected:
+  PrologueTest() {
+    StandIn("GachaSelectGeneration1View");
+    StandIn("HomeView");
+  }
+};
+
+TEST_F(PrologueTest, IsToldToItsEndAndLeadsIntoTheFirstBattles) {
+  Open("PrologueView");
+  const std::pair<double, const char*> moments[] = {
+      {6, "prologue_1"},   {11, "prologue_2"}, {11, "prologue_3"}, {8, "prologue_4"},
+      {8.5, "prologue_5"}, {5, "prologue_6"},  {6, "prologue_7"}};
+  for (const auto& [seconds, name] : moments) {
+    Wait(seconds);
+    TakePicture(name);
+  }
+  WaitUntil([&] { return Top() == "TalkView"; });
+  Wait(2);
+  TakePicture("prologue_8");
+  Tap("optionButtonManager.fastPlayButton");
+  for (int battle = 1; battle <= 2; ++battle) {
+    WaitUntil([&] { return Top() == "BattleView"; });
+    Wait(8);
+    TakePicture("prologue_battle_" + std::to_string(battle));
+    WaitUntil([&] { return Top() == "TalkView"; });
+  }
+  WaitUntil([&] { return Top() == "GachaSelectGeneration1View"; });
+}
+
+TEST_F(PrologueTest, SeenAgainItEndsInTheCollection) {
+  const auto again = std::make_shared<PrologueViewContext>();
+  again->isDemoCollection = true;
+  Open(again);
+  WaitUntil([&] { return IsShown("skipButton"); });
+  Settle();
+  Tap("skipButton");
+  Get<ui::Button>("skipButton")->pressed();  // it is left once
+  WaitUntil([&] { return Top() == "TalkView"; });
+  Settle();
+  Wait(1);
+  ModalService::Instance()->SkipPrologueClick();
+  WaitUntil([&] { return Top() == "ScenarioCollectionMainView"; });
+}
+
+}  // namespace
+
+}  // namespace Korvath

@@ -1,0 +1,177 @@
+#include "battle/battle_client.h"
+#include "contexts/home.h"
+#include "net/commands/application.h"
+#include "platform/ui/button.h"
+#include "records/user_service.h"
+#include "services/tutorial_service.h"
+
+namespace Korvath {
+
+namespace {
+
+class TutorialTest : public Battle::BattleClient {
+ protected:
+  TutorialTest() { LoadBundles({"Lwf"}); }
+  TutorialService& Tutorials() { return *TutorialService::Instance(); }
+  Ref<Object> Part(std::string_view field) {
+    const auto windows = platform::All<TutorialWindow>();  // a battle brings its own
+    return windows.empty() ? nullptr : windows.back()->object.Find(field);
+  }
+  std::string Said() {
+    const Ref<Object> message = Part("fairy.message");
+    return message && message->IsShown() ? message->Get<ui::Text>()->text : "";
+  }
+  void Teach(std::string_view commands, int id = 12) {
+    server.SetAnswer(
+        "Tutorial.enter",
+        JsonDictionary::Of({{"body", JsonDictionary::Of({{"commands", Json::Deserialize(commands)}})}}));
+    Tutorials().TutorialStart(id);
+    EXPECT_TRUE(Tutorials().already());
+    EXPECT_TRUE(Part("rayguard"));
+    Wait(0.3);
+  }
+  // Puts numbers in the place of A, B, C and D.
+  static std::string At(std::initializer_list<float> numbers, std::string script) {
+    char name = 'A';
+    for (const float number : numbers) {
+      script.replace(script.find(std::string(": ") + name + ",") + 2, 1,
+                     std::to_string(static_cast<int>(number)));
+      ++name;
+    }
+    return script;
+  }
+  // Does just what the guide says.
+  void Learn(const std::function<bool()>& until) {
+    for (int taps = 0; taps < 200 && !until(); ++taps) {
+      if (Said() != last) {
+        last = Said();
+        if (!last.empty()) TakePicture("lesson_" + std::to_string(10 + pictures++));
+      }
+      const Ref<Object> left = Part("rayguard.left"), right = Part("rayguard.right");
+      platform::Vec2 place{20, 200};
+      if (left && left->IsShown() && left->Size().y > 0) {
+        place = {(left->Size().x + right->Position().x) / 2, 576 + left->Position().y - left->Size().y / 2};
+      }
+      if (!ViewService::Instance()->IsOpening()) TapAt(place);
+      Wait(0.5);
+    }
+    EXPECT_TRUE(until()) << Top() << ": " << Said();
+  }
+  void TapSomewhere() {
+    TapAt({20, 300});
+    Wait(0.3);
+  }
+
+  int pictures = 0;
+  std::string last;
+};
+
+TEST_F(TutorialTest, OnlyWhatIsMeantCanBeTouched) {
+  Open("MessageBoxView");
+  int pressed = 0;
+  const Ref<ui::Button> button = Get<ui::Button>("closeButton");
+  const platform::Vec2 at = ui::Hand::MiddleOf(button->object);
+  button->pressed.RemoveAll();
+  button->OnPress(&listener, [&] {
+    ++pressed;
+    Tutorials().OnCheckPoint();
+  });
+  Teach(At({at.x, at.y, at.x - 30, 576 - at.y - 20}, R"([{"command_type": "focus", "focus": true},
+      {"command_type": "talk", "text": "一", "face_name": "joy", "x": -200, "y": 60}, {"command_type": "click"},
+      {"command_type": "talk", "text": "二", "face_name": "sorrow", "x": -200, "y": 60},
+      {"command_type": "circle", "x": A, "y": B, "x_scale": 2, "y_scale": 1},
+      {"command_type": "click", "x": C, "y": D, "width": 60, "height": 40},
+      {"command_type": "talk", "text": "三", "face_name": "normal", "x": 0, "y": 60}, {"command_type": "waiting"},
+      {"command_type": "checkpoint", "point": 4}, {"command_type": "click"}])"));
+  EXPECT_EQ(Said(), "一");
+  TapAt(at);
+  Wait(0.3);
+  EXPECT_EQ(pressed, 0);
+  EXPECT_EQ(Said(), "二");
+  TakePicture("tutorial_1");
+  Wait(1);
+  TapSomewhere();
+  EXPECT_EQ(Said(), "二") << "the control is there to be pressed";
+  TapAt(at);
+  Wait(0.3);
+  EXPECT_EQ(pressed, 1);
+  EXPECT_EQ(Said(), "三");
+  TapAt(at);
+  EXPECT_EQ(pressed, 2) << "while it waits, everything can be touched";
+  Tutorials().ResumeTutorial();
+  Wait(0.3);
+  EXPECT_EQ(Tutorials().GetTutorialPoint(), 4);
+  TapSomewhere();
+  EXPECT_FALSE(Tutorials().already());
+}
+
+TEST_F(TutorialTest, NobodyIsLeftBeforeWhatIsNotThere) {
+  StandIn("HomeView");
+  Open("HomeView");
+  Teach(R"([{"command_type": "click", "x": 100, "y": 100, "width": 50, "height": 50},
+            {"command_type": "view", "view_name": "nowhere"}])");
+  Wait(1.2);
+  TapSomewhere();
+  EXPECT_FALSE(Tutorials().already());
+}
+
+TEST_F(TutorialTest, ItIsSkippedOnce) {
+  StandIn("HomeView");
+  Open("HomeView");
+  Teach(
+      R"([{"command_type": "wait", "time": 600}, {"command_type": "talk", "text": "未", "face_name": "joy", "x": 0, "y": 0}])");
+  const Ref<ui::Button> skip = Part("skipButton")->Get<ui::Button>();
+  skip->pressed();
+  skip->pressed();
+  Wait(1);
+  EXPECT_FALSE(Tutorials().already());
+  EXPECT_EQ(std::ranges::count(server.calls, "Tutorial.complete[12]"), 1);
+}
+
+// From home to the first battle and what it brings, doing just what the guide says.
+TEST_F(TutorialTest, TheFirstDayGoesFromHomeThroughTheFirstBattle) {
+  Call(Commands::User::SetGuestName("灯火"));
+  Call(Commands::Tutorial::SetFirstTutorialProgress(2));
+  Open("HomeView");
+  Settle();
+  ASSERT_TRUE(Tutorials().already());
+  Learn([&] { return !Tutorials().already(); });
+  WaitUntil([&] { return Top() == "HomeView"; });
+  Settle();
+  Wait(1);
+  EXPECT_FALSE(Tutorials().already());
+  Open("QuestView");
+  Settle();
+  ASSERT_TRUE(Tutorials().already());
+  Learn([&] { return Top() == "TalkView"; });
+  Settle();
+  Tap("optionButtonManager.fastPlayButton");
+  WaitUntil([&] { return Top() == "BattleView"; });
+  Learn([&] { return Top() == "TalkView"; });
+  WaitUntil([&] { return Top() == "QuestResultView"; });
+  Settle();
+  Learn([&] { return !Tutorials().already(); });
+  for (const auto& open : UserService::Instance()->status->tutorialIds) EXPECT_GT(open->tutorialId, 2);
+}
+
+// Wherever one begins, and whatever screens are not there yet.
+TEST_F(TutorialTest, EveryLessonCanBePassed) {
+  for (int id = 1; id <= 7; ++id) {
+    Open("AllUnitView");
+    Settle();
+    Tutorials().TutorialStart(id);
+    Wait(0.5);
+    bool isFree = false;  // sent away to play; home again, it goes on
+    Learn([&] {
+      const Ref<Object> guard = Part("rayguard.top");
+      if (guard && !guard->IsShown() && !std::exchange(isFree, true)) Open("HomeView");
+      return !Tutorials().already();
+    });
+    Settle();
+    EXPECT_FALSE(Tutorials().already()) << id;
+  }
+}
+
+}  // namespace
+
+}  // namespace Korvath

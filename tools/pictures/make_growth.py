@@ -1,0 +1,124 @@
+"""Draws where heroes grow: the wheel of rebirth, the gates of light and dark, the flower of awakening, and the words
+that are called out there."""
+import math
+import random
+
+import cairo
+
+from make_halls import lotus
+from make_lettering import lettering
+from make_scenes import rays
+from palette import GOLD, GOLD_PALE, dark, light, rgb
+from photos import full_screen, save_photo
+from scenery import gate, gradient, ridge, stars
+from shapes import Pen, canvas, fill, glow, save, slope, stroke
+
+FOLDER = "pictures/growth"
+CX = 512  # layouts move the place under the hero
+
+
+def sparks(c, count, tone, seed, below=560):
+    dice = random.Random(seed)
+    for _ in range(count):
+        x, y = dice.uniform(0, 1024), dice.uniform(20, below)
+        glow(c, x, y, dice.uniform(5, 14), rgb(tone), 0.8)
+        Pen(c).oval(x, y, 1.5, 1.5, (1, 1, 1))
+
+
+def lake(c):
+    gradient(c, ((0, "#0F1338"), (0.4, "#2A2A6E"), (0.66, "#6A4C93"), (0.8, "#2C3A6C")))
+    stars(c, 140, 330, 9)
+    ridge(c, 392, 74, "#3A3A7A", 21)
+    ridge(c, 404, 36, "#2B2F62", 8)
+    c.rectangle(0, 396, 1024, 190)
+    fill(c, slope(rgb("#8A6BB0"), rgb("#141A3E"), 396, 540))
+    sparks(c, 40, "#FFE08A", 3)
+
+
+def heaven(tones, sun, gate_tone, seed, night):
+    def draw(c):
+        gradient(c, tones)
+        if night:
+            stars(c, 130, 330, 9)
+        glow(c, CX, 212, 330, rgb(sun), 0.9)
+        Pen(c).oval(CX, 212, 132, 132, rgb("#1A0E30") if night else light(rgb(sun), 0.5))
+        rays(c, CX, 212, 700, rgb(sun), 0.25)
+        ridge(c, 430, 80, tones[-1][1], seed)
+        gate(c, CX, 520, 420, rgb(gate_tone))
+        sparks(c, 46, sun, seed)
+    return draw
+
+
+DAWN = heaven(((0, "#3A5AA8"), (0.3, "#7E9BD8"), (0.6, "#F7C9A0"), (1, "#C9A0B8")), "#FFD98A", "#D2503E", 12, False)
+DUSK = heaven(((0, "#0B0A20"), (0.35, "#2A1748"), (0.6, "#5B2A6E"), (1, "#33204F")), "#C48BFF", "#7A2F4E", 12, True)
+
+
+def awakening(sky, beam, petals):
+    """A flower opens on dark water, and light rises from it."""
+    def draw(c):
+        gradient(c, ((0, sky[0]), (0.45, sky[1]), (0.78, sky[2])))
+        stars(c, 170, 380, 5)
+        ridge(c, 430, 80, sky[1], 21)
+        c.rectangle(0, 426, 1024, 160)
+        fill(c, slope(rgb(sky[2]), rgb(sky[0]), 420, 560))
+        for wide, alpha in ((230, 0.26), (150, 0.3), (74, 0.4)):
+            paint = cairo.LinearGradient(CX - wide, 0, CX + wide, 0)
+            for at, full in ((0, 0), (0.5, alpha), (1, 0)):
+                paint.add_color_stop_rgba(at, *rgb(beam), full)
+            c.move_to(CX - wide * 0.55, 470)
+            for x, y in ((CX + wide * 0.55, 470), (CX + wide, 0), (CX - wide, 0)):
+                c.line_to(x, y)
+            c.close_path()
+            c.set_source(paint)
+            c.fill()
+        glow(c, CX, 400, 330, rgb(beam), 0.7)
+        lotus(c, CX, 500, 190)
+        sparks(c, 60, petals, 8)
+    return draw
+
+
+def wheel():
+    """Twelve flames on a ring of gold, two by two."""
+    surface, c = canvas(320, 320, 2)
+    c.translate(160, 160)
+    for r, width, tone in ((124, 13, dark(GOLD, 0.6)), (124, 10, GOLD), (124, 2, light(GOLD, 0.7)),
+                           (98, 3, dark(GOLD, 0.3)), (98, 1.5, light(GOLD, 0.4))):
+        c.new_path()
+        c.arc(0, 0, r, 0, 7)
+        stroke(c, tone, width)
+    for i in range(12):
+        angle = i * math.pi / 6 + 0.26
+        c.save()
+        c.translate(124 * math.sin(angle), -124 * math.cos(angle))
+        c.rotate(angle)
+        Pen(c).shape([[0, -17], (8, -4), [0, 9], (-8, -4)], rgb("#C8463C") if i % 2 else rgb("#F7EBD0"), line=1.4)
+        c.restore()
+        c.move_to(60 * math.sin(angle), -60 * math.cos(angle))
+        c.line_to(97 * math.sin(angle), -97 * math.cos(angle))
+        stroke(c, GOLD, 1.8, 0.8)
+    return surface
+
+
+SCENES = {"lake": lake, "dawn": DAWN, "dusk": DUSK,
+          "awakening_0": awakening(("#10163F", "#27306B", "#4C5C9C"), "#B8C6F0", "#8FA2DC"),
+          "awakening_1": awakening(("#0E1740", "#2B3F86", "#8FA8DC"), "#EAF4FF", "#C9D9F4"),
+          "awakening_2": awakening(("#2A1240", "#7A2F5A", "#E69A5A"), "#FFF0BE", "#FFC65A")}
+GOLDEN = (rgb("#FFFBE6"), rgb("#FFC33A")), rgb("#6A2A12")
+ROSY = (rgb("#FFFFFF"), rgb("#FFB0C8")), rgb("#7A1F4A")
+VIOLET = (rgb("#FFFFFF"), rgb("#C9A6FF")), rgb("#3A1A66")
+CALLS = {"level_up": ("Lvアップ！", *GOLDEN), "skill_up": ("奥義上達", *GOLDEN), "release": ("奥義解放", *ROSY),
+         "light": ("陽転身", *GOLDEN), "dark": ("陰転身", *VIOLET), "awakened": ("覚醒", *GOLDEN),
+         "farewell": ("昇天", *VIOLET)}
+
+
+def jobs():
+    return dict.fromkeys(SCENES) | {"things": None}
+
+
+def make(out, name, _):
+    if name in SCENES:
+        return save_photo(full_screen(SCENES[name]), out / FOLDER / f"{name}.png")
+    save(wheel(), out / FOLDER / "wheel.png", twice=True)
+    for key, (words, tones, ink) in CALLS.items():
+        save(lettering(words, 72, tones, ((22, rgb("#FFF6DC")), (14, ink)), slant=0.12),
+             out / FOLDER / f"call_{key}.png", twice=True)

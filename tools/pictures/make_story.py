@@ -1,0 +1,120 @@
+"""Draws what the lists of stories are made of, and what leads a new player by the hand."""
+import json
+
+from make_home import crow
+from make_quest_titles import nameless_lantern, PLACES, scroll
+from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, rgb
+from shapes import Pen, box, canvas, fill, save, slope, stroke
+
+FOLDER = "pictures/story"
+MOVIE = "bundles/Lwf/guide"
+
+
+def strip(chosen):
+    """Paper on a red thread, to be hung from a pole."""
+    surface, c = canvas(80, 336, 2)
+    p, x, y, w, h = Pen(c), 4, 20, 72, 308
+    p.line([(40, 0), (40, 36)], rgb("#D8503F"), 2.4)
+    for ring in range(5, 0, -1):
+        box(c, x - ring * 0.5, y + 4, w + ring, h + ring * 0.4, 6 + ring)
+        fill(c, INK, 0.07)
+    box(c, x - 1, y - 1, w + 2, h + 2, 7)
+    fill(c, rgb("#3A2416"), 0.9)
+    box(c, x, y, w, h, 6)
+    fill(c, rgb("#A8763A"))  # the edge below says that it can be pressed
+    box(c, x, y, w, h - 4, 6)
+    fill(c, slope(rgb("#FFFAEC"), rgb("#F8D98E" if chosen else "#F0DFBC"), y, y + h))
+    if chosen:
+        box(c, x + 1.5, y + 1.5, w - 3, h - 7, 5)
+        stroke(c, GOLD, 3)
+    for line in (y + 26, y + h - 14):
+        c.rectangle(x + 8, line, w - 16, 1)
+        fill(c, GOLD_DEEP, 0.6)
+    for radius, color in ((5, "#D8503F"), (2.2, "#3A2416")):
+        c.arc(40, y + 14, radius, 0, 7)
+        fill(c, rgb(color))
+    return surface
+
+
+def finger():
+    """Points down; its tip is in the middle below."""
+    surface, c = canvas(72, 88, 2)
+    p, skin = Pen(c), rgb("#FFE3CC")
+    c.translate(64, 86)
+    c.rotate(3.1416)
+    c.scale(0.7, 0.7)
+    p.shape([[30, 92], [76, 92], [82, 122], [24, 122]], rgb("#2F5DA8"), line=4)
+    p.shape([[28, 88], [78, 88], [79, 97], [27, 97]], GOLD, line=3)
+    p.shape([(32, 48), (78, 46), (80, 68), (72, 90), (36, 90), (28, 70)], skin, line=4)
+    p.shape([(34, 74), (20, 62), (14, 50), (22, 46), (34, 56)], skin, line=4)
+    p.shape([[33, 60], (33, 14), (42, 5), (51, 14), [51, 60]], skin, line=4)
+    c.rectangle(35.5, 54, 13.5, 10)
+    fill(c, skin)
+    for x, y in ((58, 48), (68, 51), (77, 56)):
+        p.shape([(x - 6, y - 5), (x + 1, y - 9), (x + 7, y - 4), (x + 6, y + 13), (x - 5, y + 13)], skin, line=3.5)
+    return surface
+
+
+def mark():
+    """A golden frame; its edges keep their size."""
+    surface, c = canvas(90, 90)
+    for width, color, alpha in ((14, GOLD, 0.18), (9, GOLD, 0.3), (6, INK, 0.7), (3, GOLD_PALE, 1)):
+        box(c, 9, 9, 72, 72, 10)
+        stroke(c, color, width, alpha)
+    return surface
+
+
+def eyes(face):
+    """Over those that the guide has."""
+    surface, c = canvas(232, 224)
+    p = Pen(c)
+    for x, inwards in ((92, 1), (148, -1)) if face != "normal" else ():
+        if face == "sorrow":
+            p.line([(x - 16, 54 + 5 * inwards), (x + 16, 54 - 5 * inwards)], INK, 6)
+            continue
+        p.oval(x, 78, 19, 22, rgb("#3B4468"))
+        if face == "joy":
+            p.line([(x - 13, 84), (x, 70), (x + 13, 84)], (1, 1, 1), 6)
+        else:  # at a loss
+            p.line([(x - 12, 78), (x + 12, 78)], (1, 1, 1), 6)
+    return surface
+
+
+FACES = ("normal", "joy", "sorrow", "special1")
+
+
+def guide(out):
+    save(crow(), out / MOVIE / "crow.png")
+    for face in FACES:
+        save(eyes(face), out / MOVIE / f"{face}.png")
+    # The body breathes; the face keeps still at its label.
+    face = {"frames": len(FACES), "labels": {name: at + 1 for at, name in enumerate(FACES)}, "actions": {"1": "stop"},
+            "parts": [{"picture": f"{name}.png", "pivot": [0.5, 0.95], "from": at + 1, "to": at + 1}
+                      for at, name in enumerate(FACES)]}
+    head = {"frames": 1, "parts": [{"picture": "crow.png", "pivot": [0.5, 0.95]}, {"clip": "face", "name": "face"}]}
+    whole = {"frames": 120, "parts": [{"clip": "head", "name": "head", "keys": {
+        "1": {"scale": [0.7, 0.7]}, "30": {"scale": [0.715, 0.68]}, "60": {"scale": [0.7, 0.7]},
+        "90": {"scale": [0.715, 0.68]}, "120": {"scale": [0.7, 0.7]}}}]}
+    clips = {"guide": whole, "head": head, "face": face}
+    (out / MOVIE / "guide.bytes").write_text(json.dumps({"clips": clips}, indent=1) + "\n")
+
+
+def prologue():
+    PLACES["序章"] = "#5A4A8C", nameless_lantern
+    return scroll("序章", 152, 328)
+
+
+PICTURES = {"strip": lambda: strip(False), "strip_on": lambda: strip(True), "finger": finger, "prologue": prologue}
+
+
+def jobs():
+    return dict.fromkeys([*PICTURES, "mark", "guide"])
+
+
+def make(out, name, _):
+    if name == "guide":
+        guide(out)
+    elif name == "mark":
+        save(mark(), out / f"{FOLDER}/mark.png")
+    else:
+        save(PICTURES[name](), out / f"{FOLDER}/{name}.png", twice=True)
