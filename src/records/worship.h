@@ -82,4 +82,48 @@ struct WorshipUser : Model {
   i32 colorType = in.I32(in.Object("color_type").IsNothing() ? "main_card_color_type" : "color_type");
 };
 
+// --- Palaces.
+
+// Whether a palace is open to visitors, and how well it is liked.
+struct PublishingStatus : Model {
+  explicit PublishingStatus(const JsonDictionary& from = {});
+  bool status = in.Flag("status");
+  i64 likeTotal = in.I64("like_total");
+  i64 beLikedTotal = in.I64("be_liked_total");
+  i64 likeRemain = in.I64("like_remain");
+};
+
+// What the player has to do with the owner of a visited palace.
+struct UserAppendix : Model {
+  explicit UserAppendix(const JsonDictionary& from = {});
+  i64 targetUserId = in.I64("target_user_id");
+  i32 division = in.I32("division");
+  bool favoriteFlag = in.Flag("favorite_flag");
+  bool likeFlag = in.Flag("like_flag");
+};
+
+struct OpenNeedData : Model {
+  explicit OpenNeedData(const JsonDictionary& from = {});
+  i32 maxRoomCount = in.I32("max_room_count");
+  i32 openedRoomCount = in.I32("opened_room_count");
+  i32 needMagic = in.I32("need_magic");  // for the next room
+};
+
+// A visited palace.
+struct FreindData : Model {
+  struct Owner : Model {
+    using Model::Model;
+    i64 cardId = in.I64("main_card_id");
+    i64 rarity = in.I64("rarity");
+    i32 colorType = in.I32("color_type");
+    std::string nickName = in.Str("nickname");
+  };
+
+  explicit FreindData(const JsonDictionary& from = {});
+  List<Room> rooms = in.Recs<Room>("room_data", Missing::AlwaysEmpty);
+  Shared<Owner> owner = in.Rec<Owner>("user_data");
+  Shared<PublishingStatus> publishingStatus = in.Rec<PublishingStatus>("target_publishing_status");
+  Shared<UserAppendix> userAppendix = in.Rec<UserAppendix>("user_appendix");
+};
+
 }  // namespace Korvath::Models
