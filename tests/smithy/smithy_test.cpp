@@ -6,6 +6,7 @@
 #include "net/commands/home.h"
 #include "platform/ui/button.h"
 #include "records/user_service.h"
+#include "sandbox/feature.h"
 
 namespace Korvath {
 
@@ -163,6 +164,29 @@ TEST_F(SmithyTest, KeepsAndSellsEquipment) {
   Wait(0.5);
   TakePicture("inventory_accessories");
   EXPECT_EQ(Text("equipmentPage.InventoryEquipment.categoryInfoField.category"), "装飾");
+}
+
+// The server takes what there is and beads for the rest, and only at the price that it has told.
+TEST(SmithyServerTest, TakesBeadsForWhatIsMissing) {
+  sandbox::Town town(sandbox::Town::Begin());
+  town.Resources().Set("resource_4", 5);
+  const auto ask = [&](const std::string& command, const JsonCollection& args) {
+    sandbox::Call call{command, args, town, {}, SANDBOX_ANSWERS};
+    return sandbox::Commands::Find(command)(call);
+  };
+  const auto held = [&](const char* what) { return town.Resources().GetObject(what).As<i64>(); };
+  const JsonDictionary price =
+      JsonDictionary::Of({{"resource_1", 90}, {"resource_2", 70}, {"resource_3", 50}, {"resource_4", 12}});
+  const i64 beads = ask("Facility.estimate_magic", JsonCollection::Of({price}))["need_magic"].As<i64>();
+  const i64 magic = held("magic"), rice = held("resource_1");
+  EXPECT_THROW(ask("Facility.produce", JsonCollection::Of({"10101101", price})), sandbox::Refused);
+  EXPECT_THROW(ask("Facility.produce_magic", JsonCollection::Of({"10101101", price, beads - 1})),
+               sandbox::Refused);
+  ask("Facility.produce_magic", JsonCollection::Of({"10101101", price, beads}));
+  EXPECT_GT(beads, 0);
+  EXPECT_EQ(held("magic"), magic - beads);
+  EXPECT_EQ(held("resource_1"), rice - 90);
+  EXPECT_EQ(held("resource_4"), 0);
 }
 
 }  // namespace
