@@ -24,7 +24,7 @@ int PortOf(const std::string& address) {
   return port;
 }
 
-constexpr double kPatience = 2, kRoadPatience = 300;
+constexpr double kPatience = 2, kRoadPatience = 60;
 
 pid_t child = 0;
 

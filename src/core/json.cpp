@@ -1,7 +1,10 @@
 #include "core/json.h"
 
 #include <deque>
+#include <map>
+#include <unordered_set>
 
+#include "core/json_reads.h"
 #include "platform/json_reader.h"
 #include "platform/log.h"
 #include "platform/text.h"
@@ -49,13 +52,18 @@ struct JsonNames : JsonShared {
 };
 
 // A map or a list; a list has no names.
+// Only while a test looks on.
+static std::unordered_set<const JsonObject*>* readMembers = nullptr;
+
 struct JsonNode : JsonShared {
   JsonRef<JsonNames> names;
   std::vector<JsonObject> values;
 
   const JsonObject* Find(std::string_view key) const {
     const std::size_t at = names->Find(key);
-    return at == JsonNames::kNone ? nullptr : &values[at];
+    if (at == JsonNames::kNone) return nullptr;
+    if (readMembers) readMembers->insert(&values[at]);
+    return &values[at];
   }
   JsonObject* Find(std::string_view key) { return const_cast<JsonObject*>(std::as_const(*this).Find(key)); }
   void Add(std::string_view key, JsonObject value) {
@@ -485,6 +493,35 @@ std::string Json::Serialize(const JsonCollection& collection) {
   std::string text;
   JsonObject(collection).Write(text, true);
   return text;
+}
+
+JsonReads::JsonReads() {
+  detail::readMembers = &read_;
+}
+JsonReads::~JsonReads() {
+  detail::readMembers = nullptr;
+}
+
+std::vector<std::string> JsonReads::Unread(const JsonObject& value) const {
+  const auto noting = std::exchange(detail::readMembers, nullptr);
+  std::map<std::string, bool> ways;
+  const auto walk = [&](const auto& self, const JsonObject& at, const std::string& way) -> void {
+    for (const JsonObject& element : at.Collection()) self(self, element, way + "[]");
+    const JsonDictionary members = at.Dictionary();
+    for (const auto& [key, member] : members) {
+      const std::string here = (way.empty() ? "" : way + ".") + std::string(key);
+      const bool isRead = read_.contains(members.Find(key));
+      ways[here] = ways[here] || isRead;
+      if (isRead) self(self, member, here);
+    }
+  };
+  walk(walk, value, "");
+  detail::readMembers = noting;
+  std::vector<std::string> unread;
+  for (const auto& [way, isRead] : ways) {
+    if (!isRead) unread.push_back(way);
+  }
+  return unread;
 }
 
 }  // namespace Korvath

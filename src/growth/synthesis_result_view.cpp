@@ -90,9 +90,9 @@ Step SynthesisResultView::Present() {
 // Once to the end for each level, then to where the hero stands now.
 Step SynthesisResultView::FillGauge(i64 levels, float end) {
   for (i64 lap = 0; lap <= levels; ++lap) {
-    const float to = lap < levels ? 1 : end;
+    const float from = lap == 0 && levels > 0 ? end : 0, to = lap < levels ? 1 : end;
     const Ref<ui::Slider> gauge = expGauge;
-    platform::tween::Value(gauge.Get(), 0, to, kLap, [gauge](float value) { gauge->SetValue(value); });
+    platform::tween::Value(gauge.Get(), from, to, kLap, [gauge](float value) { gauge->SetValue(value); });
     co_await Seconds(kLap);
   }
 }

@@ -190,8 +190,29 @@ class HomeLinkPopUp : public ViewBase {
   std::shared_ptr<HomeLinkPopUpContext> context;
 };
 
+// The page of an event that leads to heroes and to the shop. The server opens it by its name.
+class InsigniaMainPageView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent) override {
+    charButton->OnPress(this, [] { ChangeView<AllUnitViewContext>(); });
+    shopButton->OnPress(this, [] {
+      const auto shop = std::make_shared<ShopViewContext>();
+      shop->tabType = 2;  // items
+      ViewService::Instance()->AddModalView(shop);
+    });
+    closeButton->OnPress(this, [] { ChangeView<HomeViewContext>(); });
+    co_return;
+  }
+
+ private:
+  Ref<ui::Button> charButton = scene["charButton"];
+  Ref<ui::Button> shopButton = scene["shopButton"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+};
+
 namespace {
 
+const platform::Screen<InsigniaMainPageView> insignia("InsigniaMainPageView");
 const platform::Screen<HomeEventPopUp> events("HomeEventPopUp");
 const platform::Screen<HomeConfirmationPopUp> love("HomeConfirmationPopUp");
 const platform::Screen<HomePosterView> posters("HomePosterView");

@@ -211,7 +211,6 @@ Step InventoryView::Load(Tab tab) {
 
 // The drawers of a page are always all there.
 void InventoryView::SetSortFilter() {
-  const int drawers = scrollPager->OnePageShowNum();
   List<Models::ItemBox> boxes = List<Models::ItemBox>::Of();
   for (const JsonObject& item : items) boxes->push_back(New<Models::ItemBox>(item.Dictionary()));
   boxes = sortFilterButton->Arrange(boxes);
@@ -231,9 +230,7 @@ void InventoryView::SetSortFilter() {
     scrollPager->SetChild(icon->object);
     icons.push_back(icon);
   }
-  const int last = static_cast<int>(icons.size()) % std::max(drawers, 1);
-  const int free = icons.empty() ? drawers : (drawers - last) % drawers;
-  for (int drawer = 0; drawer < free; ++drawer) scrollPager->SetChild(*emptyIconTemplate.Create());
+  scrollPager->FillPage(emptyIconTemplate);
   scrollPager->SetForcePageOne();
   emptyText->SetActive(icons.empty());
 }

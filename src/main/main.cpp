@@ -27,7 +27,7 @@ constexpr const char* kUsage =
     "  --show SCREEN       opens it from the home screen, taps the fields one after the other, and leaves a "
     "picture\n";
 
-constexpr double kPatience = 2, kRoadPatience = 300;  // seconds until another game has ended
+constexpr double kPatience = 2, kRoadPatience = 60;  // seconds until another game has ended
 
 struct Plan {
   std::string road, folder = "play-pictures";

@@ -17,7 +17,6 @@ namespace {
 using Slots = Models::Equipments::Constants;
 
 constexpr const char* kChangeSound = "_10660001";
-constexpr int kColumns = 4, kOnAPage = 16;
 
 const platform::Part<AllUnitEquipmentsListIcon> listIcon;
 const platform::Part<AllUnitEquipmentSelect> select;
@@ -83,7 +82,6 @@ void AllUnitEquipmentSelect::CreateIcons() {
   tooltip->object.SetActive(false);  // whoever it speaks of goes now
   clickIcon = nullptr;
   scrollPager->AllChildDestroy();
-  int count = 0;
   for (const auto& piece : sortFilterButton->Arrange(equipmentsList)) {
     const Ref<AllUnitEquipmentsListIcon> icon = iconPrefab.Create();
     icon->Setup(piece, cardInfo->cardSeqId);
@@ -96,9 +94,8 @@ void AllUnitEquipmentSelect::CreateIcons() {
       ShowTooltipOver(tooltip->object, icon->object);
     });
     scrollPager->SetChild(icon->object);
-    ++count;
   }
-  for (; count == 0 || count % kOnAPage != 0; ++count) scrollPager->SetChild(*emptyIconPrefab.Create());
+  scrollPager->FillPage(emptyIconPrefab);
   scrollPager->SetForcePageOne();
 }
 

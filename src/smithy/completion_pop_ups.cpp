@@ -30,7 +30,7 @@ class SmithyAnimationPopUp : public ViewBase {
     });
     result->ChangeAnimation(GradeOf(*context->completion->equipment),
                             {this, [this](const Ref<Movie>& movie) {
-                               movie->Add("enterFrame", this, [this](Movie& now) {
+                               movie->AddHandler("enterFrame", this, [this](Movie& now) {
                                  if (now.CurrentFrame() >= now.TotalFrames()) End();
                                });
                              }});

@@ -56,13 +56,11 @@ class SmithyEngraveDevisePopUp : public ViewBase {
     listField->Show(std::move(entries));
   }
 
-  Shared<Models::Equipments>& Piece() {
-    return (*equipmentDataList.at(listField->Part()).operator->())[place];
-  }
+  Shared<Models::Equipments>& Piece() { return equipmentDataList.at(listField->Part())->at(place); }
 
   void ShowPiece() {
     rune = nullptr;
-    slot = -1;
+    slot = selected = -1;
     parameterObj->SetActive(place >= 0);
     ShowCost();
     if (place < 0) return;
@@ -74,6 +72,8 @@ class SmithyEngraveDevisePopUp : public ViewBase {
     runeField->Show(piece);
     if (HasRoom(piece.slotCount - 1)) slot = piece.slotCount - 1;
     runeSelectButton->SetInteractable(slot >= 0);
+    hintText->text =
+        slot >= 0 ? "刻印を選ぶと、必要なものがここに出ます。" : "この装備には、もう刻む場所がありません。";
   }
 
   bool HasRoom(int at) { return at >= std::ssize(Piece()->runeList) && at < Piece()->slotCount; }
@@ -111,6 +111,7 @@ class SmithyEngraveDevisePopUp : public ViewBase {
   // Missing resources can be made up for; missing money cannot.
   void ShowCost() {
     resourceField->object.SetActive(static_cast<bool>(rune));
+    hintText->object.SetActive(!rune && place >= 0);
     confirmButton->SetInteractable(rune && SmithyResourceField::HasMoney(cost));
     if (rune) resourceField->Show(cost);
   }
@@ -149,6 +150,7 @@ class SmithyEngraveDevisePopUp : public ViewBase {
   Ref<SmithyRuneField> runeField = scene["runeField"];
   Ref<ui::Button> runeSelectButton = scene["runeSelectButton"];
   Ref<SmithyResourceField> resourceField = scene["resourceField"];
+  Ref<ui::Text> hintText = scene["hintText"];  // in its place, while there is no price
   Ref<ui::Button> confirmButton = scene["confirmButton"];
 
   std::array<List<Models::Equipments>, 3> equipmentDataList;  // part by part

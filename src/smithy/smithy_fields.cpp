@@ -128,6 +128,7 @@ void SmithyPerformanceField::Show(const std::array<i64, 7>& abilities, const Att
   attributeAttackContent->DestroyChildren();
   attributeDefenceContent->DestroyChildren();
   const auto attack = std::ranges::find_if(attacks, [](const auto& one) { return one.num > 0; });
+  noAttackText->SetActive(attack == attacks.end());
   if (attack != attacks.end()) attributePrefab.Create(attributeAttackContent)->Setup(*attack);
   for (const auto& defence : defences) attributePrefab.Create(attributeDefenceContent)->Setup(defence);
 }
@@ -139,11 +140,9 @@ void SmithyResourceField::Show(const SmithyCost& cost) {
     resourceTexts[at]->text = std::to_string(cost.resources[at]);
     resourceTexts[at]->color = Held(at) >= cost.resources[at] ? kWhite : kRed;
   }
-  if (quantityText) {
-    quantityText->text = std::to_string(cost.money);
-    quantityText->color = HasMoney(cost) ? kWhite : kRed;
-  }
-  if (!needMaterialContent) return;
+  moneyObj->SetActive(cost.money > 0);
+  quantityText->text = std::to_string(cost.money);
+  quantityText->color = HasMoney(cost) ? kWhite : kRed;
   needMaterialContent->DestroyChildren();
   for (const auto& material : cost.materials)
     needMaterialPrefab.Create(needMaterialContent)->Setup(*material);

@@ -75,6 +75,7 @@ class SmithyPerformanceField : public Component {
   std::array<Ref<ui::Text>, 7> abilityTexts = scene["abilityTexts"];
   Ref<Object> attribute = scene["attribute"];
   Ref<Object> attributeAttackContent = scene["attributeAttackContent"];
+  Ref<Object> noAttackText = scene["noAttackText"];
   Ref<Object> attributeDefenceContent = scene["attributeDefenceContent"];
   Template<AllUnitTooltipAttributeIconSet> attributePrefab = scene["attributePrefab"];
 };
@@ -94,7 +95,8 @@ class SmithyResourceField : public Component {
   class MaterialData;
 
   std::array<Ref<ui::Text>, 4> resourceTexts = scene["resourceTexts"];
-  Ref<ui::Text> quantityText = scene["quantityText"];  // money; absent where none is asked
+  Ref<Object> moneyObj = scene["moneyObj"];
+  Ref<ui::Text> quantityText = scene["quantityText"];
   Template<MaterialData> needMaterialPrefab = scene["needMaterialPrefab"];
   Ref<Object> needMaterialContent = scene["needMaterialContent"];
 };

@@ -170,6 +170,7 @@ TEST_F(BondsTest, FansLeadToTheBooks) {
   TakePicture("book_page");
   Tap("nextButton");
   EXPECT_NE(Text("nameText"), first);
+  Wait(0.5);
   Tap("closeButton");
   WaitUntil([&] { return Top() == "CardCollectionView"; });
   Wait(0.2);

@@ -1,7 +1,9 @@
 #include "battle/battle_client.h"
 #include "contexts/equipment.h"
 #include "contexts/shop.h"
+#include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
+#include "net/commands/home.h"
 #include "platform/ui/button.h"
 #include "records/user_service.h"
 
@@ -12,6 +14,7 @@ namespace {
 class SmithyTest : public Battle::BattleClient {
  protected:
   SmithyTest() {
+    LoadBundles({"Lwf"});
     for (const char* other : {"HomeView", "FacilityView"}) StandIn(other);
     Open("SmithyView");
     Settle();
@@ -20,6 +23,12 @@ class SmithyTest : public Battle::BattleClient {
     WaitUntil([&] { return Top() == view; });
     Settle();
     Wait(0.4);
+  }
+  // Within one frame, where no cover helps.
+  void PressTwice(std::string_view button) {
+    const Ref<ui::Button> pressed = Get<ui::Button>(button);
+    pressed->pressed();
+    if (pressed) pressed->pressed();
   }
   int Calls(std::string_view command) const {
     return static_cast<int>(std::ranges::count_if(
@@ -33,23 +42,28 @@ class SmithyTest : public Battle::BattleClient {
 
 TEST_F(SmithyTest, MakesAPieceAndAnother) {
   TakePicture("smithy");
+  Call(Commands::ItemBox::Use(31010001, 1));  // charcoal for one piece
+  const auto boosters = [] { return UserService::Instance()->status->effects.Count(); };
+  EXPECT_EQ(boosters(), 1u);
   const std::size_t pieces = Pieces(0);
   Tap("smithyButton");
   Arrive("SmithyDevisePopUp");
+  TapAt({480, 76});  // the charcoal
   TakePicture("smithy_recipes");
   const i64 rice = Own().resource1, need = std::stoll(Text("resourceField.resourceTexts[0]"));
   Tap("confirmButton");
   Arrive("SmithyConfirmationPopUp");
   TakePicture("smithy_confirm");
-  Tap("confirmButton");
+  PressTwice("confirmButton");
   WaitUntil([&] { return Top() == "SmithyAnimationPopUp"; });
   Settle();
-  Wait(1);
+  Wait(0.5);
   TakePicture("smithy_forge");
   Arrive("SmithyCompletionPopUp");  // by itself
   Wait(2);
   TakePicture("smithy_made");
   EXPECT_EQ(Own().resource1, rice - need);
+  EXPECT_EQ(boosters(), 0u);
   Tap("retryButton");
   Arrive("SmithyConfirmationPopUp");
   Tap("confirmButton");
@@ -62,6 +76,93 @@ TEST_F(SmithyTest, MakesAPieceAndAnother) {
   EXPECT_EQ(Calls("Facility.produce["), 2);
   EXPECT_EQ(Own().resource1, rice - 2 * need);
   EXPECT_EQ(Pieces(0), pieces + 2);
+}
+
+// What is missing of the resources is made up for with beads, at the price that was told.
+TEST_F(SmithyTest, PaysForWhatIsMissing) {
+  const JsonCollection recipes = Call(Commands::Facility::GetAllRecipes()).Collection();
+  recipes.At(0).Dictionary().Set("need_resource_4", Own().resource4 + 200);
+  server.SetAnswer("Facility.get_all_recipes", JsonDictionary::Of({{"body", recipes}}));
+  Tap("smithyButton");
+  Arrive("SmithyDevisePopUp");
+  Tap("confirmButton");
+  Arrive("SmithyMagicConfirmationPopUp");
+  TakePicture("smithy_short");
+  EXPECT_EQ(Text("shortageTexts[0]") + " " + Text("shortageTexts[3]"), "0 200");
+  const std::string price = Text("needMagicText");
+  EXPECT_EQ(Text("afterMagicText"), std::to_string(Own().magic - std::stoll(price)));
+  const JsonObject piece =
+      Call(Commands::EquipmentBox::GetEquipmentsAtPart(0, false, true)).Collection().At(0);
+  server.SetAnswer("Facility.produce_magic", JsonDictionary::Of({{"body", piece}}));
+  Tap("confirmButton");
+  WaitUntil([&] { return Top() == "SmithyAnimationPopUp"; });
+  EXPECT_EQ(Calls("Facility.produce_magic["), 1);
+  EXPECT_TRUE(server.calls.back().ends_with("," + price + "]")) << server.calls.back();
+}
+
+TEST_F(SmithyTest, EngravesARune) {
+  Tap("buriendButton");
+  Arrive("SmithyEngraveDevisePopUp");
+  TakePicture("smithy_engrave");
+  EXPECT_FALSE(Get<ui::Button>("confirmButton")->IsInteractable());
+  Tap("runeSelectButton");
+  Arrive("SmithyRuneSelectPopUp");
+  Tap("scrollPager.buttonPrefab[2].runeButton");
+  Wait(0.2);
+  TakePicture("smithy_runes");
+  const std::string rune = Text("runeNameText");
+  Tap("confirmButton");
+  Arrive("SmithyEngraveDevisePopUp");
+  TakePicture("smithy_engrave_chosen");
+  const i64 money = Own().money, price = std::stoll(Text("resourceField.quantityText"));
+  Tap("confirmButton");
+  Arrive("SmithyEngraveConfirmationPopUp");
+  TakePicture("smithy_engrave_confirm");
+  PressTwice("confirmButton");
+  Arrive("SmithyEngraveCompletionPopUp");
+  TakePicture("smithy_engraved");
+  const std::string piece = Text("equipmentNameText");
+  Tap("closeButton");
+  Arrive("SmithyEngraveDevisePopUp");
+  EXPECT_FALSE(Get<ui::Button>("confirmButton")->IsInteractable());
+  EXPECT_EQ(Own().money, money - price);
+  EXPECT_EQ(Calls("Facility.set_rune["), 1);
+  bool isThere = false;
+  for (const JsonObject& one : Call(Commands::EquipmentBox::GetEquipmentsAtPart(0, true, false)).Collection())
+    for (const JsonObject& on : one["runes"].Collection())
+      isThere |= one["equipment_name"].ToString() == piece && on["rune_name"].ToString() == rune;
+  EXPECT_TRUE(isThere);
+}
+
+TEST_F(SmithyTest, KeepsAndSellsEquipment) {
+  const auto inventory = std::make_shared<InventoryViewContext>();
+  inventory->tab = InventoryTabType::Weapon;
+  Open(inventory);
+  WaitUntil([&] { return static_cast<bool>(ViewService::GetView<ViewBase>("InventoryEquipment")); });
+  Settle();
+  Wait(0.4);
+  const std::size_t pieces = Pieces(0);
+  const i64 money = Own().money;
+  EXPECT_EQ(Text("equipmentPage.InventoryEquipment.categoryInfoField.count"), std::to_string(pieces));
+  Tap("selectAllButton");
+  Wait(0.2);
+  TakePicture("inventory_equipment");
+  const std::string chosen = Get<ui::Button>("selectAllButton")->text;
+  Tap("selectAllButton");
+  EXPECT_NE(Get<ui::Button>("selectAllButton")->text, chosen);
+  EXPECT_FALSE(Get<ui::Button>("saleButton")->IsInteractable());
+  Tap("selectAllButton");
+  Tap("saleButton");
+  Arrive("SaleEquipmentsView");
+  const i64 price = std::stoll(Text("price")), count = std::stoll(Text("count"));
+  Tap("saleButton");
+  Arrive("InventoryView");
+  EXPECT_EQ(Own().money, money + price);
+  EXPECT_EQ(Text("equipmentPage.InventoryEquipment.categoryInfoField.count"), std::to_string(pieces - count));
+  Tap("partTabs.tabs[2]");
+  Wait(0.5);
+  TakePicture("inventory_accessories");
+  EXPECT_EQ(Text("equipmentPage.InventoryEquipment.categoryInfoField.category"), "装飾");
 }
 
 }  // namespace

@@ -5,7 +5,7 @@ pictures/smithy/
     fire, anvil, fire_wide, chisel  behind a piece that is to be made or engraved
     stand, stone, seal              behind what is finished, and behind a chosen rune
     hammer_sign                     on the button
-bundles/Lwf/forge                   the hammer falls: plain, graded, best
+bundles/Lwf/forge                   the hammer falls: plain, graded, best; and how well a piece has turned out
 """
 import math
 import random
@@ -15,9 +15,9 @@ import cairo
 from lights import light, write_movie
 from make_halls import smithy
 from make_scenes import rays
-from palette import GOLD, WHITE, dark, rgb
+from palette import GOLD, GOLD_PALE, SERIF, WHITE, dark, rgb
 from photos import full_screen, save_photo
-from shapes import Pen, box, canvas, fill, glow, save, slope, stroke
+from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
 
 STEEL, WOOD = rgb("#7C88A2"), rgb("#8A5232")
 BLOW = (28, 84)  # where the hammer strikes, from the middle of the screen
@@ -237,11 +237,36 @@ def clip(blows, seed):
     return {"frames": 12 + len(blows) * 22 + 6, "parts": [{"picture": "hammer.png", "keys": keys}, *parts]}
 
 
+GRADES = {1: ("成功", "#3F8A6E"), 2: ("大成功", "#D8453A"), 3: ("極上", "#8A4FC0")}
+
+
+def ribbon(words, tone):
+    surface, c = canvas(288, 80)
+    c.translate(144, 40)
+    p, tone = Pen(c), rgb(tone)
+    for s in (-1, 1):
+        p.shape([[s * 82, -12], [s * 126, -12], [s * 114, 6], [s * 126, 24], [s * 82, 24]], dark(tone, 0.35), line=2.4)
+    p.shape([[-104, -24], (0, -29), [104, -24], [104, 16], (0, 11), [-104, 16]], tone, line=2.6)
+    for left, middle in ((-17, -22), (9, 4)):
+        p.line([(-96, left), (0, middle), (96, left)], GOLD_PALE, 1.6)
+    text(c, words, 0, -7, 26, GOLD_PALE, 0.5, True, SERIF, edge=dark(tone, 0.65))
+    return surface
+
+
+def unrolled(grade):
+    """It falls into its place, and stays."""
+    keys = {"1": {"scale": 1.8, "alpha": 0}, "7": {"scale": 0.94, "alpha": 1}, "11": {"scale": 1}}
+    return {"frames": 30, "actions": {"30": "stop"}, "parts": [{"picture": f"ribbon_{grade}.png", "keys": keys}]}
+
+
 def movie(out):
     folder = out / "bundles/Lwf/forge"
     plain, good = ("#FFD890", 1, 12), ("#FFE9B0", 1.5, 20)
     write_movie(folder, "forge", {"plain": clip([plain] * 3, 1), "graded": clip([plain, plain, good], 2),
-                                  "best": clip([plain, good, ("#FFFFFF", 2.6, 36)], 3)})
+                                  "best": clip([plain, good, ("#FFFFFF", 2.6, 36)], 3),
+                                  **{f"ribbon_{grade}": unrolled(grade) for grade in GRADES}})
+    for grade, look in GRADES.items():
+        save(ribbon(*look), folder / f"ribbon_{grade}.png")
     save(hammer(), folder / "hammer.png")
 
 

@@ -59,7 +59,7 @@ float Button::DrawSign(platform::Painter& painter, const Rect& inside, const std
   const Vec2 size = whole * (signSize_ / std::max({whole.x, whole.y, 1.0f}));
   const bool isAside = align_ == platform::TextAlign::MiddleLeft;
   const float left = isAside ? inside.x : std::max(inside.x, inside.Center().x - (size.x + width) / 2);
-  const platform::Color color{1, 1, 1, State() == WidgetState::Disabled ? 0.5f : 1.0f};
+  const platform::Color color{1, 1, 1, State() == WidgetState::Disabled && !isChosen ? 0.5f : 1.0f};
   painter.Image(sign, {left, inside.Center().y - size.y / 2, size.x, size.y}, color);
   return left + size.x + kGap;
 }

@@ -1,0 +1,166 @@
+#include "sandbox/feature.h"
+
+// Heroes are born of two others. A birth is free once a day; before that it costs the more the more of the
+// day is left.
+namespace sandbox {
+
+namespace {
+
+constexpr i64 kDay = 86400, kDearest = 120;
+
+JsonDictionary Waiting(const Call& call) {
+  return call.town.state.GetObject("birth").Dictionary();
+}
+
+i64 RestTime(const Call& call) {
+  return call.town.state.ContainsKey("birth") ? Town::Rest(Waiting(call)) : 0;
+}
+
+// An item of these kinds takes the place of the price.
+bool IsLight(const JsonObject& itemId) {
+  constexpr i64 kFan = 5002, kFire = 5003;
+  const JsonDictionary item = World::Instance().Item(itemId);
+  if (item.IsNothing()) return false;
+  const i64 kind = Number(item, "sub_category");
+  return kind == kFan || kind == kFire;
+}
+
+i64 Price(const Call& call, const JsonObject& itemId) {
+  return IsLight(itemId) ? 0 : (RestTime(call) * kDearest + kDay - 1) / kDay;
+}
+
+JsonObject NeedMagic(Call& call) {
+  return JsonDictionary::Of({{"need_magic", Price(call, call.Arg(0))},
+                             {"need_time", kDay},
+                             {"rest_time", RestTime(call)},
+                             {"over_limt_time", 0},
+                             {"over_time", 0}});
+}
+
+bool IsChildOf(const JsonDictionary& hero, i64 parent) {
+  for (const JsonObject& id : hero.GetObject("parents").Collection()) {
+    if (id.As<i64>() == parent) return true;
+  }
+  return false;
+}
+
+// Whoever has most from both: its parents, or else a job of theirs. Those that are alike take turns.
+JsonDictionary ChildOf(const Call& call, const JsonDictionary& one, const JsonDictionary& other) {
+  const i64 generation = Number(one, "generation") + 1;
+  std::vector<JsonDictionary> best;
+  int most = -1;
+  for (const JsonObject& record : World::Instance().Table("heroes", "heroes")) {
+    const JsonDictionary hero = record.Dictionary();
+    if (Number(hero, "generation") != generation) continue;
+    int alike = 0;
+    for (const JsonDictionary& parent : {one, other}) {
+      alike += IsChildOf(hero, Number(parent, "card_id")) ? 3 : 0;
+      alike += Number(hero, "job_id") == Number(parent, "job_id") ? 2 : 0;
+      alike += Number(hero, "tribe") == Number(parent, "tribe") ? 1 : 0;
+    }
+    if (alike > most) best.clear();
+    if (alike >= most) best.push_back(hero);
+    most = std::max(most, alike);
+  }
+  if (best.empty()) throw Refused("nobody can be born of these two");
+  return best[call.town.state.GetObject("births").As<i64>() % std::ssize(best)];
+}
+
+JsonDictionary Line(const JsonDictionary& hero, const char* occasion) {
+  return JsonDictionary::Of(
+      {{"card_id", hero.GetObject("card_id")},
+       {"card_name", hero.GetObject("card_name")},
+       {"message", hero.GetObject("lines").Dictionary().GetObject(occasion)},
+       {"open_voice_name",
+        World::Instance().File("heroes").Dictionary().GetObject("voices").Dictionary().GetObject(occasion)}});
+}
+
+JsonCollection Runes(const JsonDictionary& hero) {
+  JsonCollection runes = JsonCollection::Of({});
+  for (const JsonObject& id : hero.GetObject("runes").Collection()) {
+    const JsonDictionary rune = World::Instance().Rune(id);
+    if (!rune.IsNothing()) runes.AddObject(Copy(rune));
+  }
+  return runes;
+}
+
+JsonObject Bear(Call& call, i64 generation, const JsonObject& firstId, const JsonObject& secondId) {
+  constexpr i64 kRare = 5;
+  Town& town = call.town;
+  const JsonDictionary one = World::Instance().Hero(firstId), other = World::Instance().Hero(secondId);
+  if (one.IsNothing() || other.IsNothing() || Number(one, "generation") != generation ||
+      Number(other, "generation") != generation)
+    throw Refused("these two cannot be parents here");
+  const i64 price = Price(call, call.Arg(2));
+  town.Pay(JsonDictionary::Of({{"magic", price}}));
+  if (IsLight(call.Arg(2))) town.GainItem(call.Arg(2), -1);
+
+  const JsonDictionary child = ChildOf(call, one, other);
+  const JsonDictionary born = town.GainHero(child.GetObject("card_id"));
+  town.state.Set("births", town.state.GetObject("births").As<i64>() + 1);
+  const JsonDictionary waiting = JsonDictionary::Of({});
+  Town::EndIn(waiting, kDay);
+  town.state.Set("birth", waiting);
+  JsonDictionary record = town.HeroRecord(born);
+  record.Set("runes", Runes(child));
+  return JsonDictionary::Of({{"cards", JsonCollection::Of({record})},
+                             {"need_magic", price},
+                             {"special_effect_flg", Number(child, "rarity") >= kRare ? 1 : 0},
+                             {"messages", JsonDictionary::Of({{"message_type", 1},
+                                                              {"message_1", Line(one, "greeting")},
+                                                              {"message_2", Line(other, "blessing")},
+                                                              {"born_message", Line(child, "born")}})}});
+}
+
+JsonObject OwnedAs(const Call& call, std::size_t at) {
+  return call.town.Hero(call.Arg(at)).GetObject("card_id");
+}
+
+const Commands birth = {
+    {"Gacha.get_select_data",
+     [](Call&) -> JsonObject {
+       const auto poster = [](const char* id, const char* picture, const char* page) -> JsonObject {
+         return JsonDictionary::Of({{"poster_id", id}, {"image_url", picture}, {"url", page}});
+       };
+       return JsonDictionary::Of(
+           {{"posters", JsonCollection::Of({poster("1", "banner/firefly.png", "information"),
+                                            poster("2", "banner/guide.png", "guide")})},
+            {"button_images", JsonCollection::Of({JsonDictionary::Of({{"set_id", 1}, {"badge_type", 1}}),
+                                                  JsonDictionary::Of({{"set_id", 2}, {"badge_type", 2}})})}});
+     }},
+    {"Gacha.get_generation_1",
+     [](Call&) -> JsonObject {
+       const JsonCollection all = World::Instance().Table("heroes", "heroes");
+       const JsonCollection first =
+           Filter(all, [](const JsonObject& hero) { return Is(hero, "generation", 1); });
+       return Map(first, [](const JsonObject& hero) {
+         JsonDictionary record =
+             Pick(hero.Dictionary(), {"card_id", "card_name", "rarity", "job_id", "job_rank", "job_type",
+                                      "generation", "tribe", "gender"});
+         record.Set("runes", Runes(hero.Dictionary()));
+         return record;
+       });
+     }},
+    {"Gacha.get_discharge_list",
+     [](Call&) -> JsonObject {
+       constexpr i64 kRare = 5;
+       return Map(World::Instance().Table("heroes", "heroes"), [](const JsonObject& hero) {
+         JsonDictionary row =
+             Pick(hero.Dictionary(), {"card_id", "card_name", "rarity", "job_id", "generation", "tribe"});
+         row.Set("color_type", 0);
+         row.Set("pickup", Number(row, "rarity") >= kRare ? 1 : 0);
+         return row;
+       });
+     }},
+    {"Gacha.get_need_magic", NeedMagic},
+    {"Gacha.draw_generation_1", [](Call& call) { return Bear(call, 1, call.Arg(0), call.Arg(1)); }},
+    {"Gacha.draw_generation_2",
+     [](Call& call) {
+       if (call.Int(0) == call.Int(1)) throw Refused("it takes two");
+       return Bear(call, 2, OwnedAs(call, 0), OwnedAs(call, 1));
+     }},
+};
+
+}  // namespace
+
+}  // namespace sandbox

@@ -1,0 +1,115 @@
+#include "contexts/birth.h"
+#include "contexts/shop.h"
+#include "platform/scenes.h"
+#include "platform/ui/button.h"
+#include "platform/ui/text.h"
+#include "records/user_service.h"
+#include "services/tutorial_service.h"
+#include "stage/view_service.h"
+
+namespace Korvath {
+
+namespace {
+
+class GachaCheckDrawView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = event.GetContext<GachaCheckDrawViewContext>();
+    closeButton->OnPress(this, [this] { RemoveSelf(); });
+    startButton->OnPress(this, [this] { OnClickStartButton(); });
+    buyButton->OnPress(this, [this] {
+      const auto shop = std::make_shared<MagicViewContext>();
+      shop->onCloseEvent.Add(this, [this] { Setup(); });
+      ViewService::Instance()->AddModalView(shop);
+    });
+    buyButton->SetInteractable(!TutorialService::Instance()->already());
+    Setup();
+    co_return;
+  }
+
+ private:
+  void Setup() {
+    const i64 held = UserService::Instance()->resource->magic, need = context->needMagic;
+    const bool isEnough = held >= need;
+    changeMagicPanel->SetActive(need != 0);
+    messageText->object.SetActive(need == 0);
+    needMagicText->text = std::to_string(need);
+    beforeMagicText->text = platform::Format("{0}<color=red>(-{1})</color>", held, need);
+    afterMagicText->text = std::to_string(held - need);
+    afterMagicText->object.SetActive(isEnough);
+    noMagicText->object.SetActive(!isEnough);
+    startButton->SetInteractable(isEnough);
+  }
+
+  void OnClickStartButton() {
+    const Models::UserStatus& user = *UserService::Instance()->status;
+    if (user.cardCount < user.maxCardCount) {
+      Start();
+    } else {
+      const auto full = std::make_shared<GachaCardLimitViewContext>();
+      full->clickStart = {this, [this] { Start(); }};
+      ViewService::Instance()->AddModalView(full);
+    }
+    TutorialService::Instance()->OnCheckPoint();
+  }
+
+  void Start() {
+    startButton->SetInteractable(false);
+    const auto opened = context;
+    RemoveSelf();
+    opened->clickStart();
+  }
+
+  Ref<ui::Button> buyButton = scene["buyButton"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  Ref<ui::Button> startButton = scene["startButton"];
+  Ref<Object> changeMagicPanel = scene["changeMagicPanel"];
+  Ref<ui::Text> beforeMagicText = scene["beforeMagicText"];
+  Ref<ui::Text> afterMagicText = scene["afterMagicText"];
+  Ref<ui::Text> needMagicText = scene["needMagicText"];
+  Ref<ui::Text> messageText = scene["messageText"];  // it costs nothing
+  Ref<ui::Text> noMagicText = scene["noMagicText"];
+  std::shared_ptr<GachaCheckDrawViewContext> context;
+};
+
+// No place is left for the new hero, who then waits among the presents.
+class GachaCardLimitView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    const auto context = event.GetContext<GachaCardLimitViewContext>();
+    closeButton->OnPress(this, [this] { RemoveSelf(); });
+    startButton->OnPress(this, [this, context] {
+      RemoveSelf();
+      context->clickStart();
+    });
+    co_return;
+  }
+
+ private:
+  Ref<ui::Button> startButton = scene["startButton"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+};
+
+class GachaChangeNeedMagicView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    const auto context = event.GetContext<GachaChangeNeedMagicViewContext>();
+    beforeNumText->text = std::to_string(context->beforeMagicNum);
+    afterNumText->text = std::to_string(context->afterMagicNum);
+    closeButton->OnPress(this, [this] { RemoveSelf(); });
+    co_return;
+  }
+
+ private:
+  Ref<ui::Text> beforeNumText = scene["beforeNumText"];
+  Ref<ui::Text> afterNumText = scene["afterNumText"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+};
+
+const platform::Screen<GachaCheckDrawView> check("GachaCheckDrawView");
+const platform::Screen<GachaCardLimitView> limit("GachaCardLimitView");
+const platform::Screen<GachaChangeNeedMagicView> change("GachaChangeNeedMagicView");
+
+}  // namespace
+
+}  // namespace Korvath

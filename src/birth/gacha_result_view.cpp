@@ -1,0 +1,162 @@
+#include "assets/sound_service.h"
+#include "contexts/birth.h"
+#include "contexts/home.h"
+#include "core/master_service.h"
+#include "platform/scenes.h"
+#include "platform/tween.h"
+#include "records/master_rows.h"
+#include "services/tutorial_service.h"
+#include "stage/view_service.h"
+#include "widgets/heroes/card_icon.h"
+#include "widgets/home_button_sub.h"
+#include "widgets/skills/skill_icons.h"
+#include "widgets/ui_character.h"
+#include "widgets/uv_animation_tester.h"
+#include "widgets/vertical_text.h"
+
+namespace Korvath {
+
+// The new hero is welcomed: who it is, what it can, and what it has from its parents.
+class GachaResultView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+  void OnViewDidAdd(ViewLoadEvent) override { StartStep(ShowInheritance()); }
+
+ private:
+  static constexpr std::size_t kMost = 2;  // icons of a kind
+
+  void SetParameter(const Models::Card& hero);
+  void SetIcons(const Models::Card& hero);
+  Step ShowInheritance();
+  void Retry();
+
+  Ref<UICharacterUp> uiCharacter = scene["uiCharacter"];
+  Ref<Development::HeroFigure> figure = scene["figure"];
+  Ref<VerticalText> nameText = scene["nameText"];
+  Ref<HomeButtonSub> homeButton = scene["homeButton"];
+  Ref<ui::Button> backButton = scene["backButton"];
+  Ref<ui::Button> retryButton = scene["retryButton"];
+  Ref<JobMark> jobIconBase = scene["jobIconBase"];
+  Ref<TribeSetIcon> tribeSetIcon = scene["tribeSetIcon"];
+  Ref<ui::Text> levelText = scene["levelText"];
+  Ref<ExpGuage> expGuage = scene["expGuage"];
+  Ref<ui::Text> expText = scene["expText"];
+  std::array<Ref<ui::Text>, 8> abilityTexts = scene["abilityTexts"];
+  Ref<ui::Text> specialSkillText = scene["specialSkillText"];
+  Ref<Object> skills = scene["skills"];  // only of two who have some to hand on
+  std::array<Ref<Object>, kMost> skillIconBases = scene["skillIconBases"];
+  std::array<Ref<Object>, kMost> runeIconBases = scene["runeIconBases"];
+  Template<AllUnitSkillIcon> skillIconPrefab = scene["skillIconPrefab"];
+  Template<AllUnitRuneIcon> runeIconPrefab = scene["runeIconPrefab"];
+  Ref<SkillTooltip> tooltipSkill = scene["tooltipSkill"];
+  Ref<AllUnitRuneTooltip> tooltipRune = scene["tooltipRune"];
+
+  std::shared_ptr<GachaResultContext> context;
+  std::vector<Ref<Object>> icons;  // in the order in which they appear
+};
+
+Step GachaResultView::OnViewDidLoad(ViewLoadEvent event) {
+  context = std::dynamic_pointer_cast<GachaResultContext>(event.Context());
+  const Models::Card& hero = *context->drawCard;
+  SoundService::Instance()->Play(BgmKeys::Gacha);
+  figure->player->Play(context->drawCard, true, "idle", 0, 30);
+  backButton->OnPress(this, [] { ChangeView<GachaViewContext>(); });
+  retryButton->OnPress(this, [this] { Retry(); });
+  homeButton->Setup();
+  homeButton->onClickEvent.Add(this, [] {
+    ChangeView<HomeViewContext>();
+    TutorialService::Instance()->OnCheckPoint();
+  });
+  SetParameter(hero);
+  SetIcons(hero);
+  co_return;
+}
+
+void GachaResultView::SetParameter(const Models::Card& hero) {
+  uiCharacter->ShowCard(hero.cardId, hero.rarity);
+  nameText->SetInputText(hero.cardName);
+  levelText->text = std::to_string(hero.level);
+  expText->text = std::to_string(hero.exp);
+  expGuage->SetExpInfo(hero.exp, hero.nextExp);
+  const std::array values{hero.maxHp, hero.soul, hero.str, hero.vit, hero.inte, hero.pie, hero.agi, hero.luk};
+  for (std::size_t i = 0; i < values.size(); ++i) abilityTexts[i]->text = std::to_string(values[i]);
+  for (const auto& skill : MasterService::Instance()->Get<Queries::SpecialSkills>().rows) {
+    if (skill->specialSkillId == hero.specialSkillId) specialSkillText->text = skill->specialSkillName;
+  }
+  jobIconBase->Show(hero);
+  const bool hasParents = hero.generation == 2 || hero.generation == 3;
+  tribeSetIcon->object.SetActive(hasParents);
+  if (hasParents) {
+    tribeSetIcon->SetTribeInfo(std::to_string(hero.tribe), std::to_string(hero.parentTribe1),
+                               std::to_string(hero.parentTribe2), std::to_string(hero.generation));
+  }
+}
+
+void GachaResultView::SetIcons(const Models::Card& hero) {
+  constexpr i64 kInherited = 1;
+  tooltipSkill->object.SetActive(false);
+  tooltipRune->object.SetActive(false);
+  const auto add = [this](const auto& icon) {
+    icon->SetEventMouseOut({this, [this] {
+                              tooltipSkill->object.SetActive(false);
+                              tooltipRune->object.SetActive(false);
+                            }});
+    icon->object.SetActive(false);
+    icons.push_back(&icon->object);
+  };
+  std::size_t count = 0;
+  if (hero.skillList && object.name == "GachaResultGeneration2View") {
+    for (const auto& skill : hero.skillList) {
+      if (skill->inheritanceType != kInherited || count == kMost) continue;
+      const Ref<AllUnitSkillIcon> icon = skillIconPrefab.Create(skillIconBases[count++]);
+      icon->Setup(skill);
+      icon->SetEventMouseOver({this, [this](const Ref<AllUnitSkillIcon>& pointed) {
+                                 tooltipSkill->Setup(pointed->GetSkillInfo());
+                                 tooltipSkill->object.SetActive(true);
+                               }});
+      add(icon);
+    }
+  }
+  skills->SetActive(count > 0);
+  count = 0;
+  if (!hero.runesList) return;
+  for (const auto& rune : hero.runesList) {
+    if (count == kMost) break;
+    const Ref<AllUnitRuneIcon> icon = runeIconPrefab.Create(runeIconBases[count++]);
+    icon->Setup(rune);
+    icon->SetEventMouseOver({this, [this](const Ref<AllUnitRuneIcon>& pointed) {
+                               tooltipRune->Setup(*pointed->GetRuneInfo());
+                               tooltipRune->object.SetActive(true);
+                             }});
+    add(icon);
+  }
+}
+
+// One after the other, so that each is seen.
+Step GachaResultView::ShowInheritance() {
+  constexpr float kStep = 7 / 30.0f;
+  co_await platform::Seconds(0.6f);
+  for (const Ref<Object>& icon : icons) {
+    co_await platform::Seconds(kStep);
+    icon->SetActive(true);
+    platform::tween::ScaleXY(*icon, 1, 1 / 3.0f).From({1.8f, 1.8f}).Ease(platform::ease::CubicOut);
+  }
+}
+
+void GachaResultView::Retry() {
+  std::shared_ptr<GachaParentsContext> again = std::make_shared<GachaSelectGeneration1ViewContext>();
+  if (object.name == "GachaResultGeneration2View")
+    again = std::make_shared<GachaSelectGeneration2ViewContext>();
+  again->selectCard1 = context->selectCard1;
+  again->selectCard2 = context->selectCard2;
+  ViewService::Instance()->ChangeView(again);
+}
+
+namespace {
+
+const platform::Screen<GachaResultView> first("GachaResultGeneration1View");
+const platform::Screen<GachaResultView> second("GachaResultGeneration2View");
+
+}  // namespace
+
+}  // namespace Korvath
