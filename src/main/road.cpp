@@ -164,6 +164,7 @@ Step Road::GoHome() {
 
 // Does what the guide says, until it has no more to say or lets the player go.
 Step Road::Learn() {
+  constexpr float kNotBetweenTiles = 3 / 8.0f;
   const auto guide = [] {
     const auto guides = platform::All<TutorialWindow>();  // a battle brings its own
     return guides.empty() ? nullptr : guides.back();
@@ -174,7 +175,7 @@ Step Road::Learn() {
     if (!left || !left->IsShown()) break;
     const float height = left->Size().y;  // beside the opening
     const platform::Vec2 anywhere{20, 200},
-        opening{(left->Size().x + right->Position().x) / 2,
+        opening{left->Size().x + (right->Position().x - left->Size().x) * kNotBetweenTiles,
                 platform::kPictureSize.y + left->Position().y - height / 2};
     if (!ViewService::Instance()->IsOpening()) hand.Tap(height > 0 ? opening : anywhere);
     co_await Seconds(0.6f);

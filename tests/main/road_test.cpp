@@ -1,6 +1,8 @@
+#include "contexts/home.h"
 #include "platform/layout.h"
 #include "platform/ui/pointer.h"
 #include "services/tutorial_service.h"
+#include "stage/view_service.h"
 #include "start/engine.h"
 #include "support/client.h"
 
@@ -56,7 +58,9 @@ class TroubleOnTheRoadTest : public Client,
       }
       if (top == "PrologueView") Press("skipButton");
       if (top == "TalkView") ModalService::Instance()->SkipPrologueClick();
-      if (TutorialService::Instance()->already()) {
+      if (top == "GachaSelectGeneration1View") {
+        ChangeView<HomeViewContext>();  // the first birth has a road of its own
+      } else if (TutorialService::Instance()->already()) {
         TapAt({20, 200});
       } else if (top == "HomeView") {
         Press("sidemenu.optionButton") || Press("sidemenu.sideMenuButton");
