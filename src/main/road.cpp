@@ -37,11 +37,15 @@ bool IsWithinReach(const Ref<Object>& object) {
   return !hit.empty() && hit.front()->IsBelow(*object);
 }
 
-// On the topmost screen, or on what lies over all of them.
+// On the topmost screen that has it, or on what lies over all of them.
 Ref<Object> Find(const std::string& field) {
   const Ref<ViewBase> top = TopScreen();
-  const Ref<Object> found = top ? top->object.Find(field) : nullptr;
-  return found ? found : ModalService::Instance()->object.Find(field);
+  if (const Ref<Object> found = top ? top->object.Find(field) : nullptr) return found;
+  if (const Ref<Object> found = ModalService::Instance()->object.Find(field)) return found;
+  for (const Ref<ViewBase>& view : ViewService::GetViews<ViewBase>()) {
+    if (const Ref<Object> found = view->object.Find(field)) return found;
+  }
+  return nullptr;
 }
 
 // For whoever reads why a road ended.
