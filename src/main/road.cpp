@@ -10,6 +10,7 @@
 #include "platform/text.h"
 #include "platform/ui/canvas.h"
 #include "records/user_service.h"
+#include "services/tutorial_press.h"
 #include "stage/modal_service.h"
 #include "stage/view_service.h"
 
@@ -168,20 +169,10 @@ Step Road::GoHome() {
 
 // Does what the guide says, until it has no more to say or lets the player go.
 Step Road::Learn() {
-  constexpr float kNotBetweenTiles = 3 / 8.0f;
-  const auto guide = [] {
-    const auto guides = platform::All<TutorialWindow>();  // a battle brings its own
-    return guides.empty() ? nullptr : guides.back();
-  };
-  for (const double begun = Clock::RealTime(); guide() && Clock::RealTime() - begun < kPatience;) {
-    const Ref<Object> left = guide()->object.Find("rayguard.left"),
-                      right = guide()->object.Find("rayguard.right");
-    if (!left || !left->IsShown()) break;
-    const float height = left->Size().y;  // beside the opening
-    const platform::Vec2 anywhere{20, 200},
-        opening{left->Size().x + (right->Position().x - left->Size().x) * kNotBetweenTiles,
-                platform::kPictureSize.y + left->Position().y - height / 2};
-    if (!ViewService::Instance()->IsOpening()) hand.Tap(height > 0 ? opening : anywhere);
+  const double begun = Clock::RealTime();
+  while (const auto place = WhereTheGuidePoints()) {
+    if (Clock::RealTime() - begun > kPatience) break;
+    if (!ViewService::Instance()->IsOpening()) hand.Tap(*place);
     co_await Seconds(0.6f);
   }
 }

@@ -1,8 +1,7 @@
-#include "contexts/home.h"
 #include "platform/layout.h"
 #include "platform/ui/pointer.h"
-#include "services/tutorial_service.h"
-#include "stage/view_service.h"
+#include "services/tutorial_press.h"
+#include "stage/modal_service.h"
 #include "start/engine.h"
 #include "support/client.h"
 
@@ -58,10 +57,11 @@ class TroubleOnTheRoadTest : public Client,
       }
       if (top == "PrologueView") Press("skipButton");
       if (top == "TalkView") ModalService::Instance()->SkipPrologueClick();
-      if (top == "GachaSelectGeneration1View") {
-        ChangeView<HomeViewContext>();  // the first birth has a road of its own
-      } else if (TutorialService::Instance()->already()) {
-        TapAt({20, 200});
+      if (top == "GachaCheckDrawView") Press("startButton");
+      if (top == "GachaTalkView") Press("nextButton");
+      if (top == "GachaResultGeneration1View") Press("homeButton.homeButton");
+      if (const auto place = WhereTheGuidePoints()) {
+        TapAt(*place);
       } else if (top == "HomeView") {
         Press("sidemenu.optionButton") || Press("sidemenu.sideMenuButton");
       }
