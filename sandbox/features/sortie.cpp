@@ -129,6 +129,16 @@ i64 PowerGained(const JsonDictionary& round, i64 beforeTurn) {
   return power;
 }
 
+// "vitality" is what the round began with, so that its turns can be counted again at its end. It has to make
+// up for what was spent or bought on the way, and for what a full gauge did not take.
+i64 PowerAt(const JsonDictionary& sortie, i64 turn) {
+  return std::min(kFullPower, Number(sortie, "vitality") + PowerGained(RoundOf(sortie).Play(0), turn));
+}
+
+void SetPowerAt(JsonDictionary sortie, i64 turn, i64 power) {
+  sortie.Set("vitality", power - PowerGained(RoundOf(sortie).Play(0), turn));
+}
+
 JsonDictionary SpecialSkills(const JsonDictionary& sortie) {
   JsonDictionary skills = JsonDictionary::Of({});
   for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
@@ -156,10 +166,8 @@ JsonObject EndRound(Call& call) {
   JsonDictionary sortie = Sortie(call);
   Round round = RoundOf(sortie);
   const JsonDictionary played = round.Play(0);
-  const i64 spent = Number(sortie, "spent");  // on a special skill in this round
-  const i64 power = Number(sortie, "vitality") + PowerGained(played, kFullPower) - spent;
+  const i64 power = Number(sortie, "vitality") + PowerGained(played, kFullPower);
   sortie.Set("vitality", std::clamp<i64>(power, 0, kFullPower));
-  sortie.Set("spent", 0);
   for (const JsonObject& unit : round.Units()) {
     if (!Is(unit, "side", "right") && Number(unit.Dictionary(), "now_life") == 0 &&
         !unit["counted"].As<bool>()) {
@@ -196,13 +204,12 @@ JsonObject PlayerSkill(Call& call) {
   }
   const i64 price =
       Number(World::Instance().SpecialSkill(user.GetObject("special_skill_id")), "special_skill_point");
-  const i64 power =
-      std::min(kFullPower, Number(sortie, "vitality") + PowerGained(RoundOf(sortie).Play(0), turn));
+  const i64 power = PowerAt(sortie, turn);
   if (user.IsNothing() || power < price) throw Refused("too little power");
 
   sortie.GetObject("specials").Collection().AddObject(JsonDictionary::Of({{"turn", turn}, {"slot", slot}}));
   sortie.GetObject("used").Collection().AddObject(JsonDictionary::Of({{"slot", slot}}));
-  Add(sortie, "spent", price);
+  SetPowerAt(sortie, turn, power - price);
   Add(sortie, "special_count", 1);
   JsonDictionary round = Shown(sortie, RoundOf(sortie).Play(turn));
   round.Set("before_vitality", power - price);
@@ -238,12 +245,24 @@ JsonCollection Story(const JsonDictionary& quest) {
                              line("4", "end", {}, {})});
 }
 
+JsonCollection BehindBattle(const JsonCollection& story) {
+  JsonCollection rest = JsonCollection::Of({});
+  bool isBehind = false;
+  for (const JsonObject& line : story) {
+    if (isBehind) rest.AddObject(line);
+    isBehind = isBehind || Is(line, "command", "battle");
+  }
+  return rest;
+}
+
 // What story and battle need to know of the quest.
 JsonDictionary Base(const Call& call, const JsonDictionary& sortie) {
   const JsonDictionary quest = QuestOf(sortie);
   JsonDictionary base =
       Pick(quest, {"quest_id", "quest_name", "quest_type", "part_id", "chapter_id", "stage_id"});
-  base.Set("commands", Copy(JsonDictionary::Of({{"all", Story(quest)}})).GetObject("all"));
+  const JsonCollection story =
+      Copy(JsonDictionary::Of({{"all", Story(quest)}})).GetObject("all").Collection();
+  base.Set("commands", sortie.GetObject("resumed").As<bool>() ? BehindBattle(story) : story);
   base.Set("target", StageRecord(call.town, quest).GetObject("target"));
   base.Set("rank_prize", quest.GetObject("rank_prize"));
   base.Set("skip", sortie.GetObject("skip"));
@@ -346,20 +365,12 @@ JsonObject Retry(Call& call) {
 }
 
 JsonObject Restore(Call& call) {
-  const JsonDictionary sortie = Sortie(call);
+  JsonDictionary sortie = Sortie(call);
   const bool isOver = sortie.GetObject("won").As<bool>();
   const bool hasNext = isOver && Number(sortie, "battle") < Number(sortie, "battles");
-  JsonDictionary base = Base(call, sortie);
-  if (isOver && !hasNext) {  // the story goes on behind the battle
-    JsonCollection rest = JsonCollection::Of({});
-    bool isBehind = false;
-    for (const JsonObject& line : base.GetObject("commands").Collection()) {
-      if (isBehind) rest.AddObject(line);
-      isBehind = isBehind || Is(line, "command", "battle");
-    }
-    base.Set("commands", rest);
-  }
-  return JsonDictionary::Of({{"base", base},
+  // The player's program no longer knows how far the story was told.
+  if (isOver || sortie.GetObject("is_battle").As<bool>()) sortie.Set("resumed", true);
+  return JsonDictionary::Of({{"base", Base(call, sortie)},
                              {"is_battle", sortie.GetObject("is_battle").As<bool>()},
                              {"lose", sortie.GetObject("lost").As<bool>()},
                              {"battle_count", sortie.GetObject("battle")},
@@ -575,7 +586,7 @@ const Commands sorties = {
      [](Call& call) -> JsonObject {
        JsonDictionary sortie = Sortie(call);
        call.town.Pay(JsonDictionary::Of({{"magic", kPriceToGoOn}}));
-       sortie.Set("vitality", kFullPower);
+       SetPowerAt(sortie, call.Int(0), kFullPower);
        return SpecialSkills(sortie);
      }},
     {"Quest.next", Next},

@@ -27,6 +27,11 @@ constexpr float kLoseEffect = 2;
 
 const platform::Screen<BattleView> screen("BattleView");
 
+// Players may have switched off the window that tells of a defeat.
+bool IsDefeatTold() {
+  return !SaveDataService::Instance()->GetValue(SaveDataKeys::QuestFailedPopupSkip).As<bool>();
+}
+
 }  // namespace
 
 // --- It begins.
@@ -186,10 +191,10 @@ void BattleView::OpenContinueView() {
 }
 
 void BattleView::LeaveAfterDefeat() {
-  if (SaveDataService::Instance()->GetValue(SaveDataKeys::QuestFailedPopupSkip).As<bool>()) {
-    ChangeView<QuestViewContext>();
-  } else {
+  if (IsDefeatTold()) {
     AddModalView<QuestFailedPopupContext>();
+  } else {
+    ChangeView<QuestViewContext>();
   }
 }
 
@@ -223,8 +228,8 @@ Step BattleView::Giveup(bool showEffect) {
 
 Step BattleView::CallGiveup() {
   co_await RpcService::Instance()->CallWait(Commands::Quest::GiveUp());
-  if (!IsAnybodyLeft()) {
-    LeaveAfterDefeat();
+  if (!IsAnybodyLeft() && IsDefeatTold()) {
+    AddModalView<QuestFailedPopupContext>();
     co_return;
   }
   const auto quests = std::make_shared<QuestViewContext>();
@@ -240,7 +245,8 @@ void BattleView::OpenSpecialSkillView() {
   context->Vital = engine->Vitality();
   context->SpecialSkills = shared->SpecialSkills();
   context->OnInvoke = {this, [this](i64 slot) { engine->InvokeSpecialSkill(slot); }};
-  context->OnRecovery = {this, [this] { engine->battleUI->OpenRecoveryVitalView(); }};
+  context->OnRecovery = {this,
+                         [this] { engine->battleUI->OpenRecoveryVitalView(BattleUI::Tab::SpecialSkill); }};
   context->OnCancel = {this, [this] {
                          engine->battleUI->EnableSkillButton(true);
                          engine->battleUI->EnableBattleSituationButton(true);

@@ -88,10 +88,8 @@ void UnitStatusPanels::Reset(bool isBattleTower) {
 }
 
 Ref<UnitStatusPanel> UnitStatusPanels::GetPanel(const Models::Unit& unit) const {
-  if (unit.slot < 0 || unit.slot >= static_cast<i64>(panels.size())) {
-    throw std::out_of_range("a fighter stands outside the formation, in " + std::to_string(unit.slot));
-  }
-  return panels[unit.slot];
+  const bool isThere = unit.slot >= 0 && unit.slot < static_cast<i64>(panels.size());
+  return isThere ? panels[unit.slot] : nullptr;
 }
 
 // --- Special skills.
@@ -147,8 +145,7 @@ void BattleUI::SetupBattleSituation() {
     if (!row->button) continue;
     row->button->OnPress(this, [this] {
       BattleEngine::Instance()->commandManager.Pause(
-          {this,
-           [this] { OpenBattleSituationView(BattleSituationViewContext::ToggleType::BattleSituation); }});
+          {this, [this] { OpenBattleSituationView(Tab::BattleSituation); }});
       EnableSkillButton(false);
       EnableBattleSituationButton(false);
     });
@@ -213,14 +210,14 @@ void BattleUI::Reset() {
 
 // --- Looking at the battle while it waits.
 
-void BattleUI::OpenBattleSituationView(BattleSituationViewContext::ToggleType tab) {
+void BattleUI::OpenBattleSituationView(Tab tab) {
   const Ref<BattleEngine> engine = BattleEngine::Instance();
   const auto context = std::make_shared<BattleSituationViewContext>();
   context->openingToggleType = tab;
   context->Vital = engine->Vitality();
   context->SpecialSkills = engine->shared->SpecialSkills();
   context->OnInvoke = {engine.Get(), [engine](i64 slot) { engine->InvokeSpecialSkill(slot); }};
-  context->OnRecovery = {this, [this] { OpenRecoveryVitalView(); }};
+  context->OnRecovery = {this, [this] { OpenRecoveryVitalView(Tab::BattleSituation); }};
   context->OnCancel = {this, [this, engine] {
                          EnableSkillButton(!engine->isSpecialSkillUsed);
                          EnableBattleSituationButton(true);
@@ -229,8 +226,7 @@ void BattleUI::OpenBattleSituationView(BattleSituationViewContext::ToggleType ta
   ViewService::Instance()->AddModalView(context);
 }
 
-void BattleUI::OpenRecoveryVitalView() {
-  using Tab = BattleSituationViewContext::ToggleType;
+void BattleUI::OpenRecoveryVitalView(Tab back) {
   const Ref<BattleEngine> engine = BattleEngine::Instance();
   const auto offer = std::make_shared<BattleRecoveryVitalViewContext>();
   offer->Need = kPriceOfPower;
@@ -243,10 +239,10 @@ void BattleUI::OpenRecoveryVitalView() {
                               OpenBattleSituationView(Tab::SpecialSkill);
                             }});
                      }};
-  offer->OnCancel = {this, [this] { OpenBattleSituationView(Tab::BattleSituation); }};
-  offer->OnBuy = {this, [this] {
+  offer->OnCancel = {this, [this, back] { OpenBattleSituationView(back); }};
+  offer->OnBuy = {this, [this, back] {
                     const auto shop = std::make_shared<MagicViewContext>();
-                    shop->onCloseEvent.Add(this, [this] { OpenRecoveryVitalView(); });
+                    shop->onCloseEvent.Add(this, [this, back] { OpenRecoveryVitalView(back); });
                     ViewService::Instance()->AddModalView(shop);
                   }};
   ViewService::Instance()->AddModalView(offer);

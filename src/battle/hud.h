@@ -49,7 +49,7 @@ class UnitStatusPanels : public Component {
   Ref<ui::Button> button = scene.Optional("button");
 
   void Reset(bool isBattleTower);
-  Ref<UnitStatusPanel> GetPanel(const Models::Unit& unit) const;
+  Ref<UnitStatusPanel> GetPanel(const Models::Unit& unit) const;  // none outside the formation
 
  private:
   std::vector<Ref<UnitStatusPanel>> panels = scene["panels"];
@@ -76,6 +76,8 @@ class BattleSkillButton : public Component {
 // What stands over the field.
 class BattleUI : public Component {
  public:
+  using Tab = BattleSituationViewContext::ToggleType;
+
   Event<> ClickGiveupButtonEvent, ClickSkillButtonEvent;
 
   void Initialize(const Models::QuestShared& shared);
@@ -99,8 +101,8 @@ class BattleUI : public Component {
   Ref<UnitStatusPanel> GetPanel(const Models::Unit& unit) const;
   void Reset();
 
-  void OpenBattleSituationView(BattleSituationViewContext::ToggleType tab);
-  void OpenRecoveryVitalView();
+  void OpenBattleSituationView(Tab tab);
+  void OpenRecoveryVitalView(Tab back);  // where the player goes on without paying
 
  private:
   Ref<BoxIcon> GetBox(int rarity) const;

@@ -223,6 +223,7 @@ class CommandEffect : public Command {
     effect = EffectSpawner::Instance()->SpawnEffect(Place(), path, clip, effectType, blendMode);
     if (effect) {
       effect->OnCompleteEvent.Add(this, [this] {
+        effect = nullptr;  // from now on it may play for others
         if (breakType != BreakType::Manual) Finish();
       });
       if (toUnitId != -1) followed = &Engine().unitManager.Get(toUnitId);

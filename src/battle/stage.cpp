@@ -69,7 +69,6 @@ void BattleBackground::SetColor(platform::Color color) {
 }
 
 void BattleOverlay::FadeTo(float alpha, float seconds, platform::Color color) {
-  if (alpha == 0 && image->color.a == 0) return;
   if (image->color.a == 0) image->color = color.WithAlpha(0);  // not through another colour
   tween::Color(*image, color.WithAlpha(alpha), seconds);
 }

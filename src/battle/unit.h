@@ -41,7 +41,9 @@ class BattleUnit : public platform::Living {
   void SetDebuffs(const List<std::string>& names, const Details& details);
   void SetBadStates(const List<std::string>& names, const Details& details);
   void AddBadStates(const List<std::string>& names, const Details& details);
-  void UpdateIndicator() const { indicator->UpdateState(*model); }
+  void UpdateIndicator() const {
+    if (indicator) indicator->UpdateState(*model);
+  }
 
  private:
   const Ref<UnitStatusPanel> indicator;

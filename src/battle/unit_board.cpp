@@ -105,11 +105,12 @@ void BattleUnitBoard::PlayMotion(const Models::Unit& unit, std::string motionNam
   const auto sheet =
       SpriteSheetService::Instance()->GetSpriteSheet(MotionHelper::GetDir(unit, unit.side), motionName);
   if (!sheet) {  // unseen until there is a picture again
-    if (!alphaBefore) alphaBefore = Alpha();
+    const float before = alphaBefore.value_or(Alpha());
     SetAlpha(0);
+    alphaBefore = before;
     return;
   }
-  if (alphaBefore) SetAlpha(*std::exchange(alphaBefore, std::nullopt));
+  if (alphaBefore) SetAlpha(*alphaBefore);
 
   Part part{motionName, motion->frames, 0, isIdleAction ? UVAnimator::ToTheEndThenAgain : motion->loop};
   if (isIdleAction) {
@@ -170,6 +171,7 @@ std::vector<Ref<UVAnimator>> BattleUnitBoard::Animators() const {
 }
 
 void BattleUnitBoard::SetAlpha(float alpha) {
+  alphaBefore.reset();
   shadow->SetAlpha(alpha);
   for (const Ref<UVAnimator>& animator : Animators()) animator->SetAlpha(alpha);
 }

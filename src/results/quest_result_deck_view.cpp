@@ -38,8 +38,9 @@ class QuestResultDeckView : public ViewBase {
   Shared<Models::QuestStage> StageToRetry() const;
   QuestSelectMemory Memory() const;
   void ChangeToQuests(QuestSelectMemory memory) const;
-  template <class Choice>
   void ChangeToDecks(const Shared<Models::QuestStage>& stage) const;
+  template <class Choice>
+  void ChangeTo(const Shared<Models::QuestStage>& stage) const;
 
   Ref<SwitchableImage> titleImage = scene["titleImage"];
   Ref<ui::Text> titleText = scene["titleText"];
@@ -80,8 +81,10 @@ Step QuestResultDeckView::OnViewDidLoad(ViewLoadEvent event) {
     Show("expedition", finish.expeditionName, finish.playerExp, finish.cardExp, finish.growthCardList);
   } else if ((quest = context->questFinishInfo)) {
     context->shared->SelectDeckIndex = quest->deckIndex;
-    std::ranges::stable_sort(*quest->growthCardList, {},
-                             [](const auto& growth) { return growth->card->slot; });
+    if (quest->growthCardList) {
+      std::ranges::stable_sort(*quest->growthCardList, {},
+                               [](const auto& growth) { return growth->card ? growth->card->slot : 0; });
+    }
     Show("quest", quest->questName, quest->userExp, quest->cardExp, quest->growthCardList);
   }
   co_return;
@@ -176,9 +179,10 @@ StepOf<bool> QuestResultDeckView::ShowFirstClear() {
   popup->isTutorial = tutorialId != 0;
   co_await ShowUntilClosed(popup);
   if (popup->isNext) {
-    ChangeToDecks<DeckSelectViewContext>(quest->nextQuest);
+    const bool hasDecks = quest->nextQuest && quest->questType != Constants::QuestTypeLore;
+    hasDecks ? ChangeToDecks(quest->nextQuest) : LeadToQuest();
   } else if (tutorialId != 0) {
-    TutorialService::Instance()->TutorialStart(tutorialId);
+    TutorialService::Instance()->TutorialStart(std::exchange(tutorialId, 0));
   }
   co_return true;
 }
@@ -187,7 +191,7 @@ StepOf<bool> QuestResultDeckView::ShowFirstClear() {
 
 void QuestResultDeckView::GoOn() {
   constexpr i64 kEndOfTheBeginning = 10010212, kSecondStory = 2;
-  if (tutorialId != 0) return TutorialService::Instance()->TutorialStart(tutorialId);
+  if (tutorialId != 0) return TutorialService::Instance()->TutorialStart(std::exchange(tutorialId, 0));
   AppReviewService& reviews = AppReviewService::Instance();
   const bool mayAsk = quest && quest->firstAttained && ConfigService::Instance().General.IsSP();
   const Callback<void()> lead = {this, [this] { Lead(); }};
@@ -215,26 +219,17 @@ void QuestResultDeckView::Lead() {
 }
 
 void QuestResultDeckView::LeadToQuest() {
-  const bool isNext = quest->firstAttained && quest->nextQuest;
-  switch (quest->questType) {
-    case Finish::Constants::QuestTypeLore: {
-      const auto stories = std::make_shared<QuestViewContext>();
-      stories->eStartWindow = QuestViewContext::StartWindowType::Lore;
-      stories->memory.emplace();
-      stories->memory->loreCardId = std::to_string(quest->cardId);
-      stories->memory->questId = std::to_string(quest->questId);
-      return ViewService::Instance()->ChangeView(stories);
-    }
-    case Finish::Constants::QuestTypeWeek:
-      if (isNext || quest->isTop) return ChangeToQuests(Memory());
-      return ChangeToDecks<DeckSelectWeekViewContext>(StageToRetry());
-    case Finish::Constants::QuestTypeFestival:
-      if (isNext) return ChangeToQuests(Memory());
-      return ChangeToDecks<DeckSelectFestivalViewContext>(StageToRetry());
-    default:
-      if (isNext) return ChangeToQuests(Memory());
-      return ChangeToDecks<DeckSelectViewContext>(StageToRetry());
+  if (quest->questType == Finish::Constants::QuestTypeLore) {
+    const auto stories = std::make_shared<QuestViewContext>();
+    stories->eStartWindow = QuestViewContext::StartWindowType::Lore;
+    stories->memory.emplace();
+    stories->memory->loreCardId = std::to_string(quest->cardId);
+    stories->memory->questId = std::to_string(quest->questId);
+    return ViewService::Instance()->ChangeView(stories);
   }
+  const bool isNext = quest->firstAttained && quest->nextQuest;
+  const bool isTop = quest->questType == Finish::Constants::QuestTypeWeek && quest->isTop;
+  isNext || isTop ? ChangeToQuests(Memory()) : ChangeToDecks(StageToRetry());
 }
 
 // The same stage once more, with what was staked on it.
@@ -307,11 +302,24 @@ void QuestResultDeckView::ChangeToQuests(QuestSelectMemory memory) const {
   ViewService::Instance()->ChangeView(quests);
 }
 
-template <class Choice>
 void QuestResultDeckView::ChangeToDecks(const Shared<Models::QuestStage>& stage) const {
+  switch (quest->questType) {
+    case Finish::Constants::QuestTypeWeek:
+      return ChangeTo<DeckSelectWeekViewContext>(stage);
+    case Finish::Constants::QuestTypeFestival:
+      return ChangeTo<DeckSelectFestivalViewContext>(stage);
+    default:
+      return ChangeTo<DeckSelectViewContext>(stage);
+  }
+}
+
+template <class Choice>
+void QuestResultDeckView::ChangeTo(const Shared<Models::QuestStage>& stage) const {
+  constexpr int kStages = 2;
   const auto decks = std::make_shared<Choice>();
   decks->data = stage;
   decks->selectMemory = Memory();
+  decks->selectMemory->selectIdType = kStages;
   decks->isRetry = stage != quest->nextQuest;
   if (decks->isRetry) decks->shared = context->shared;
   ViewService::Instance()->ChangeView(decks);

@@ -85,6 +85,32 @@ TEST_F(BattleViewTest, GoesOnAfterADefeatThatIsPaidFor) {
   EXPECT_EQ(Calls("Quest.retry"), 1);
 }
 
+// What is bought and spent in the middle of a round is still so in the next one.
+TEST_F(BattleClient, PowerIsCountedOnce) {
+  Enter(102203);
+  Call(Commands::Quest::Battle());
+  Call(Commands::Quest::StartRound());
+  Call(Commands::Quest::RecoverVitality(2));
+  const JsonObject rest = Call(Commands::Quest::PlayerSkill(1, 2));
+  i64 power = rest["before_vitality"].As<i64>();
+  EXPECT_EQ(power, 50);
+  for (const JsonObject& turn : rest["turns"]["children"].Collection())
+    power += turn["add_vitality"].As<i64>();
+  ASSERT_FALSE(Call(Commands::Quest::EndRound()).Dictionary().ContainsKey("win"));
+  EXPECT_EQ(Call(Commands::Quest::StartRound())["before_vitality"].As<i64>(), std::min<i64>(power, 100));
+}
+
+// The program ended in the middle of a battle. Its story is not told again, nor is it fought twice.
+TEST_F(BattleClient, ARestartLeadsOnBehindTheBattle) {
+  Enter(102203);
+  Call(Commands::Quest::Battle());
+  EXPECT_TRUE(Call(Commands::Quest::Restore())["is_battle"].As<bool>());
+  Win();
+  const JsonObject rest = Call(Commands::Quest::Next());
+  for (const JsonObject& line : rest["commands"].Collection())
+    EXPECT_NE(line["command"].ToString(), "battle");
+}
+
 }  // namespace
 
 }  // namespace Korvath::Battle

@@ -39,6 +39,21 @@ TEST_F(ResultsTest, ToldInOrderAndOneStepFurther) {
   See("DeckSelectView");
 }
 
+TEST_F(ResultsTest, TheNextQuestIsOfTheSameKind) {
+  LoadBundles({"Characters/chara_r_l", "Lwf"});
+  StandIn("DeckSelectFestivalView");
+  const auto context = std::make_shared<QuestResultDeckViewContext>();
+  context->questFinishInfo =
+      New<Models::QuestFinish>(Json::Deserialize(R"({"quest_type": 3, "popup_type": 1, "first_attained": true,
+                            "next_quest": {"quest_id": "7", "part_id": 1}})")
+                                   .Dictionary());
+  Open(context);
+  Tap("nextButton");
+  See("QuestResultFirstClearView");
+  Tap("nextButton");
+  See("DeckSelectFestivalView");
+}
+
 }  // namespace
 
 }  // namespace Korvath
