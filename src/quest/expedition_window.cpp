@@ -108,7 +108,7 @@ void ExpeditionCard::OnUpdate() {
   stateText->color = isEnd ? kDone : kOut;
   // What does not fit walks by.
   constexpr double kSpeed = 40;
-  const float room = stateText->object.Size().x, width = stateText->PlainSize().x;
+  const float room = stateText->object.Size().x, width = stateText->PreferredSize().x;
   const double walked = std::fmod(Clock::RealTime() * kSpeed, width + room);
   stateText->object.SetPosition({width > room ? room - static_cast<float>(walked) : (room - width) / 2, 0});
   timeText->text = TimeText(Rest());
