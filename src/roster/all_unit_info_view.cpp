@@ -77,7 +77,7 @@ Step AllUnitInfoView::OnViewDidLoad(ViewLoadEvent event) {
   co_await EventPin::SetupAll(eventBadgePrefab, eventBadgeBase, kBadges,
                               {this, [](const EventPin::EventBadge& badge) {
                                  return badge.setId == kUnderHeader     ? platform::Vec2{196, -252}
-                                        : badge.setId == kOverSynthesis ? platform::Vec2{-336, -206}
+                                        : badge.setId == kOverSynthesis ? platform::Vec2{-76, -213}
                                                                         : platform::Vec2();
                                }});
 }
