@@ -121,7 +121,7 @@ TEST_F(QuestViewTest, SendsShipsOutAndWelcomesThem) {
   Tap("tabs[2]");
   Tap("scrollPager.expeditionButton[1].button");
   Wait(0.2);
-  hand.MoveTo(ui::Hand::MiddleOf(*Find("rewardPrefab[0]")));
+  ui::Hand(ui::Hand::With::Mouse).MoveTo(ui::Hand::MiddleOf(*Find("rewardPrefab[0]")));
   NextFrame();
   EXPECT_TRUE(IsShown("rewardPrefab[0].itemOnFrame"));
   TakePicture("ship_detail");
