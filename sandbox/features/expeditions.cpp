@@ -7,12 +7,15 @@ namespace sandbox {
 namespace {
 
 // Every one is on offer at each of its landing stages.
-JsonCollection Offers() {
+JsonCollection Offers(const Town& town) {
   JsonCollection offers = JsonCollection::Of({});
   for (const JsonObject& expedition : World::Instance().Table("places", "expeditions")) {
     for (const JsonObject& tab : expedition["tab_ids"].Collection()) {
       JsonDictionary offer = Copy(expedition.Dictionary());
       offer.Set("tab_id", tab);
+      const JsonObject badge =
+          town.state.GetObject("expedition_badges")[offer.GetObject("expedition_id").ToString()];
+      if (!badge.IsNothing()) offer.Set("badge", badge);
       offers.AddObject(offer);
     }
   }
@@ -95,6 +98,15 @@ void ComeHome(Town& town, const JsonDictionary& out) {
                  }));
 }
 
+// The badge of an expedition: 0 for one that failed so far, 2 for a success, 3 for a great one.
+void RememberBest(Town& town, const std::string& id, i64 result) {
+  if (town.state.GetObject("expedition_badges").IsNothing())
+    town.state.Set("expedition_badges", JsonDictionary::Of({}));
+  JsonDictionary badges = town.state.GetObject("expedition_badges").Dictionary();
+  const i64 badge = result == 1 ? 0 : result;
+  badges.Set(id, std::max(badge, badges.GetObject(id).As<i64>()));
+}
+
 JsonObject Complete(Call& call) {
   Town& town = call.town;
   const JsonDictionary out = Running(call);
@@ -122,6 +134,7 @@ JsonObject Complete(Call& call) {
   }
   town.GainUserExp(userExp);
   ComeHome(town, out);
+  RememberBest(town, call.Text(0), result);
   JsonDictionary finish = Pick(expedition, {"expedition_id", "expedition_name"});
   for (const auto& [key, value] :
        std::initializer_list<std::pair<const char*, JsonObject>>{{"deck_index", out.GetObject("deck_index")},
@@ -141,7 +154,7 @@ JsonObject Complete(Call& call) {
 const Commands expeditions = {
     {"Expedition.get_expedition_list",
      [](Call& call) -> JsonObject {
-       return JsonDictionary::Of({{"expeditions", Offers()}, {"status", Away(call.town)}});
+       return JsonDictionary::Of({{"expeditions", Offers(call.town)}, {"status", Away(call.town)}});
      }},
     {"Expedition.estimate_probability",
      [](Call& call) -> JsonObject {

@@ -16,6 +16,11 @@ struct QuestOpenPopUpContext : Opens<"QuestOpenPopUp"> {
   int count = 0;  // how often it can still be done
 };
 
+// What quests that are open for a time yield. Its owner closes it.
+struct QuestLimitOpenConfirmPopupContext : Opens<"QuestLimitOpenConfirmPopup"> {
+  Callback<void()> okAction, cancelAction;
+};
+
 struct QuestSelectViewContext : Opens<"QuestSelectView"> {};
 
 // Where the quest map opens.

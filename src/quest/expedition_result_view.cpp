@@ -32,6 +32,7 @@ class ExpeditionResultView : public ViewBase {
 
 Step ExpeditionResultView::OnViewDidLoad(ViewLoadEvent event) {
   constexpr std::string_view kSounds[] = {"", "_10020001", "_10030001", "_10040001"};
+  constexpr int kInARow = 6;
   context = event.GetContext<ExpeditionResultViewContext>();
   const Models::ExpeditionFinish& finish = *context->expeditionFinish;
   titleText->text = finish.expeditionName;
@@ -39,8 +40,10 @@ Step ExpeditionResultView::OnViewDidLoad(ViewLoadEvent event) {
   cardExpText->text = std::to_string(finish.cardExp);
   Fill(items, finish.prizeResource);
   for (const auto& prize : finish.getPrizes)
-    resultItemPrefab.Create(items)->Setup(0, prize->iconId, prize->quantity);
+    resultItemPrefab.Create(items)->Setup(0, prize->iconId, prize->quantity, prize->itemName);
   Fill(bonuss, finish.bonusResource);
+  ExpeditionRewardModel::FillUp(resultItemPrefab, items, 2 * kInARow);
+  ExpeditionRewardModel::FillUp(resultItemPrefab, bonuss, kInARow);
   if (finish.resultId > 0 && finish.resultId < std::ssize(kSounds))
     SoundService::Instance()->PlaySe(kSounds[finish.resultId]);
   result->ChangeTexture(finish.resultId);
@@ -55,7 +58,7 @@ void ExpeditionResultView::Fill(const Ref<Object>& row,
   const i64 amounts[] = {resources->resource1, resources->resource2, resources->resource3,
                          resources->resource4};
   for (int number = 1; number <= std::ssize(amounts); ++number) {
-    if (amounts[number - 1] != 0) resultItemPrefab.Create(row)->Setup(number, 0, amounts[number - 1]);
+    if (amounts[number - 1] != 0) resultItemPrefab.Create(row)->Setup(number, 0, amounts[number - 1], {});
   }
 }
 

@@ -3,14 +3,17 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
+#include "core/config_service.h"
 #include "net/commands/facilities.h"
 #include "net/commands/quests.h"
 #include "net/rpc_service.h"
 #include "platform/object_builder.h"
 #include "platform/text.h"
+#include "quest/quest_window.h"
 #include "services/tutorial_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
+#include "widgets/facility/waiting.h"
 
 namespace Korvath {
 
@@ -22,10 +25,6 @@ const platform::Part<ExpeditionButton> button;
 const platform::Part<ExpeditionCard> card;
 const platform::Part<ExpeditionRewardModel> reward;
 const platform::Part<ExpeditionMenuWindow> window;
-
-std::string TimeText(i64 seconds) {
-  return platform::Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
-}
 
 std::string DifficultyKey(int difficulty) {
   return platform::Format("type{0}", std::clamp(difficulty, 1, 4));
@@ -50,18 +49,31 @@ void ExpeditionButton::Setup(const Models::ExpeditionModel& expedition) {
 }
 
 void ExpeditionButton::SetExpeditionState(int deckIndex) {
-  constexpr auto& kNumerals = Models::QuestStage::Constants::KanjiNumber;
+  constexpr int kDecks = 10;
   button->image->material = platform::Material::Named("grey");
   stateText->object.SetActive(deckIndex >= 0);
-  if (deckIndex >= 0 && deckIndex + 1 < std::ssize(kNumerals))
-    stateText->SetInputText(platform::Format("第{0}部隊遠征中", kNumerals[deckIndex + 1]));
+  if (deckIndex >= 0)
+    stateText->SetInputText(
+        platform::Format("第{0}部隊遠征中", GetKanjiNumber(deckIndex < kDecks ? deckIndex + 1 : 1)));
 }
 
-void ExpeditionRewardModel::Setup(i64 resource, i64 iconId, i64 quantity) {
+void ExpeditionRewardModel::Setup(i64 resource, i64 iconId, i64 quantity, const std::string& name) {
+  constexpr const char* kResources[] = {"白餅", "融酒", "天青石", "犬張子"};
+  nameText->text = resource >= 1 && resource <= 4 ? kResources[resource - 1] : name;
   itemImage->sprite = resource >= 1 && resource <= 4
                           ? resources[resource - 1]
                           : AssetBundleService::LoadAsset<Sprite>(ImageHelper::GetItemIconPath(iconId));
-  getCountText->text = quantity > 1 ? std::to_string(quantity) : "";
+  getCountText->text = quantity > 1 || resource > 0 ? std::to_string(quantity) : "";
+}
+
+void ExpeditionRewardModel::OnPointerUp(ui::PointerEvent&) {
+  if (ConfigService::Instance().General.IsSP()) itemOnFrame->SetActive(false);  // a finger does not leave
+}
+
+void ExpeditionRewardModel::FillUp(const Template<ExpeditionRewardModel>& prefab, const Ref<Object>& row,
+                                   int count) {
+  for (int filled = static_cast<int>(row->Children().size()); filled < count; ++filled)
+    prefab.Create(row)->itemImage->object.SetActive(false);
 }
 
 // --- Ships.
@@ -94,6 +106,11 @@ void ExpeditionCard::OnUpdate() {
   charaImage->material = isEnd ? platform::Material::Named("grey") : nullptr;
   stateText->text = isEnd ? "遠征完了" : status->situation;
   stateText->color = isEnd ? kDone : kOut;
+  // What does not fit walks by.
+  constexpr double kSpeed = 40;
+  const float room = stateText->object.Size().x, width = stateText->PreferredSize().x;
+  const double walked = std::fmod(Clock::RealTime() * kSpeed, width + room);
+  stateText->object.SetPosition({width > room ? room - static_cast<float>(walked) : (room - width) / 2, 0});
   timeText->text = TimeText(Rest());
 }
 
@@ -128,17 +145,44 @@ Step ExpeditionMenuWindow::Setup() {
 Step ExpeditionMenuWindow::Update() {
   questExpedition = New<Models::QuestExpedition>(
       co_await Ask(Commands::Expedition::GetExpeditionList(), "一覧の取得に失敗しました"));
-  HideDetail();
-  ShowCards();
-  ShowOffers();
+  Show();
 }
 
 void ExpeditionMenuWindow::Take(const JsonCollection& running) {
   questExpedition->UpdateStatusList(running);
+  Show();
+}
+
+void ExpeditionMenuWindow::Show() {
   Models::QuestExpedition::LocalNotificationExpeditions(questExpedition->status);
   HideDetail();
   ShowCards();
   ShowOffers();
+  wasCounting = IsCounting();
+}
+
+// --- Time passes.
+
+bool ExpeditionMenuWindow::IsCounting() const {
+  return std::ranges::any_of(cards, [](const auto& card) { return card->IsOut() && !card->IsEnd(); });
+}
+
+// The last one to come back is announced, but not into the middle of something else.
+void ExpeditionMenuWindow::OnUpdate() {
+  if (selectIndex >= 0 && cards[selectIndex]->IsEnd()) Choose(-1);
+  if (!wasCounting || IsCounting() || acting.IsRunning() || refreshing.IsRunning()) return;
+  wasCounting = false;
+  if (!ViewService::GetView<ViewBase>("DeckSelectExpeditionView")) acting = StartStep(TimeOver());
+}
+
+Step ExpeditionMenuWindow::TimeOver() {
+  co_await TellTimeIsUp();
+  co_await Update();
+}
+
+void ExpeditionMenuWindow::OnPaused(bool paused) {
+  if (!paused && wasCounting && !refreshing.IsRunning() && !TutorialService::Instance()->already())
+    refreshing = StartStep(Update());
 }
 
 void ExpeditionMenuWindow::ShowOffers() {
@@ -172,11 +216,8 @@ void ExpeditionMenuWindow::ShowCards() {
     const auto out = std::ranges::find_if(questExpedition->status,
                                           [=](const auto& status) { return status->tabId == tab + 1; });
     cards[tab]->Setup(out == questExpedition->status.end() ? nullptr : *out, Clock::RealTime());
-    cards[tab]->SetSelect(false);
   }
-  selectIndex = -1;
-  stopButton->SetInteractable(false);
-  immediateButton->SetInteractable(false);
+  Choose(-1);
 }
 
 // --- One of them in detail.
@@ -192,14 +233,16 @@ void ExpeditionMenuWindow::ShowDetail(const Shared<Models::ExpeditionModel>& exp
   for (const std::string& condition : expedition->conditions) conditionText->text += condition + "\n";
   needMoneyText->text = std::to_string(expedition->needMoney);
   needTimeText->text = TimeText(expedition->needTime);
+  constexpr int kPlaces = 6;
   for (const auto& [row, prizes] : {std::pair(greatContent, expedition->greatSuccessPrizes),
                                     std::pair(successContent, expedition->successPrizes)}) {
     row->DestroyChildren();
     for (const auto& prize : prizes) {
       rewardPrefab.Create(row)->Setup(
           prize->resourceNumber, ToNumber(prize->iconId),
-          prize->resourceNumber > 0 ? prize->resourceQuantity : prize->itemQuantity);
+          prize->resourceNumber > 0 ? prize->resourceQuantity : prize->itemQuantity, prize->itemName);
     }
+    ExpeditionRewardModel::FillUp(rewardPrefab, row, kPlaces);
   }
   deckSelectButton->SetInteractable(!cards[selectTabType]->IsOut());
 }
@@ -232,7 +275,11 @@ void ExpeditionMenuWindow::OnClickCard(int index) {
     if (!acting.IsRunning()) acting = StartStep(Collect(cards[index]->Status()));
     return;
   }
-  selectIndex = selectIndex == index ? -1 : index;
+  Choose(selectIndex == index ? -1 : index);
+}
+
+void ExpeditionMenuWindow::Choose(int index) {
+  selectIndex = index;
   for (int each = 0; each < std::ssize(cards); ++each) cards[each]->SetSelect(each == selectIndex);
   stopButton->SetInteractable(selectIndex >= 0);
   immediateButton->SetInteractable(selectIndex >= 0);
@@ -244,7 +291,7 @@ Step ExpeditionMenuWindow::Collect(Shared<Status> status) {
   for (const auto& hero : status->deck->cards) {
     if (hero->leader) SoundService::Instance()->LoadAndPlay_Voice(hero->cardId, kIsBack);
   }
-  Take(answer.GetObject("status").Collection());
+  co_await Update();  // what is on offer tells how it went
   const auto result = std::make_shared<ExpeditionResultViewContext>();
   result->expeditionFinish = New<Models::ExpeditionFinish>(answer.GetObject("result").Dictionary());
   co_await ShowUntilClosed(result);
@@ -263,23 +310,23 @@ Step ExpeditionMenuWindow::FinishAtOnce() {
   question->title = "すぐに終える";
   question->message = status->expeditionName;
   question->yes = "すぐに終える";
-  const JsonDictionary price =
-      co_await Ask(Commands::Facility::EstimateSkipMagic(kExpedition, static_cast<i32>(card->Rest())));
-  question->price = price.GetObject("need_magic").As<i64>();
-  co_await ShowUntilClosed(question);
-  if (!question->isPaid) co_return;
+  co_await OfferForMagic(question,
+                         Commands::Facility::EstimateSkipMagic(kExpedition, static_cast<i32>(card->Rest())));
+  if (!question->isPaid || card->IsEnd()) co_return;
   const JsonDictionary answer =
       co_await Ask(Commands::Expedition::SkipWait(ToNumber(status->expeditionId), question->price));
   Take(answer.GetObject("status").Collection());
+  co_await TellPriceChange(answer);
 }
 
 Step ExpeditionMenuWindow::CallBack() {
-  const Shared<Status> status = cards[selectIndex]->Status();
+  const Ref<ExpeditionCard> card = cards[selectIndex];
+  const Shared<Status> status = card->Status();
   const auto question = std::make_shared<QuestionViewContext>(
       platform::Format("「{0}」の部隊を呼び戻しますか？\n報酬は得られません。", status->expeditionName),
       "呼び戻す", "やめる");
   co_await ShowUntilClosed(question);
-  if (question->isYes)
+  if (question->isYes && !card->IsEnd())  // or the reward would be lost
     Take(co_await AskList(Commands::Expedition::ForceReturn(ToNumber(status->expeditionId))));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "contexts/expedition.h"
 #include "platform/ui/button.h"
+#include "platform/ui/pointer.h"
 #include "platform/ui/text.h"
 #include "widgets/heroes/card_icon.h"
 #include "widgets/pager_variants.h"
@@ -64,14 +65,26 @@ class ExpeditionCard : public Component {
   double end = 0;
 };
 
-// One thing that an expedition may bring.
-class ExpeditionRewardModel : public Component {
+// One thing that an expedition may bring; its name is read under the pointer.
+class ExpeditionRewardModel : public Component,
+                              public ui::PointerEnterHandler,
+                              public ui::PointerExitHandler,
+                              public ui::PointerUpHandler {
  public:
-  void Setup(i64 resource, i64 iconId, i64 quantity);
+  void Setup(i64 resource, i64 iconId, i64 quantity, const std::string& name);
+  // Empty places up to that many.
+  static void FillUp(const Template<ExpeditionRewardModel>& prefab, const Ref<Object>& row, int count);
+
+  void OnCreated() override { itemOnFrame->SetActive(false); }
+  void OnPointerEnter(ui::PointerEvent&) override { itemOnFrame->SetActive(!nameText->text.empty()); }
+  void OnPointerExit(ui::PointerEvent&) override { itemOnFrame->SetActive(false); }
+  void OnPointerUp(ui::PointerEvent&) override;
 
  private:
   Ref<ui::Image> itemImage = scene["itemImage"];
   Ref<ui::Text> getCountText = scene["getCountText"];
+  Ref<Object> itemOnFrame = scene["itemOnFrame"];
+  Ref<ui::Text> nameText = scene["nameText"];
   std::array<platform::SpritePtr, 4> resources = scene["resources"];
 };
 
@@ -82,9 +95,14 @@ class ExpeditionMenuWindow : public Component {
   bool OnClickBack();  // true when it was for the detail
 
   void OnCreated() override;
+  void OnUpdate() override;
+  void OnPaused(bool paused) override;
 
  private:
   Step Update();
+  Step TimeOver();
+  bool IsCounting() const;
+  void Choose(int index);
   void ShowOffers();
   void ShowCards();
   void ShowDetail(const Shared<Models::ExpeditionModel>& expedition);
@@ -95,6 +113,7 @@ class ExpeditionMenuWindow : public Component {
   Step FinishAtOnce();
   Step CallBack();
   void Take(const JsonCollection& running);
+  void Show();
 
   std::array<Ref<ui::Button>, 4> tabs = scene["tabs"];
   Ref<ScrollQuestPager> scrollPager = scene["scrollPager"];
@@ -119,7 +138,8 @@ class ExpeditionMenuWindow : public Component {
   std::vector<Ref<ExpeditionButton>> buttons;
   Shared<Models::ExpeditionModel> shown;
   int selectTabType = 0, selectIndex = -1;
-  StepHandle acting;
+  bool wasCounting = false;
+  StepHandle acting, refreshing;
 };
 
 }  // namespace Korvath

@@ -88,6 +88,7 @@ void InformationWindow::Setup(Shared<QuestStage> stage) {
   properLevelText->text = info->targetLv < 1 ? "問わず" : std::to_string(info->targetLv);
   unitButton->text = info->scenarioFlg ? "物語を読む" : "部隊選択";
   unitButton->SetInteractable(info->opened);
+  closedText->object.SetActive(!info->opened);
   targetWindow->Setup(*info);
   getItemWindow->Setup(*info);
 }

@@ -67,6 +67,7 @@ class InformationWindow : public Component {
   Ref<ui::Button> targetButton = scene["targetButton"];
   Ref<ui::Button> getItemButton = scene["getItemButton"];
   Ref<ui::Button> unitButton = scene["unitButton"];
+  Ref<ui::Text> closedText = scene["closedText"];  // what has to be done first
   Ref<TargetWindow> targetWindow = scene["targetWindow"];
   Ref<GetItemWindow> getItemWindow = scene["getItemWindow"];
   Shared<Models::QuestStage> info;

@@ -113,8 +113,11 @@ Step MenuWindow::GetEventQuests() {
   const JsonCollection rows = co_await AskList(Commands::Quest::EventQuests());
   festivalInfo = New<Models::FestivalInfo>();
   festivalInfo->SetFestivalData(rows);
+  timer.Stop();
+  timer = StartStep(Loop());
   tabs[kFestivals]->object.SetActive(true);
   SetWindow(kFestivals, QuestSelectMemory{});
+  SaveDataService::Instance()->SetValue(SaveDataKeys::SelectKeyQuestTab, kFestivals);
 }
 
 Step MenuWindow::Loop() {

@@ -106,9 +106,28 @@ class QuestOpenPopUp : public ViewBase {
   Ref<ui::Button> okButton = scene["okButton"];
 };
 
+class QuestLimitOpenConfirmPopup : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    const auto context = event.GetContext<QuestLimitOpenConfirmPopupContext>();
+    detailText->text = platform::Format("時間限定討伐では通常より\n多くの「{0}」が獲得できます", "蝶差金");
+    limitText->text = "99";
+    okButton->OnPress(this, [context] { context->okAction(); });
+    cancelButton->OnPress(this, [context] { context->cancelAction(); });
+    co_return;
+  }
+
+ private:
+  Ref<ui::Text> detailText = scene["detailText"];
+  Ref<ui::Text> limitText = scene["limitText"];
+  Ref<ui::Button> okButton = scene["okButton"];
+  Ref<ui::Button> cancelButton = scene["cancelButton"];
+};
+
 const platform::Screen<NotClearInformationPopUp> notClear("NotClearInformationPopUp");
 const platform::Screen<QuestFailedPopup> failed("QuestFailedPopup");
 const platform::Screen<QuestOpenPopUp> open("QuestOpenPopUp");
+const platform::Screen<QuestLimitOpenConfirmPopup> limit("QuestLimitOpenConfirmPopup");
 
 }  // namespace
 

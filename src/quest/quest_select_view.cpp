@@ -9,6 +9,7 @@
 #include "records/user_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
+#include "widgets/event_button.h"
 #include "widgets/event_pin.h"
 #include "widgets/event_points_manager.h"
 #include "widgets/home_button_sub.h"
@@ -16,6 +17,8 @@
 namespace Korvath {
 
 namespace {
+
+constexpr int kThisView = 3;
 
 // Three gates: quests, expeditions, the heroes' own stories.
 class QuestSelectView : public ViewBase {
@@ -26,6 +29,7 @@ class QuestSelectView : public ViewBase {
   using StartWindow = QuestViewContext::StartWindowType;
   void ChangeQuestView(StartWindow window);
   Step CountDown(double end);
+  Step SetupBadges();
 
   Ref<ui::Button> expeditionButton = scene["expeditionButton"];
   Ref<ui::Button> questButton = scene["questButton"];
@@ -38,10 +42,13 @@ class QuestSelectView : public ViewBase {
   Ref<EventPointsManager> eventPointsManager = scene["eventPointsManager"];
   Ref<Object> eventBadgeBase = scene["eventBadgeBase"];
   Template<EventPin> eventBadgePrefab = scene["eventBadgePrefab"];
+  Ref<Object> eventButtonBase = scene["eventButtonBase"];
+  Template<EventButton> eventButtonPrefab = scene["eventButtonPrefab"];
+  std::vector<Ref<EventPin>> waitingPins;  // for the countdown that has their place
 };
 
 Step QuestSelectView::OnViewDidLoad(ViewLoadEvent) {
-  constexpr int kThisView = 3, kIsBack = 2;
+  constexpr int kIsBack = 2;
   SoundService::Instance()->Play(BgmKeys::Map);
   questButton->OnPress(this, [this] { ChangeQuestView(StartWindow::Quest); });
   expeditionButton->OnPress(this, [this] { ChangeQuestView(StartWindow::Expedition); });
@@ -60,12 +67,29 @@ Step QuestSelectView::OnViewDidLoad(ViewLoadEvent) {
       co_await Ask(Commands::Expedition::GetExpeditionList(), "一覧の取得に失敗しました"));
   expeditionInformationBadge->SetActive(std::ranges::any_of(
       expeditions.status, [](const auto& expedition) { return expedition->state == kIsBack; }));
-  co_await EventPin::SetupAll(
-      eventBadgePrefab, eventBadgeBase, kThisView,
-      {this, [](const Models::UserStatus::EventBadge& badge) {
-         constexpr platform::Vec2 kPlaces[] = {{0, 0}, {-4, 138}, {-251, 138}, {243, 138}};
-         return kPlaces[badge.setId > 0 && badge.setId < 4 ? badge.setId : 0];
-       }});
+  co_await SetupBadges();
+  co_await EventButton::SetupAll(eventButtonPrefab, eventButtonBase, kThisView);
+}
+
+Step QuestSelectView::SetupBadges() {
+  constexpr platform::Vec2 kPlaces[] = {{0, 0}, {-4, 138}, {-251, 138}, {243, 138}};
+  constexpr int kQuests = 1, kExpeditions = 2;
+  const Shared<Models::UserStatus> status = UserService::Instance()->status;
+  const List<Models::UserStatus::EventBadge> badges = status->eventBadges;
+  for (const auto& badge : badges) {
+    if (badge->viewId != kThisView) continue;
+    const Ref<EventPin> pin = eventBadgePrefab.Create(eventBadgeBase);
+    co_await pin->Setup(badge, kPlaces[badge->setId > 0 && badge->setId < 4 ? badge->setId : 0]);
+    if (!pin) continue;
+    if (badge->setId == kExpeditions && !status->isExpeditionOpened) {
+      pin->SetGray();
+    } else if (badge->setId == kQuests && countText->object.IsActive()) {
+      pin->object.SetActive(false);
+      waitingPins.push_back(pin);
+    } else {
+      pin->StartStep(pin->Pulse());
+    }
+  }
 }
 
 // Until an event's quests are over.
@@ -75,6 +99,10 @@ Step QuestSelectView::CountDown(double end) {
     co_await platform::RealSeconds(0.2f);
   }
   countText->object.SetActive(false);
+  for (const Ref<EventPin>& pin : waitingPins) {
+    pin->object.SetActive(true);
+    pin->StartStep(pin->Pulse());
+  }
 }
 
 void QuestSelectView::ChangeQuestView(StartWindow window) {

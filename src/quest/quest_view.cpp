@@ -16,6 +16,7 @@
 #include "stage/modal_service.h"
 #include "stage/view_service.h"
 #include "widgets/event_banner.h"
+#include "widgets/event_button.h"
 #include "widgets/event_pin.h"
 #include "widgets/home_button_sub.h"
 
@@ -24,6 +25,8 @@ namespace Korvath {
 namespace {
 
 namespace tween = platform::tween;
+
+constexpr int kThisView = 2;
 
 // The map on which the player chooses where to go. What lies on it depends on the way that was taken:
 // quests, expeditions or the heroes' own stories.
@@ -36,6 +39,8 @@ class QuestView : public ViewBase {
 
  private:
   Step SetQuestWindow();
+  Step SetLoreWindow(std::optional<QuestSelectMemory> memory);
+  Step SetupBadges();
   Step SetQuestMap(std::string key);
   void ChangeMap(const Shared<Models::QuestStage>& stage);
   void OnClickBackButton();
@@ -57,6 +62,8 @@ class QuestView : public ViewBase {
   Ref<EventFixBanner> eventFixBanner = scene["eventFixBanner"];
   Ref<Object> eventBadgeBase = scene["eventBadgeBase"];
   Template<EventPin> eventBadgePrefab = scene["eventBadgePrefab"];
+  Ref<Object> eventButtonBase = scene["eventButtonBase"];
+  Template<EventButton> eventButtonPrefab = scene["eventButtonPrefab"];
   Ref<SideMenu> sidemenu = scene["sidemenu"];
 
   std::shared_ptr<Context> context;
@@ -67,7 +74,6 @@ class QuestView : public ViewBase {
 };
 
 Step QuestView::OnViewDidLoad(ViewLoadEvent event) {
-  constexpr int kMap = 2, kUpper = 4, kUpToLevel = 1;
   const LoadingTipsCover cover;
   context = event.GetContext<Context>();
   CoroutineUnifier loads(this);
@@ -90,19 +96,27 @@ Step QuestView::OnViewDidLoad(ViewLoadEvent event) {
     expeditions = expeditionWindow.Create(windowParent);
     co_await expeditions->Setup();
   } else if (context->eStartWindow == Context::StartWindowType::Lore) {
-    stories = loreWindow.Create(windowParent);
-    co_await stories->Setup(context->memory);
+    co_await SetLoreWindow(context->memory);
   } else {
     co_await SetQuestWindow();
   }
-  SoundService::Instance()->Play(BgmKeys::Map);
-  const i64 level = UserService::Instance()->status->level;
-  co_await EventPin::SetupAll(eventBadgePrefab, eventBadgeBase, kMap,
-                              {this, [=](const Models::UserStatus::EventBadge& badge) {
-                                 const bool isUp = badge.setId == kUpper && (badge.generalId1 != kUpToLevel ||
-                                                                             level <= badge.generalId2);
-                                 return platform::Vec2{0, isUp ? 185.0f : 0.0f};
-                               }});
+  SoundService::Instance()->Play(stories ? BgmKeys::Story : BgmKeys::Map);
+  co_await SetupBadges();
+  if (questWindow) co_await EventButton::SetupAll(eventButtonPrefab, eventButtonBase, kThisView);
+}
+
+// Some are for beginners, up to a level.
+Step QuestView::SetupBadges() {
+  constexpr int kUpper = 4, kUpToLevel = 1;
+  const Shared<Models::UserStatus> status = UserService::Instance()->status;
+  const List<Models::UserStatus::EventBadge> badges = status->eventBadges;
+  for (const auto& badge : badges) {
+    if (badge->viewId != kThisView) continue;
+    const bool isUpper = badge->setId == kUpper;
+    const bool isForBeginners = isUpper && badge->generalId1 == kUpToLevel && questWindow;
+    if (isForBeginners && status->level > badge->generalId2) continue;
+    co_await eventBadgePrefab.Create(eventBadgeBase)->Setup(badge, {0, isUpper ? 185.0f : 0.0f});
+  }
 }
 
 Step QuestView::SetQuestWindow() {
@@ -119,6 +133,12 @@ Step QuestView::SetQuestWindow() {
     co_await eventFixBanner->Setup(banner);
     break;
   }
+}
+
+Step QuestView::SetLoreWindow(std::optional<QuestSelectMemory> memory) {
+  windowParent->DestroyChildren();
+  stories = loreWindow.Create(windowParent);
+  co_await stories->Setup(std::move(memory));
 }
 
 // --- The map belongs to the stage that was chosen last, however quickly.
@@ -147,7 +167,10 @@ void QuestView::OnClickBackButton() {
   Leave<QuestSelectViewContext>();
 }
 
-void QuestView::OnUpdateByMailBox(const std::vector<std::string>&) {}
+// A present may have been a hero with stories.
+void QuestView::OnUpdateByMailBox(const std::vector<std::string>&) {
+  if (stories) StartStep(SetLoreWindow({}));
+}
 
 const platform::Screen<QuestView> screen("QuestView");
 

@@ -96,6 +96,7 @@ void QuestWindow::Setup(QuestRoad road, const std::optional<QuestSelectMemory>& 
   if (memory && !isTutorial) {
     selected = *memory;
     if (this->road.kind != QuestRoad::Main) selected.stageId = selected.questId;
+    if (this->road.kind == QuestRoad::Festival && selected.chapterId.empty()) selected.chapterId = "0";
     if (selected.selectIdType < Stages) selected.stageId.clear();
     if (selected.selectIdType < Chapters) selected.chapterId.clear();
   } else if (!isTutorial) {
@@ -152,6 +153,8 @@ void QuestWindow::ShowParts() {
   partWindow->onClickEvent.RemoveAll();
   partWindow->onClickEvent.Add(this, [this](int index) { OpenPart(road.Parts()[index]); });
   partWindow->Setup("", entries, at);
+  for (std::size_t i = 0; road.kind == QuestRoad::Festival && i < entries.size(); ++i)
+    partWindow->Scrolls()[i]->ShowDeadLine(road.Parts()[i]->partId);
   changeMapEvent(nullptr);
 }
 
@@ -222,7 +225,10 @@ int QuestWindow::StageIndex(const List<Models::QuestStage>& stages) const {
 
 void QuestWindow::OpenPart(const Shared<Models::QuestPart>& part) {
   if (part->partId != selected.partId) selected = {.partId = part->partId};
-  if (part->type == 1 && !part->isRestTime) return openEvent(part);
+  if (part->type == 1 && !part->isRestTime) {
+    Remember();
+    return openEvent(part);
+  }
   const List<Models::QuestChapter> chapters = road.Chapters(part->partId);
   if (chapters.empty() || ToNumber(chapters[0]->chapterId) == 0) {
     selected.chapterId = "0";

@@ -17,6 +17,7 @@ const platform::Part<QuestChapterScrolls> chapters;
 
 void QuestScroll::OnCreated() {
   selectObject->SetActive(false);
+  deadLineText->object.SetActive(false);
   ui::StateColors colors = button->Colors();
   colors.disabled = colors.normal;  // grey is enough
   button->SetColors(colors);
@@ -42,6 +43,13 @@ void QuestScroll::Setup(platform::SpritePtr picture, const Models::QuestSection&
 void QuestScroll::UpdateTime(i64 restTime) {
   const i64 seconds = std::max<i64>(restTime, 0);
   timeText->text = platform::Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+void QuestScroll::ShowDeadLine(const std::string& partId) {
+  const auto found = std::ranges::find(deadLineData, partId, &DeadLine::partId);
+  if (found == deadLineData.end()) return;
+  deadLineText->object.SetActive(true);
+  deadLineText->text = found->text;
 }
 
 void QuestScrolls::Setup(const std::string& title, const std::vector<Entry>& entries, int selected) {

@@ -15,6 +15,7 @@ class QuestScroll : public Component, public ui::PointerEnterHandler, public ui:
 
   void Setup(platform::SpritePtr picture, const Models::QuestSection& section, i64 restTime = 0);
   void UpdateTime(i64 restTime);
+  void ShowDeadLine(const std::string& partId);  // where the layout knows one for the part
 
   void OnCreated() override;
   void OnPointerEnter(ui::PointerEvent&) override { selectObject->SetActive(button->IsInteractable()); }
@@ -28,6 +29,12 @@ class QuestScroll : public Component, public ui::PointerEnterHandler, public ui:
   Ref<ui::Text> countText = scene["countText"];   // how often it can still be opened
   Ref<ui::Text> timeText = scene["timeText"];     // how long it stays open
   Ref<SwitchableImage> status = scene["status"];  // new, or how well it went
+  struct DeadLine : SceneRecord {
+    std::string partId = scene["partId"];
+    std::string text = scene["text"];
+  };
+  Ref<ui::Text> deadLineText = scene["deadLineText"];
+  std::vector<DeadLine> deadLineData = scene["deadLineData"];
   platform::MaterialPtr grayScale = scene["grayScale"];
 };
 

@@ -22,8 +22,9 @@ void QuestExpedition::LocalNotificationExpeditions(const List<Status>& running) 
     if (status->restTime <= 0 || !hasTab || !status->deck) continue;
     const i64 number = i64{status->deck->deckIndex} + 1;
     const bool hasNumeral = number > 0 && number < std::ssize(numerals);
-    const std::string text = platform::Format(
-        Service::EXPECITION_TITLE, hasNumeral ? std::string(numerals[number]) : platform::ToText(number));
+    const std::string text = platform::Format(Service::EXPECITION_TITLE, hasNumeral     ? numerals[number]
+                                                                         : number == 10 ? "十"
+                                                                                        : "一");
     Service::SetLocalNotification(Service::ExpecitionAll + status->tabId, text, status->restTime);
   }
 }

@@ -2,6 +2,7 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
+#include "platform/tween.h"
 #include "records/user_service.h"
 
 namespace Korvath {
@@ -17,6 +18,18 @@ Step EventPin::Setup(Shared<EventBadge> badge, platform::Vec2 place) {
   eventImage->color = {1, 1, 1, 1};
   eventImage->object.SetSize(sprite->NativeSize());
   object.SetPosition(place);
+}
+
+Step EventPin::Pulse() {
+  constexpr float kBefore = 1.6f, kRest = 1.5f;
+  co_await platform::Seconds(kBefore);
+  while (true) {
+    for (const auto& [scale, seconds] : {std::pair(0.95f, 0.067f), {1.15f, 0.1f}, {1.0f, 0.133f}}) {
+      platform::tween::ScaleXY(object, scale, seconds);
+      co_await platform::Seconds(seconds);
+    }
+    co_await platform::Seconds(kRest);
+  }
 }
 
 Step EventPin::SetupAll(Template<EventPin> prefab, Ref<Object> base, i32 viewId,

@@ -12,6 +12,10 @@ class EventPin : public Component {
   // Ends when the picture stands in its place; without one the pin goes.
   Step Setup(Shared<EventBadge> badge, platform::Vec2 place);
 
+  // Calls for attention, again and again.
+  Step Pulse();
+  void SetGray() { eventImage->material = platform::Material::Named("grey"); }
+
   // One for each badge of the screen, one after the other.
   static Step SetupAll(Template<EventPin> prefab, Ref<Object> base, i32 viewId,
                        Callback<platform::Vec2(const EventBadge&)> placeOf);

@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/quest.h"
+#include "records/user_service.h"
 
 namespace Korvath {
 
@@ -63,6 +64,33 @@ TEST_F(QuestViewTest, RemembersEachTab) {
   EXPECT_TRUE(IsShown("partWindow"));
 }
 
+// Some festivals are opened by the player, for a while and a few times.
+TEST_F(QuestViewTest, OpensAFestivalForAWhile) {
+  const JsonObject quests = Call(Commands::Quest::AllQuests());
+  for (const JsonObject& stage : quests["event_quests"].Collection()) {
+    stage.Dictionary().Set("open_type", 1);
+    stage.Dictionary().Set("open_limit_count", 2);
+    stage.Dictionary().Set("quest_rest_time", 0);
+  }
+  server.SetAnswer("Quest.all_quests", JsonDictionary::Of({{"body", quests}}));
+  server.SetAnswer("Quest.open_quest",
+                   JsonDictionary::Of(
+                       {{"body", JsonDictionary::Of({{"quest_rest_time", 3600}, {"open_limit_count", 1}})}}));
+  Open("QuestView");
+  Tap("tabs[2]");
+  Wait(0.3);
+  TakePicture("quest_locked");
+  Tap("partWindow.scrollPager.scroll[0].button");
+  WaitUntil([&] { return Top() == "QuestOpenPopUp"; });
+  Wait(0.3);
+  Tap("okButton");
+  WaitUntil([&] { return Top() == "QuestView"; });
+  Wait(0.3);
+  EXPECT_TRUE(IsShown("partWindow.scrollPager.scroll[0].timeText"));
+  Tap("partWindow.scrollPager.scroll[0].button");
+  EXPECT_FALSE(IsShown("partWindow"));
+}
+
 TEST_F(QuestViewTest, SendsShipsOutAndWelcomesThem) {
   const auto map = std::make_shared<QuestViewContext>();
   map->eStartWindow = QuestViewContext::StartWindowType::Expedition;
@@ -93,7 +121,40 @@ TEST_F(QuestViewTest, SendsShipsOutAndWelcomesThem) {
   Tap("tabs[2]");
   Tap("scrollPager.expeditionButton[1].button");
   Wait(0.2);
+  ui::Hand(ui::Hand::With::Mouse).MoveTo(ui::Hand::MiddleOf(*Find("rewardPrefab[0]")));
+  NextFrame();
+  EXPECT_TRUE(IsShown("rewardPrefab[0].itemOnFrame"));
   TakePicture("ship_detail");
+}
+
+TEST_F(QuestViewTest, TellsWhenTheLastShipIsBack) {
+  const auto map = std::make_shared<QuestViewContext>();
+  map->eStartWindow = QuestViewContext::StartWindowType::Expedition;
+  Open(map);
+  Wait(0.5);
+  Tap("cards[0].button");
+  EXPECT_TRUE(Get<ui::Button>("stopButton")->IsInteractable());
+  time.Advance(4 * 3600);
+  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "QuestView"; });
+  Wait(0.3);
+  EXPECT_FALSE(Get<ui::Button>("stopButton")->IsInteractable());
+  EXPECT_EQ(Text("cards[0].stateText"), "遠征完了");
+}
+
+TEST_F(QuestViewTest, EventsHangTheirSignsAtTheGates) {
+  const auto button = New<Models::UserStatus::EventButton>();
+  button->eventId = "17061501";
+  button->viewId = 3;
+  button->setId = 1;
+  button->viewName = "HomeView";
+  UserService::Instance()->status->eventButtons = List<Models::UserStatus::EventButton>::Of({button});
+  Open("QuestSelectView");
+  Wait(0.5);
+  TakePicture("quest_event");
+  Tap("eventButtonPrefab[0].button");
+  WaitUntil([&] { return Top() == "HomeView"; });
 }
 
 TEST_F(QuestViewTest, BringsBackWhatWasInterrupted) {
@@ -107,6 +168,14 @@ TEST_F(QuestViewTest, BringsBackWhatWasInterrupted) {
   Add(std::make_shared<QuestFailedPopupContext>());
   Wait(0.4);
   TakePicture("quest_failed");
+  const auto limited = std::make_shared<QuestLimitOpenConfirmPopupContext>();
+  bool isAgreed = false;
+  limited->okAction = {&listener, [&] { isAgreed = true; }};
+  Add(limited);
+  Wait(0.4);
+  TakePicture("quest_limited");
+  Tap("okButton");
+  EXPECT_TRUE(isAgreed);
 }
 
 // A hero tells one story after the other.
@@ -123,9 +192,13 @@ TEST_F(QuestViewTest, HeroesTellTheirOwnStories) {
   TakePicture("lore_stories");
   EXPECT_TRUE(Get<ui::Button>("loreWindow.storyWindow.informationWindow.unitButton")->IsInteractable());
   Tap("loreWindow.storyWindow.stageButton[1].button");
+  TakePicture("lore_closed");
   EXPECT_FALSE(Get<ui::Button>("loreWindow.storyWindow.informationWindow.unitButton")->IsInteractable());
   Tap("backButton");
   EXPECT_TRUE(IsShown("loreWindow.listWindow"));
+  ViewService::GetView<ViewBase>("QuestView")->OnUpdateByMailBox({});
+  Wait(0.5);
+  EXPECT_TRUE(IsShown("loreWindow.listWindow.cardPrefab[0]"));
   Tap("backButton");
   WaitUntil([&] { return Top() == "QuestSelectView"; });
 }

@@ -131,7 +131,7 @@ TEST_F(NotificationTest, TellsWhenADeckIsBack) {
   QuestExpedition::LocalNotificationExpeditions(expedition.status);
   EXPECT_EQ(calls, (std::vector<std::string>{"Cancel(11)", "Cancel(12)", "Cancel(13)", "Cancel(14)",
                                              Notice(12, "第二部隊が遠征を完了しました", 600),
-                                             Notice(11, "第10部隊が遠征を完了しました", 70)}));
+                                             Notice(11, "第十部隊が遠征を完了しました", 70)}));
 }
 
 TEST(QuestExpedition, SortsItsOffersIntoTabs) {

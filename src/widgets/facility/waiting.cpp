@@ -16,7 +16,9 @@ Step TellPriceChange(JsonDictionary answer) {
   const i64 paid = answer.GetObject("consume_magic").As<i64>();
   if (expected == paid) co_return;
   const auto message = std::make_shared<MessageBoxViewContext>();
-  message->message = platform::Format("必要な御統珠が変わりました。\n{0} → {1}", expected, paid);
+  const std::string reason = answer.GetObject("message").ToString();
+  message->message = platform::Format(
+      "{0}\n{1} → {2}", reason.empty() ? "必要な御統珠が変わりました。" : reason, expected, paid);
   co_await ShowUntilClosed(message);
 }
 
