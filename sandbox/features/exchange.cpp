@@ -27,15 +27,12 @@ const JsonCollection& Goods(const Call& call, i64 category) {
 
 // --- What is still to be had.
 
-i64 InStock(Town& town, const JsonDictionary& good) {
-  return Number(good, "limit") - Number(Memory(town, "exchanged"), good.GetObject("item_shop_id").ToString());
-}
-
 // No more than the player has room for.
 i64 Left(Town& town, const JsonDictionary& good) {
   const JsonObject item = good.GetObject("item_id");
+  const i64 had = Number(Memory(town, "exchanged"), good.GetObject("item_shop_id").ToString());
   const i64 room = Number(World::Instance().Item(item), "max_quantity", 999) - town.Quantity(item);
-  return std::max<i64>(std::min(InStock(town, good), room), 0);
+  return std::max<i64>(std::min(Number(good, "limit") - had, room), 0);
 }
 
 JsonCollection Lineup(Call& call, i64 category) {
@@ -51,7 +48,7 @@ JsonCollection Lineup(Call& call, i64 category) {
     offer.Set("description", item.GetObject("description"));
     offer.Set("quantities", JsonCollection::Of({1}));
     offer.Set("category", category);
-    offer.Set("buy_limit", InStock(call.town, offer));
+    offer.Set("buy_limit", left);
     offer.Set("can_purchase_count", std::min(left, kMostAtOnce));
     offer.Set("sold_out_flg", left == 0);
     offer.Set("new", row["new"].As<bool>() && !isSeen);

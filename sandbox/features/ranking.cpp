@@ -19,7 +19,7 @@ JsonDictionary Rival(const JsonObject& rival) {
 JsonDictionary Own(const Call& call) {
   const JsonDictionary status = call.town.Status(), tower = Tower(call.town);
   return JsonDictionary::Of({{"user_id", call.account.GetObject("user_id")},
-                             {"nickname", status.GetObject("nickname")},
+                             {"nickname", call.account.GetObject("nickname")},
                              {"user_level", status.GetObject("level")},
                              {"main_card_id", status.GetObject("main_card_id")},
                              {"rarity", status.GetObject("main_card_rarity")},
