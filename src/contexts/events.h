@@ -1,6 +1,6 @@
 #pragma once
-#include "contexts/shop.h"
 #include "records/event_prize.h"
+#include "stage/view_base.h"
 
 namespace Korvath {
 
@@ -14,13 +14,5 @@ struct EventMessageBaseViewContext : Opens<"EventMessageBaseView"> {
 struct EventMessagePrizeViewContext : Opens<"EventMessagePrizeView"> {
   Shared<Models::EventPrize::Prize> prize;
 };
-
-struct EventComonShopViewContext : Opens<"EventComonShopView"> {
-  void OnMissing() override { OnCloseEvent(); }
-  Callback<void()> OnCloseEvent;
-  i32 TabType = Models::Shop::Constants::TypeCategoryItem;
-};
-struct EventCommonShopBuyItemCheckPopUpContext
-    : Opens<"EventCommonShopBuyItemCheckPopUp", ShopBuyItemCheckPopUpContext> {};
 
 }  // namespace Korvath

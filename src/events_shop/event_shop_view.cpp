@@ -1,4 +1,4 @@
-#include "contexts/events.h"
+#include "contexts/shop.h"
 #include "net/commands/events.h"
 #include "platform/scenes.h"
 #include "widgets/shop/exchange_shop.h"

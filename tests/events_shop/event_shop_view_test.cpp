@@ -1,5 +1,5 @@
 #include "battle/battle_client.h"
-#include "contexts/events.h"
+#include "contexts/shop.h"
 #include "platform/ui/button.h"
 #include "records/user_service.h"
 
