@@ -111,6 +111,7 @@ Step ExchangeShop::Leave() {
   }
   co_await RpcService::Instance()->CallWait(ResetNews(JsonDictionary::Of({{"categories", seen}})));
   OnClosing();
+  for (const Ref<ViewBase>& view : ViewService::GetViews<ViewBase>()) view->OnUpdateByInventory();
   RemoveSelf();
 }
 
