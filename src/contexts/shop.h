@@ -89,4 +89,13 @@ struct ShopBuyItemCompletionPopUpContext : Opens<"ShopBuyItemCompletionPopUp"> {
   i32 itemCount = 1;
 };
 
+// The stall of an event.
+struct EventComonShopViewContext : Opens<"EventComonShopView"> {
+  void OnMissing() override { OnCloseEvent(); }
+  Callback<void()> OnCloseEvent;
+  i32 TabType = Models::Shop::Constants::TypeCategoryItem;
+};
+struct EventCommonShopBuyItemCheckPopUpContext
+    : Opens<"EventCommonShopBuyItemCheckPopUp", ShopBuyItemCheckPopUpContext> {};
+
 }  // namespace Korvath

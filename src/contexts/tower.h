@@ -1,5 +1,6 @@
 #pragma once
 #include "contexts/battle.h"
+#include "contexts/shop.h"
 #include "core/json.h"
 #include "records/battle_tower.h"
 #include "stage/view_base.h"
@@ -8,6 +9,11 @@ namespace Korvath {
 
 struct BattleTowerViewContext : Opens<"BattleTowerView"> {};
 struct BattleTowerRankingPopUpContext : Opens<"BattleTowerRankingPopUp"> {};
+struct BattleTowerUserInfoPopUpContext : Opens<"BattleTowerUserInfoPopUp"> {
+  i64 userId = 0;
+  bool isMy = false;         // the player's own record
+  bool isAnonymous = false;  // as the player left it
+};
 
 struct BattleTowerShopViewContext : Opens<"BattleTowerShopView"> {
   static constexpr i32 kFurniture = 3;
@@ -15,6 +21,8 @@ struct BattleTowerShopViewContext : Opens<"BattleTowerShopView"> {
   i32 tabType = kFurniture;
   i64 amuletsCount = 0;
 };
+struct BattleTowerShopBuyItemCheckPopUpContext
+    : Opens<"BattleTowerShopBuyItemCheckPopUp", ShopBuyItemCheckPopUpContext> {};
 
 struct BattleTowerEnemyPopUpContext : Opens<"BattleTowerEnemyPopUp"> {
   Shared<Models::BattleTowerTop> info;

@@ -56,6 +56,7 @@ class HomeView : public HomeViewBase {
 
   Step OnViewDidLoad(ViewLoadEvent event) override;
   void OnViewDidAdd(ViewLoadEvent event) override;
+  void OnUpdateByInventory() override { OnUpdateEventPoint(); }
   void OnViewDidChange() override;
   void OnUpdate() override;
 

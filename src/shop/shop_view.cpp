@@ -9,13 +9,11 @@
 #include "platform/random.h"
 #include "platform/scenes.h"
 #include "platform/text.h"
-#include "platform/ui/drop_down.h"
 #include "records/user_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
-#include "widgets/items/item_icons.h"
 #include "widgets/scroll_pager.h"
-#include "widgets/shop/goods.h"
+#include "widgets/shop/item_card.h"
 
 namespace Korvath {
 
@@ -26,9 +24,6 @@ using Good = Shared<Models::Shop>;
 using Price = Shared<Models::Shop::Price>;
 
 constexpr platform::Color kWhite, kRed{1, 0.36f, 0.3f, 1};
-
-// The player wants so many of it, at this price.
-using BuyEvent = Callback<void(const Good&, const Price&, i32 count)>;
 
 class ShopSubResourcePlatform : public SubResourcePlatform {
  public:
@@ -55,13 +50,8 @@ class ShopView : public ViewBase {
  private:
   static constexpr int kCategories = Kinds::TypeCategoryMax - 1;
 
-  // What lies on a shelf, set up anew after every purchase.
-  struct Card : Component {
-    BuyEvent onClickChangeEvent;
-    virtual void Setup(const Good& shop) = 0;
-  };
+  using Card = ShopCard;
   class ResourceCard;
-  class ItemCard;
   class BackgroundCard;
 
   void SetUpTabs(const JsonDictionary& lineup);
@@ -86,7 +76,7 @@ class ShopView : public ViewBase {
   std::array<Ref<Object>, kCategories> badges = scene["badges"];
   Ref<ScrollPager> scrollPager = scene["scrollPager"];
   Template<ResourceCard> resourcePrefab = scene["resourcePrefab"];
-  Template<ItemCard> itemPrefab = scene["itemPrefab"];
+  Template<ShopItemCard> itemPrefab = scene["itemPrefab"];
   Ref<Object> backgroundWindow = scene["backgroundWindow"];
   Ref<ScrollPager> backgroundPager = scene["backgroundPager"];
   Template<BackgroundCard> backgroundPrefab = scene["backgroundPrefab"];
@@ -150,59 +140,6 @@ class ShopView::ResourceCard : public Card {
   Ref<ui::Image> itemImage = scene["itemImage"];
   Ref<ui::Text> itemNameText = scene["itemNameText"];
   std::vector<Pattern> patterns = scene["patterns"];
-  Good shop;
-};
-
-class ShopView::ItemCard : public Card {
- public:
-  void Setup(const Good& shop) override {
-    this->shop = shop;
-    const bool isFirst = shop->iconType == Kinds::TypeIconFirst;
-    if (isFirst) shop->canPurchaseCount = std::min(shop->canPurchaseCount, 1);
-    const bool isSoldOut = shop->soldOutFlg || shop->canPurchaseCount < 1;
-    itemNameText->text = shop->name;
-    itemDescriptionText->text = shop->description;
-    itemImage->sprite = Goods::GetItemImageSprite(*shop);
-    categoryIcon->ChangeTexture(platform::Format("category{0:00}", shop->type));
-    moneyImage->Show(shop->priceType);
-    needCoinText->text = std::to_string(shop->priceValue);
-    saleMark->SetActive(isFirst && !isSoldOut);
-    newMark->SetActive(shop->newFlg);
-    soldOutObject->SetActive(isSoldOut);
-    std::vector<std::string> counts;
-    for (i32 count = 1; !isSoldOut && count <= shop->canPurchaseCount; ++count)
-      counts.push_back(platform::Format("{0} 個", count));
-    dropDown->SetOptions(std::move(counts));
-    dropDown->SetValue(0);
-    dropDown->SetInteractable(!isSoldOut);
-    CheckChangeButton();
-  }
-
-  void OnCreated() override {
-    dropDown->OnChange(this, [this](int) { CheckChangeButton(); });
-    changeButton->OnPress(this, [this] { onClickChangeEvent(shop, shop->prices[0], Count()); });
-  }
-
- private:
-  i32 Count() const { return std::max(dropDown->Value(), 0) + 1; }
-  void CheckChangeButton() {
-    if (!shop) return;
-    const bool isEnough = Goods::CheckEnoughValue(*shop, Count()), isSoldOut = dropDown->Options().empty();
-    changeButton->SetInteractable(isEnough && !isSoldOut);
-    needCoinText->color = isEnough || isSoldOut ? kWhite : kRed;
-  }
-
-  Ref<ui::Image> itemImage = scene["itemImage"];
-  Ref<ui::Text> itemNameText = scene["itemNameText"];
-  Ref<ui::Text> itemDescriptionText = scene["itemDescriptionText"];
-  Ref<PriceIcon> moneyImage = scene["moneyImage"];
-  Ref<ui::Text> needCoinText = scene["needCoinText"];
-  Ref<ui::DropDown> dropDown = scene["dropDown"];
-  Ref<ui::Button> changeButton = scene["changeButton"];
-  Ref<CategoryIcon> categoryIcon = scene["categoryIcon"];
-  Ref<Object> saleMark = scene["saleMark"];
-  Ref<Object> newMark = scene["newMark"];
-  Ref<Object> soldOutObject = scene["soldOutObject"];
   Good shop;
 };
 

@@ -41,14 +41,9 @@ i64 Goods::Held(i32 priceType) {
   }
 }
 
-bool Goods::CheckEnoughValue(const Models::Shop& shop, i64 count) {
-  return Held(shop.priceType) >= count * shop.priceValue;
-}
-
+// Money, where the layout knows no picture.
 void PriceIcon::Show(i32 priceType) {
-  const bool isOwn = priceType == Kinds::TypePriceMagic || priceType == Kinds::TypePriceBattleCoin ||
-                     priceType == Kinds::TypePriceLapisLazuli;
-  ChangeTexture(i64{isOwn ? priceType : Kinds::TypePriceMoney});
+  ChangeTexture(i64{GetTexture(std::to_string(priceType)) ? priceType : Kinds::TypePriceMoney});
 }
 
 }  // namespace Korvath

@@ -9,7 +9,6 @@ struct Goods {
   static platform::SpritePtr GetItemImageSprite(const Models::Shop& shop);
   // How much the player has of what something is paid with.
   static i64 Held(i32 priceType);
-  static bool CheckEnoughValue(const Models::Shop& shop, i64 count);
 };
 
 // What something is paid with, by the type of its price.

@@ -1,0 +1,132 @@
+#include "sandbox/feature.h"
+
+// What is given for something earned: in the castle for its amulets, at the stall of the summer's event for
+// fireflies.
+namespace sandbox {
+
+namespace {
+
+constexpr const char* kShelves[] = {"items", "furniture", "backgrounds"};
+constexpr i64 kFirst = 2, kLast = 4;  // their categories
+constexpr i64 kMostAtOnce = 10;
+constexpr const char* kFirefly = "11050008";
+
+JsonDictionary Memory(Town& town, const char* name) {
+  if (town.state.GetObject(name).IsNothing()) town.state.Set(name, JsonDictionary::Of({}));
+  return town.state.GetObject(name).Dictionary();
+}
+
+std::string Counter(const Call& call) {
+  return call.command.starts_with("BattleTower") ? "tower" : "firefly";
+}
+
+const JsonCollection& Goods(const Call& call, i64 category) {
+  if (category < kFirst || category > kLast) throw Refused("there is no such shelf");
+  return World::Instance().Table("shop", Counter(call) + "_" + kShelves[category - kFirst]);
+}
+
+// --- What is still to be had.
+
+// No more than the player has room for.
+i64 Left(Town& town, const JsonDictionary& good) {
+  const JsonObject item = good.GetObject("item_id");
+  const i64 had = Number(Memory(town, "exchanged"), good.GetObject("item_shop_id").ToString());
+  const i64 room = Number(World::Instance().Item(item), "max_quantity", 999) - town.Quantity(item);
+  return std::max<i64>(std::min(Number(good, "limit") - had, room), 0);
+}
+
+JsonCollection Lineup(Call& call, i64 category) {
+  const bool isSeen =
+      Number(Memory(call.town, "seen_exchange"), Counter(call) + std::to_string(category)) > 0;
+  return Map(Goods(call, category), [&](const JsonObject& row) {
+    JsonDictionary offer = Copy(row.Dictionary());
+    const JsonDictionary item = World::Instance().Item(row["item_id"]);
+    const i64 left = Left(call.town, offer);
+    offer.Set("goods_id", row["item_id"]);
+    offer.Set("icon_id", item.GetObject("icon_id").ToString());
+    offer.Set("name", item.GetObject("item_name"));
+    offer.Set("description", item.GetObject("description"));
+    offer.Set("quantities", JsonCollection::Of({1}));
+    offer.Set("category", category);
+    offer.Set("buy_limit", left);
+    offer.Set("can_purchase_count", std::min(left, kMostAtOnce));
+    offer.Set("sold_out_flg", left == 0);
+    offer.Set("new", row["new"].As<bool>() && !isSeen);
+    return offer;
+  });
+}
+
+JsonObject AllLineup(Call& call) {
+  JsonDictionary all = JsonDictionary::Of({});
+  for (i64 category = kFirst; category <= kLast; ++category)
+    all.Set(std::to_string(category), Lineup(call, category));
+  return all;
+}
+
+// --- Something is taken.
+
+void PayFrom(JsonDictionary purse, const char* key, i64 price) {
+  if (Number(purse, key) < price) throw Refused("that is too dear");
+  Add(purse, key, -price);
+}
+
+void Pay(Call& call, const JsonDictionary& good, i64 price) {
+  Town& town = call.town;
+  if (Counter(call) == "tower")
+    return PayFrom(town.state.GetObject("tower").Dictionary(), "amulets_count", price);
+  switch (Number(good, "price_type")) {
+    case 2:
+      return town.Pay(JsonDictionary::Of({{"money", price}}));
+    case 3:
+      return town.Pay(JsonDictionary::Of({{"battle_coin", price}}));
+    default:
+      return PayFrom(FindIn(town.Status().GetObject("event_points").Collection(), "icon_id", kFirefly),
+                     "quantity", price);
+  }
+}
+
+JsonObject Buy(Call& call) {
+  const i64 count = call.Int(1);
+  if (count < 1) throw Refused("nothing is taken");
+  for (i64 category = kFirst; category <= kLast; ++category) {
+    const JsonDictionary good = FindIn(Goods(call, category), "item_shop_id", call.Arg(0));
+    if (good.IsNothing()) continue;
+    if (count > Left(call.town, good)) throw Refused("there are not so many");
+    const i64 price = Number(good, "price_value") * count;
+    for (const auto& [currency, assumed] : call.Arg(2).Dictionary()) {
+      if (assumed.As<i64>() != price) throw Refused("the price is another one");
+    }
+    Pay(call, good, price);
+    call.town.GainItem(good.GetObject("item_id"), count);
+    Add(Memory(call.town, "exchanged"), call.Arg(0).ToString(), count);
+    return JsonDictionary::Of({{"item_shop_id", call.Arg(0)},
+                               {"quantity", count},
+                               {"amulets_count", call.town.state.GetObject("tower")["amulets_count"]}});
+  }
+  throw Refused("nobody offers that");
+}
+
+JsonObject ResetNews(Call& call) {
+  for (const JsonObject& category : call.Arg(0)["categories"].Collection())
+    Memory(call.town, "seen_exchange").Set(Counter(call) + category.ToString(), 1);
+  return JsonDictionary::Of({{"done", true}});
+}
+
+JsonObject OneLineup(Call& call) {
+  return Lineup(call, call.Int(0));
+}
+
+const Commands exchange = {
+    {"BattleTower.get_all_lineup", AllLineup},
+    {"BattleTower.get_lineup", OneLineup},
+    {"BattleTower.buy", Buy},
+    {"BattleTower.reset_news", ResetNews},
+    {"Event16122801.get_all_lineup", AllLineup},
+    {"Event16122801.get_lineup", OneLineup},
+    {"Event16122801.buy", Buy},
+    {"Event16122801.reset_news", ResetNews},
+};
+
+}  // namespace
+
+}  // namespace sandbox

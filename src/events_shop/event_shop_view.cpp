@@ -1,0 +1,39 @@
+#include "contexts/shop.h"
+#include "net/commands/events.h"
+#include "platform/scenes.h"
+#include "widgets/shop/exchange_shop.h"
+
+namespace Korvath {
+
+namespace {
+
+using Kinds = Models::Shop::Constants;
+
+// The stall of an event. What the event is paid with, it takes first, but money as well.
+class EventComonShopView : public ExchangeShopOf<Commands::Event16122801> {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = event.GetContext<EventComonShopViewContext>();
+    return OpenShop(context->TabType, Kinds::TypePriceEventItem1);
+  }
+
+ private:
+  i64 GetResource(i32 priceType) const override { return Goods::Held(priceType); }
+  std::string GetAssumedResourceString(const Models::Shop& shop) const override {
+    constexpr const char* kKeys[] = {"",         "magic",    "money",    "battle_coin",
+                                     "11050004", "11050005", "11050006", "11050003"};
+    return shop.priceType > 0 && shop.priceType < std::ssize(kKeys) ? kKeys[shop.priceType] : "";
+  }
+  std::shared_ptr<ShopBuyItemCheckPopUpContext> MakeCheck() const override {
+    return std::make_shared<EventCommonShopBuyItemCheckPopUpContext>();
+  }
+  void OnClosing() override { context->OnCloseEvent(); }
+
+  std::shared_ptr<EventComonShopViewContext> context;
+};
+
+const platform::Screen<EventComonShopView> screen("EventComonShopView");
+
+}  // namespace
+
+}  // namespace Korvath

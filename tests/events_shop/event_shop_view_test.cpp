@@ -1,0 +1,40 @@
+#include "battle/battle_client.h"
+#include "contexts/shop.h"
+#include "platform/ui/button.h"
+#include "records/user_service.h"
+
+namespace Korvath {
+
+namespace {
+
+class EventShopTest : public Battle::BattleClient {
+ protected:
+  void See(const std::string& view) {
+    WaitUntil([&] { return Top() == view; });
+    Settle();
+    Wait(0.4);
+  }
+};
+
+TEST_F(EventShopTest, TakesWhatTheEventBrings) {
+  Open(std::make_shared<EventComonShopViewContext>());
+  Wait(0.5);
+  TakePicture("event_shop");
+  const std::string own = Text("havingPointText");
+  EXPECT_EQ(own, "620");
+  EXPECT_FALSE(Get<ui::Button>("scrollPager.itemPrefab[3].changeButton")->IsInteractable()) << "400 coins";
+  Tap("scrollPager.itemPrefab[0].changeButton");
+  See("EventCommonShopBuyItemCheckPopUp");
+  TakePicture("event_shop_check");
+  EXPECT_EQ(Text("good.itemCountText"), "300 × 1個");
+  Tap("changeButton");
+  See("ShopBuyItemCompletionPopUp");
+  Tap("completionButton");
+  See("EventComonShopView");
+  EXPECT_EQ(Text("havingPointText"), "320");
+  EXPECT_EQ(Text("scrollPager.itemPrefab[0].stockText"), "残り 4");
+}
+
+}  // namespace
+
+}  // namespace Korvath
