@@ -38,6 +38,15 @@ JsonDictionary WornAt(const Town& town, const JsonDictionary& hero, i64 slot) {
   return {};
 }
 
+// No hero wears two accessories of one kind.
+bool HasItsLike(const Town& town, const JsonDictionary& hero, const JsonDictionary& piece, i64 slot) {
+  constexpr i64 kAccessories = 2, kBothSlots = 5;
+  const JsonDictionary other = slot < kAccessories ? JsonDictionary() : WornAt(town, hero, kBothSlots - slot);
+  return !other.IsNothing() && !Is(other, "equipment_seq_id", piece.GetObject("equipment_seq_id")) &&
+         Number(town.EquipmentRecord(other, false), "equipment_type") ==
+             Number(town.EquipmentRecord(piece, false), "equipment_type");
+}
+
 // One active and one passive skill are set at a time.
 JsonObject SetSkill(Call& call, i64 status) {
   const JsonDictionary hero = call.town.Hero(call.Arg(0));
@@ -66,7 +75,8 @@ JsonObject AutoEquip(Call& call) {
       if (wearer != 0 && wearer != Number(hero, "card_seq_id")) continue;
       const JsonDictionary piece = town.EquipmentRecord(owned.Dictionary(), false);
       const bool isWornElsewhere = wearer != 0 && Number(piece, "part_slot") != slot;
-      if (Number(piece, "part_type") != std::min<i64>(slot, 2) || isWornElsewhere || !Fits(call, hero, piece))
+      if (Number(piece, "part_type") != std::min<i64>(slot, 2) || isWornElsewhere ||
+          !Fits(call, hero, piece) || HasItsLike(town, hero, owned.Dictionary(), slot))
         continue;
       if (Strength(piece) > most) {
         most = Strength(piece);
@@ -112,13 +122,19 @@ const Commands heroes = {
      [](Call& call) -> JsonObject {
        Town& town = call.town;
        const JsonDictionary hero = town.Hero(call.Arg(0)), piece = town.Equipment(call.Arg(1));
-       const i64 wearer = Number(piece, "card_seq_id"), slot = call.Int(2);
-       if (!Fits(call, hero, piece) || !IsFor(town.EquipmentRecord(piece, false), slot))
+       const i64 wearer = Number(piece, "card_seq_id"), from = Number(piece, "part_slot"), slot = call.Int(2);
+       if (!Fits(call, hero, town.EquipmentRecord(piece, false)) ||
+           !IsFor(town.EquipmentRecord(piece, false), slot) || HasItsLike(town, hero, piece, slot))
          throw Refused("it does not fit");
        const JsonDictionary worn = WornAt(town, hero, slot);
        town.Equip(hero, piece, slot);
-       if (wearer != 0 && wearer != Number(hero, "card_seq_id") && !worn.IsNothing())
-         town.Equip(town.Hero(wearer), worn, slot);  // they change
+       if (wearer == 0 || wearer == Number(hero, "card_seq_id") || worn.IsNothing())
+         return Heroes(call, "cards");
+       // They change.
+       const JsonDictionary other = town.Hero(wearer);
+       if (!Fits(call, other, town.EquipmentRecord(worn, false)) || HasItsLike(town, other, worn, from))
+         throw Refused("it does not fit the other");
+       town.Equip(other, worn, from);
        return Heroes(call, "cards");
      }},
     {"CardBox.unequip",

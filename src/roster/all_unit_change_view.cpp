@@ -54,7 +54,8 @@ Step AllUnitChangeView::Show(int tab) {
   runeWindow->object.SetActive(shown == ViewState::Rune);
 }
 
-const platform::Screen<AllUnitChangeView> screen("AllUnitChangeView");
+const platform::Screen<AllUnitChangeView> screen("AllUnitChangeView"), skills("AllUnitSkillView"),
+    equipment("AllUnitEquipmentView"), runes("AllUnitRuneView");
 
 }  // namespace
 

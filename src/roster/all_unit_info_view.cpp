@@ -4,6 +4,7 @@
 #include "contexts/roster.h"
 #include "menus/header.h"
 #include "net/commands/heroes.h"
+#include "net/error_service.h"
 #include "net/rpc_service.h"
 #include "platform/scenes.h"
 #include "roster/card_info_panel.h"
@@ -68,6 +69,10 @@ class AllUnitInfoView : public ViewBase {
 Step AllUnitInfoView::OnViewDidLoad(ViewLoadEvent event) {
   context = event.GetContext<Context>();
   selectCardInfo = context->selectCard;
+  if (!selectCardInfo) {
+    ErrorService::ShowError(-1, "カード情報が取得できませんでした。");
+    co_return;
+  }
   if (!context->cardBoxAll) co_await LoadBox();
   allCardList = context->cardBoxAll->GetAllByCardType(context->cardType);
   ShowShape();
@@ -214,7 +219,7 @@ void AllUnitInfoView::Close() {
 
 namespace {
 
-const platform::Screen<AllUnitInfoView> screen("AllUnitInfoView");
+const platform::Screen<AllUnitInfoView> screen("AllUnitInfoView"), detail("CharacterDetailView");
 
 }  // namespace
 

@@ -33,6 +33,7 @@ class AllUnitView : public ViewBase {
  private:
   static constexpr int kColumns = 4, kFewest = 8, kRowHeight = 212;
   static constexpr i32 kBadges = 6, kUnderHeader = 1;
+  static constexpr std::string_view kSynthesisEvent = "17013101";
 
   Step LoadBox();
   Step ReloadBox();
@@ -87,10 +88,10 @@ Step AllUnitView::OnViewDidLoad(ViewLoadEvent event) {
   scrollPager->_UnMaskAtomFunc = {this, [this](int index) { FillCard(index); }};
   BindButtons();
   ForgetSelection();
+  selectCard = context->selectCard;
   if (context->cardBoxAll) {
     cardBoxAll = context->cardBoxAll;
     cardType = context->cardType;
-    selectCard = context->selectCard;
     for (Shared<Models::Card>& card : cardBoxAll->GetCardAll()) {
       if (selectCard && card->cardSeqId == selectCard->cardSeqId) card = selectCard;
     }
@@ -102,8 +103,9 @@ Step AllUnitView::OnViewDidLoad(ViewLoadEvent event) {
   if (selectCard) ScrollTo(selectCard->cardSeqId);
   co_await EventPin::SetupAll(
       eventBadgePrefab, eventBadgeBase, kBadges,
-      {this, [](const EventPin::EventBadge& badge) {
-         return badge.setId == kUnderHeader ? platform::Vec2{86, -252} : platform::Vec2();
+      {this, [](const EventPin::EventBadge& badge) -> EventPin::Spot {
+         if (badge.setId != kUnderHeader) return {};
+         return {{86, -252}, badge.eventId == kSynthesisEvent ? "「英傑詳細」より選択可能！" : ""};
        }});
 }
 
@@ -209,7 +211,7 @@ void AllUnitView::SelectCard(const Ref<CardIconBase>& icon) {
 
 void AllUnitView::ForgetSelection() {
   selectIcon = nullptr;
-  if (!context->cardBoxAll || cardBoxAll) selectCard = nullptr;
+  selectCard = nullptr;
   allUnitInfoTabView->object.SetActive(false);
   uiCharacter->object.SetActive(false);
   setMainButton->SetInteractable(false);

@@ -53,8 +53,7 @@ void CardInfoPanel::Setup(const Shared<Models::Card>& card) {
   ShowDefences();
   ShowSpecialSkill();
   const auto isFull = [](i64 value, i64 max) { return max > 0 && value == max; };
-  jobIconVey->SetActive(card->jobRank == 1 &&
-                        (isFull(card->law, card->maxLaw) || isFull(card->chaos, card->maxChaos)));
+  jobIconVey->SetActive(isFull(card->law, card->maxLaw) || isFull(card->chaos, card->maxChaos));
   unEquipAllButton->SetInteractable(static_cast<bool>(card->equipmentList));
 }
 

@@ -73,6 +73,7 @@ void AllUnitEquipmentSelect::Setup(const List<Models::Equipments>& list, const S
   equipmentsList = list;
   cardInfo = card;
   selectPart = slot;
+  clicked = nullptr;
   parts->Choose(static_cast<int>(slot));
   CreateIcons();
 }
@@ -86,6 +87,10 @@ void AllUnitEquipmentSelect::CreateIcons() {
     const Ref<AllUnitEquipmentsListIcon> icon = iconPrefab.Create();
     icon->Setup(piece, cardInfo->cardSeqId);
     if (IsWornAlready(*piece)) icon->SetActiveNoSelectFrame();
+    if (piece == clicked) {
+      clickIcon = icon;
+      icon->SetActiveSelectFrame(true);
+    }
     icon->eventClick.Add(this, [this, icon] { Click(icon); });
     icon->eventTooltipMouse.Add(this, [this, icon](bool isOver) {
       tooltip->object.SetActive(false);
@@ -114,6 +119,7 @@ void AllUnitEquipmentSelect::Click(const Ref<AllUnitEquipmentsListIcon>& icon) {
   if (clickIcon == icon) return;
   if (clickIcon) clickIcon->SetActiveSelectFrame(false);
   clickIcon = icon;
+  clicked = icon->GetEquipmentsInfo();
   icon->SetActiveSelectFrame(true);
   eventIconClick(icon->GetEquipmentsInfo());
 }

@@ -66,6 +66,7 @@ class AllUnitEquipmentSelect : public Component {
   Shared<Models::Card> cardInfo;
   i64 selectPart = -1;
   Ref<AllUnitEquipmentsListIcon> clickIcon;
+  Shared<Models::Equipments> clicked;  // stays chosen when the list is sorted anew
 };
 
 // What the hero wears, and what a candidate would change.

@@ -1,5 +1,6 @@
 #include "roster/skill_window.h"
 
+#include "core/config_service.h"
 #include "net/commands/heroes.h"
 #include "net/rpc_service.h"
 #include "platform/object_builder.h"
@@ -167,13 +168,15 @@ void AllUnitSkillWindow::SetSkillIcon(const Shared<Models::Skill>& skill) {
   icon->Setup(skill);
   if (skill->equipStatus == 1 && skill->passive) equipmentPassive = skill;
   icon->eventClick.Add(this, [this, icon] { OnClickCard(icon); });
-  icon->eventMouse.Add(this, [this, icon](bool isOver) {
-    if (isOver) {
-      ShowTooltip(*icon);
-    } else {
-      tooltip->object.SetActive(false);
-    }
-  });
+  if (!ConfigService::Instance().General.IsSP()) {
+    icon->eventMouse.Add(this, [this, icon](bool isOver) {
+      if (isOver) {
+        ShowTooltip(*icon);
+      } else {
+        tooltip->object.SetActive(false);
+      }
+    });
+  }
   setIconList.push_back(icon);
 }
 
@@ -196,6 +199,8 @@ void AllUnitSkillWindow::OnClickCard(const Ref<AllUnitSkillSetIcon>& icon) {
     if (skill->passive) charDetailPanel->SetPassiveSkill(equipmentPassive, skill);
   }
   ShowTooltip(*icon);
+  // Where nothing hovers, the second press takes the explanation away.
+  if (ConfigService::Instance().General.IsSP()) tooltip->object.SetActive(icon->IsSelect());
 }
 
 void AllUnitSkillWindow::ShowTooltip(const AllUnitSkillSetIcon& icon) {

@@ -7,7 +7,7 @@
 
 namespace Korvath {
 
-Step EventPin::Setup(Shared<EventBadge> badge, platform::Vec2 place) {
+Step EventPin::Setup(Shared<EventBadge> badge, Spot spot) {
   const std::string path = ImageHelper::GetEventBadgPath(badge->eventId, badge->viewId, badge->setId);
   const platform::SpritePtr sprite = co_await AssetBundleService::LoadAssetAsync<platform::Sprite>(path);
   if (!sprite) {
@@ -17,7 +17,8 @@ Step EventPin::Setup(Shared<EventBadge> badge, platform::Vec2 place) {
   eventImage->sprite = sprite;
   eventImage->color = {1, 1, 1, 1};
   eventImage->object.SetSize(sprite->NativeSize());
-  object.SetPosition(place);
+  object.SetPosition(spot.place);
+  if (messageText) messageText->text = spot.message;
 }
 
 Step EventPin::Pulse() {
@@ -33,12 +34,12 @@ Step EventPin::Pulse() {
 }
 
 Step EventPin::SetupAll(Template<EventPin> prefab, Ref<Object> base, i32 viewId,
-                        Callback<platform::Vec2(const EventBadge&)> placeOf) {
+                        Callback<Spot(const EventBadge&)> spotOf) {
   const List<EventBadge> badges = UserService::Instance()->status->eventBadges;
   if (!prefab || !base) co_return;
   for (const Shared<EventBadge>& badge : badges) {
     if (badge->viewId != viewId) continue;
-    if (const Ref<EventPin> pin = prefab.Create(base)) co_await pin->Setup(badge, placeOf(*badge));
+    if (const Ref<EventPin> pin = prefab.Create(base)) co_await pin->Setup(badge, spotOf(*badge));
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/ui/image.h"
+#include "platform/ui/text.h"
 #include "records/user_status.h"
 
 namespace Korvath {
@@ -9,8 +10,14 @@ class EventPin : public Component {
  public:
   using EventBadge = Models::UserStatus::EventBadge;
 
+  struct Spot {
+    Spot(platform::Vec2 place = {}, std::string message = {}) : place(place), message(std::move(message)) {}
+    platform::Vec2 place;
+    std::string message;  // where the layout has room for words
+  };
+
   // Ends when the picture stands in its place; without one the pin goes.
-  Step Setup(Shared<EventBadge> badge, platform::Vec2 place);
+  Step Setup(Shared<EventBadge> badge, Spot spot);
 
   // Calls for attention, again and again.
   Step Pulse();
@@ -18,10 +25,11 @@ class EventPin : public Component {
 
   // One for each badge of the screen, one after the other.
   static Step SetupAll(Template<EventPin> prefab, Ref<Object> base, i32 viewId,
-                       Callback<platform::Vec2(const EventBadge&)> placeOf);
+                       Callback<Spot(const EventBadge&)> spotOf);
 
  private:
   Ref<ui::Image> eventImage = scene["eventImage"];
+  Ref<ui::Text> messageText = scene.Optional("messageText");
 };
 
 }  // namespace Korvath

@@ -1,7 +1,9 @@
-#include "contexts/roster.h"
-
 #include "battle/battle_client.h"
+#include "contexts/hero_parts.h"
+#include "core/save_data_service.h"
 #include "net/commands/heroes.h"
+#include "widgets/sort/list_choice_view.h"
+#include "widgets/sort/sort_filter_view.h"
 
 namespace Korvath {
 
@@ -40,6 +42,45 @@ TEST_F(RosterTest, ListLeadsToAHeroAndBack) {
   TakePicture("roster_detail_ability");
   Tap("closeListButton");
   WaitUntil([&] { return Top() == "AllUnitView"; });
+}
+
+// The popup changes what the list shows, and the player finds it so again.
+TEST_F(RosterTest, ListIsSortedAndFiltered) {
+  Open("AllUnitView");
+  Wait(1);
+  Tap("sortFilterButton.button");
+  WaitUntil([&] { return Top() == "SortFilterView"; });
+  Wait(0.3);
+  TakePicture("roster_sort");
+  Tap("sortToggleGroup.choicePrefab[" + std::to_string(SortCard::TypeLevel) + "]");
+  Tap("jobToggleGroup.choicePrefab[0]");
+  Tap("decideButton");
+  WaitUntil([&] { return Top() == "AllUnitView"; });
+  Wait(0.5);
+  TakePicture("roster_sorted");
+  EXPECT_EQ(Text("sortFilterButton.filterText"), "Lv");
+  EXPECT_EQ(SaveDataService::Instance()->GetValue(SaveDataKeys::SelectFilterSortCardAllUnit).As<i32>(),
+            20050);
+  Tap("cardIconPrefab[0].button");
+  EXPECT_TRUE(Get<ui::Button>("detailButton")->IsInteractable());
+
+  Add(std::make_shared<SortFilterView::EquipmentContext>());
+  Wait(0.3);
+  TakePicture("roster_sort_equipment");
+}
+
+TEST_F(RosterTest, OneThingIsAsked) {
+  i32 chosen = -1;
+  const auto context = std::make_shared<FilterStrategyViewContext>();
+  context->chosen = FilterStrategy::TypeAkuryou;
+  context->closeWindow = {&listener, [&](i32 type, i32) { chosen = type; }};
+  Open("HomeView");
+  Add(context);
+  Wait(0.3);
+  TakePicture("roster_choice");
+  Tap("buttonGrid.choicePrefab[4]");
+  Tap("decideButton");
+  EXPECT_EQ(chosen, FilterStrategy::TypeAttribute);
 }
 
 // What is changed on a hero is at the server, in the box, and in his numbers.

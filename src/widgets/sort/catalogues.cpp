@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <tuple>
 
+#include "widgets/sort/list_choice_view.h"
+
 namespace Korvath {
 
 namespace {
@@ -249,6 +251,20 @@ List<Strategy> FilterStrategy::GetFilterItem(const List<Strategy>& list, i32 typ
   return list.Where([type](const Shared<Strategy>& strategy) {
     const i64 id = JsonObject(strategy->strategyId).As<i64>();
     return type == TypeNone || (IsIn(NameList, type) && id / 100 == type);
+  });
+}
+
+List<Models::ExpeditionModel> SortExpedition::GetSortList(const List<Models::ExpeditionModel>& list,
+                                                          i32 conditionType, i32 orderType) {
+  if (conditionType != TypeDifficulty) return List<Models::ExpeditionModel>::Of();
+  if (orderType != TypeAscending && orderType != TypeDescending) return nullptr;
+  return Sorted(list, orderType, [](const Models::ExpeditionModel& each) { return each.difficulty; });
+}
+
+List<Models::ExpeditionModel> FilterExpedition::GetFilter(const List<Models::ExpeditionModel>& list,
+                                                          i32 type) {
+  return list.Where([type](const Shared<Models::ExpeditionModel>& each) {
+    return type == TypeNone || (IsIn(NameList, type) && each->difficulty == type);
   });
 }
 

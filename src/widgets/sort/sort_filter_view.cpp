@@ -4,7 +4,10 @@
 
 #include "platform/scenes.h"
 #include "platform/ui/button.h"
+#include "platform/ui/text.h"
 #include "platform/ui/toggle.h"
+#include "widgets/keyed_icons.h"
+#include "widgets/sort/list_choice_view.h"
 
 namespace Korvath {
 
@@ -13,22 +16,22 @@ namespace {
 using View = SortFilterView;
 using Numbers = std::vector<i32>;
 
-// What each kind of list leaves out.
+// What each kind of list leaves out. Heroes stand by their job under one of two numbers; one is offered.
 Numbers Hidden(View::CardShowConditionType type) {
   using S = SortCard;
   switch (type) {
     case View::CardShowConditionType::All:
-      return {S::TypeSyllabary};
+      return {S::TypeSyllabary, S::TypeJob};
     case View::CardShowConditionType::NotDeck:
-      return {S::TypeSyllabary, S::TypeDeck};
+      return {S::TypeSyllabary, S::TypeJob, S::TypeDeck};
     case View::CardShowConditionType::Lore:
-      return {S::TypeGet, S::TypeSyllabary, S::TypeDeck};
+      return {S::TypeJob, S::TypeGet, S::TypeSyllabary, S::TypeDeck};
     case View::CardShowConditionType::Gacha:
-      return {S::TypeSyllabary, S::TypeTrust, S::TypeDeck};
+      return {S::TypeJob, S::TypeSyllabary, S::TypeTrust, S::TypeDeck};
     case View::CardShowConditionType::Vote:
-      return {S::TypeGet, S::TypeLevel, S::TypeTrust, S::TypeDeck};
+      return {S::TypeJob, S::TypeGet, S::TypeLevel, S::TypeTrust, S::TypeDeck};
     case View::CardShowConditionType::LoreCollection:
-      return {S::TypeGet, S::TypeSyllabary, S::TypeLevel, S::TypeTrust, S::TypeDeck};
+      return {S::TypeJob, S::TypeGet, S::TypeSyllabary, S::TypeLevel, S::TypeTrust, S::TypeDeck};
     default:
       return {};
   }
@@ -91,65 +94,28 @@ Numbers Hidden(Everything) {
 
 }  // namespace
 
-// One column holds the conditions, the other the filters; each label of the catalogue becomes a button.
-class SortFilterScreen : public ViewBase {
- public:
-  Step OnViewDidLoad(ViewLoadEvent event) override {
-    context = std::dynamic_pointer_cast<View::ContextBase>(event.Context());
-    if (!Fill<View::CardContext>(SortCard::NameList, FilterCard::NameList) &&
-        !Fill<View::EquipmentContext>(SortEquipments::NameList, FilterEquipment::NameList) &&
-        !Fill<View::ItemContext>(SortItem::NameList, FilterItem::NameList)) {
-      Fill<View::StrategyContext>(SortStrategy::NameList, FilterStrategy::NameList);
-    }
-    decideButton->OnPress(this, [this] { Decide(); });
-    closeButton->OnPress(this, [this] { RemoveSelf(); });
-    return {};
-  }
-
-  void OnViewWillRemove() override {
-    if (context) context->OnGone();
-  }
-
- private:
+// Choices of which one is always on.
+class ChoosingView : public ViewBase {
+ protected:
   struct Choice {
     i32 type;
     Ref<ui::Toggle> toggle;
   };
   using Choices = std::vector<Choice>;
 
-  template <class Context>
-  bool Fill(std::span<const std::string_view> conditions, std::span<const std::string_view> filters) {
-    const auto own = std::dynamic_pointer_cast<Context>(context);
-    if (!own) return false;
-    sorts = Fill(sortToggleGroup, conditions, Hidden(own->ShowConditionType), own->SelectedConditionType);
-    this->filters = Fill(filterToggleGroup, filters, Hidden(own->ShowFilterType), own->SelectedFilterType);
-    return true;
-  }
-
-  // The chosen one counts also where it is left out.
-  Choices Fill(const Ref<Object>& column, std::span<const std::string_view> labels, const Numbers& hidden,
-               i32 selected) {
-    Choices choices;
-    for (i32 type = 0; type < std::ssize(labels); ++type) {
-      const Ref<ui::Toggle> toggle = choicePrefab.Create(column.Get());
-      toggle->text = labels[type];
-      toggle->object.SetActive(std::ranges::find(hidden, type) == hidden.end());
-      choices.push_back({type, toggle});
-    }
-    for (const Choice& choice : choices) {
-      choice.toggle->SetOnSilently(choice.type == selected);
-      choice.toggle->OnChange(
-          this, [this, toggle = choice.toggle, column](bool on) { Choose(column, toggle, on); });
-    }
-    return choices;
-  }
-
-  // One of a column is always on.
-  void Choose(const Ref<Object>& column, const Ref<ui::Toggle>& toggle, bool on) {
-    if (!on) return toggle->SetOnSilently(true);
-    for (const Choice& choice : column == sortToggleGroup ? sorts : filters) {
-      if (choice.toggle != toggle) choice.toggle->SetOnSilently(false);
-    }
+  Ref<ui::Toggle> Offer(Choices& among, const Ref<Object>& place, i32 type, std::string_view label,
+                        i32 selected) {
+    const Ref<ui::Toggle> toggle = choicePrefab.Create(place.Get());
+    toggle->text = label;
+    toggle->SetOnSilently(type == selected);
+    toggle->OnChange(this, [&among, toggle](bool on) {
+      if (!on) toggle->SetOnSilently(true);
+      for (const Choice& choice : among) {
+        if (choice.toggle != toggle) choice.toggle->SetOnSilently(false);
+      }
+    });
+    among.push_back({type, toggle});
+    return toggle;
   }
 
   static i32 Chosen(const Choices& choices, i32 otherwise) {
@@ -158,27 +124,156 @@ class SortFilterScreen : public ViewBase {
     return chosen == choices.end() ? otherwise : chosen->type;
   }
 
+  Ref<ui::Button> decideButton = scene["decideButton"];
+
+ private:
+  Template<ui::Toggle> choicePrefab = scene["choicePrefab"];
+};
+
+// One half holds the conditions, the other the filters. Leaving is deciding.
+class SortFilterScreen : public ChoosingView {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = std::dynamic_pointer_cast<View::ContextBase>(event.Context());
+    decideButton->OnPress(this, [this] { Decide(); });
+    using S = SortCard;
+    using F = FilterCard;
+    using E = SortEquipments;
+    const Half heroes = {filterToggleGroup,
+                         {MarkedRow{F::Generation_02, F::Tribe_03, originToggleGroup},
+                          MarkedRow{F::Job_101, F::Job_108, jobToggleGroup}}},
+               gear = {filterToggleGroup,
+                       {MarkedRow{FilterEquipment::TypeKenshi, FilterEquipment::TypeShinobi,
+                                  jobToggleGroup}}},
+               words = {sortToggleGroup, {}}, filterWords = {filterToggleGroup, {}};
+    const auto elements = [this](i32 first, i32 last) {
+      return Half{sortToggleGroup, {MarkedRow{first, last, elementToggleGroup}}};
+    };
+    if (!Fill<View::CardContext>(S::NameList, elements(S::TypeAttackFire, S::TypeDefenceDark), F::NameList,
+                                 heroes) &&
+        !Fill<View::EquipmentContext>(E::NameList, elements(E::TypeAttackFire, E::TypeDefenceDark),
+                                      FilterEquipment::NameList, gear) &&
+        !Fill<View::ItemContext>(SortItem::NameList, words, FilterItem::NameList, filterWords)) {
+      Fill<View::StrategyContext>(SortStrategy::NameList, words, FilterStrategy::NameList, filterWords);
+    }
+    elementRows->SetActive(elementToggleGroup->ChildCount() > 0);
+    return {};
+  }
+
+  void OnViewWillRemove() override {
+    if (context) context->OnGone();
+  }
+
+ private:
+  // Choices that have a mark stand in rows of their own.
+  struct MarkedRow {
+    i32 first, last;
+    Ref<Object> place;
+  };
+  struct Half {
+    Ref<Object> words;
+    std::vector<MarkedRow> rows;
+  };
+
+  template <class Context>
+  bool Fill(std::span<const std::string_view> conditions, const Half& left,
+            std::span<const std::string_view> labels, const Half& right) {
+    const auto own = std::dynamic_pointer_cast<Context>(context);
+    if (!own) return false;
+    Fill(sorts, left, conditions, Hidden(own->ShowConditionType), own->SelectedConditionType);
+    Fill(filters, right, labels, Hidden(own->ShowFilterType), own->SelectedFilterType);
+    return true;
+  }
+
+  // The chosen one counts also where it is left out.
+  void Fill(Choices& choices, const Half& half, std::span<const std::string_view> labels,
+            const Numbers& hidden, i32 selected) {
+    for (i32 type = 0; type < std::ssize(labels); ++type) {
+      const auto row = std::ranges::find_if(
+          half.rows, [type](const MarkedRow& each) { return type >= each.first && type <= each.last; });
+      const bool isMarked = row != half.rows.end();
+      const Ref<ui::Toggle> toggle =
+          Offer(choices, isMarked ? row->place : half.words, type, labels[type], selected);
+      if (isMarked) Mark(*toggle, row->place == elementToggleGroup);
+      toggle->object.SetActive(std::ranges::find(hidden, type) == hidden.end());
+    }
+  }
+
+  // An element says all by its mark.
+  void Mark(ui::Toggle& toggle, bool isElement) {
+    const Ref<SwitchableImage> mark = markPrefab.Create(&toggle.object);
+    mark->ChangeTexture(toggle.text);
+    if (isElement) {
+      mark->object.SetPosition({0, 0});
+    } else {
+      markNamePrefab.Create(&toggle.object)->text = toggle.text;
+    }
+    toggle.text.clear();
+  }
+
   void Decide() {
     const auto decided = context;
+    if (!decided) return RemoveSelf();
     const i32 condition = Chosen(sorts, decided->SelectedConditionType),
               filter = Chosen(filters, decided->SelectedFilterType);
     RemoveSelf();
     decided->OnClose(condition, filter);
   }
 
-  Ref<ui::Button> decideButton = scene["decideButton"];
-  Ref<ui::Button> closeButton = scene["closeButton"];
   Ref<Object> sortToggleGroup = scene["sortToggleGroup"];
+  Ref<Object> elementRows = scene["elementRows"];
+  Ref<Object> elementToggleGroup = scene["elementToggleGroup"];
   Ref<Object> filterToggleGroup = scene["filterToggleGroup"];
-  Template<ui::Toggle> choicePrefab = scene["choicePrefab"];
+  Ref<Object> originToggleGroup = scene["originToggleGroup"];
+  Ref<Object> jobToggleGroup = scene["jobToggleGroup"];
+  Template<SwitchableImage> markPrefab = scene["markPrefab"];
+  Template<ui::Text> markNamePrefab = scene["markNamePrefab"];
 
   std::shared_ptr<View::ContextBase> context;
   Choices sorts, filters;
 };
 
+// One thing, and the order where that counts.
+class ListChoiceView : public ChoosingView {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = std::dynamic_pointer_cast<ListChoiceContext>(event.Context());
+    decideButton->OnPress(this, [this] { Decide(); });
+    if (!context) return {};
+    titleText->text = context->hasOrder ? "並び替え" : "絞り込み";
+    for (const i32 type : context->offered)
+      Offer(choices, buttonGrid, type, context->labels[type], context->chosen);
+    for (const i32 order : {SortCard::TypeAscending, SortCard::TypeDescending}) {
+      if (context->hasOrder)
+        Offer(orders, orderGrid, order, SortCard::OrderNameList[order], context->orderType);
+    }
+    return {};
+  }
+
+ private:
+  void Decide() {
+    const auto decided = context;
+    if (!decided) return RemoveSelf();
+    const i32 type = Chosen(choices, decided->chosen), order = Chosen(orders, decided->orderType);
+    RemoveSelf();
+    decided->closeWindow(type, order);
+  }
+
+  Ref<ui::Text> titleText = scene["titleText"];
+  Ref<Object> buttonGrid = scene["buttonGrid"];
+  Ref<Object> orderGrid = scene["orderGrid"];
+
+  std::shared_ptr<ListChoiceContext> context;
+  Choices choices, orders;
+};
+
 namespace {
 
 const platform::Screen<SortFilterScreen> screen("SortFilterView");
+const platform::Screen<ListChoiceView> sortEquipments("SortEquipmentsView"),
+    sortExpedition("SortExpeditionView"), sortItem("SortItemView"), sortCardGacha("SortCardGachaView"),
+    filterEquipments("FilterEquipmentsView"), filterExpedition("FilterExpeditionView"),
+    filterItem("FilterItemView"), filterStrategy("FilterStrategyView");
 
 }  // namespace
 
