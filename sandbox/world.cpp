@@ -269,10 +269,11 @@ static bool HasRunes(std::vector<i64> runes, const JsonObject& set) {
 JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
   const World& world = World::Instance();
   const JsonDictionary type = world.Hero(owned.GetObject("card_id"));
-  JsonDictionary record = Merge(
-      Pick(type, {"card_name", "card_type", "rarity", "job_id", "job_rank", "job_type", "generation", "tribe",
-                  "gender", "color_type", "special_skill_id", "synthesis_message", "description"}),
-      Copy(owned));
+  JsonDictionary record =
+      Merge(Pick(type, {"card_name", "card_type", "rarity", "job_id", "job_rank", "job_type", "generation",
+                        "tribe", "gender", "color_type", "special_skill_id", "special_effects",
+                        "synthesis_message", "description"}),
+            Copy(owned));
   const JsonCollection parents = type.GetObject("parents").Collection();
   for (std::size_t at = 0; at < parents.Count() && at < 2; ++at) {
     record.Set("parent_tribe" + std::to_string(at + 1), world.Hero(parents.At(at)).GetObject("tribe"));

@@ -118,6 +118,8 @@ JsonObject UnsetAll(Call& call) {
 JsonObject SetLeader(Call& call) {
   JsonDictionary chosen = HeroAt(call.town, call.Arg(0), call.Int(1));
   if (chosen.IsNothing()) throw Refused("nobody stands there");
+  if (call.Int(0) == 0 && chosen.GetObject("provisional").As<bool>())
+    throw Refused("a guest cannot lead the first deck");
   for (const JsonObject& id : HeroesIn(call.town, call.Arg(0))) {
     call.town.Hero(id).Set("leader", Is(chosen, "card_seq_id", id));
   }

@@ -6,6 +6,7 @@
 #include "core/save_data_service.h"
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
+#include "net/error_service.h"
 #include "net/rpc_service.h"
 #include "platform/object_builder.h"
 #include "platform/scenes.h"
@@ -61,11 +62,15 @@ class CardForSpecialSkills : public Component {
     characterIcon->sprite = AssetBundleService::LoadAsset<Sprite>(
         ImageHelper::GetCardIconLPath(hero.cardId, hero.rarity, hero.colorType));
     jobIcon->Show(hero);
+    squadIcon->ChangeTexture(hero.deckIndex + 1);
     const auto& skills = MasterService::Instance()->Get<Queries::SpecialSkills>().rows;
     const auto skill = std::ranges::find_if(
         skills, [&](const auto& each) { return each->specialSkillId == hero.specialSkillId; });
     known->SetActive(skill != skills.end());
     if (skill == skills.end()) return;
+    tribeIcon->object.SetActive(hero.generation == 2 || hero.generation == 3);
+    tribeIcon->SetTribeInfo(std::to_string((*skill)->tribe), std::to_string((*skill)->parent1Tribe),
+                            std::to_string((*skill)->parent2Tribe), std::to_string(hero.generation));
     specialSkillName->text = (*skill)->specialSkillName;
     specialSkillPoint->text = std::to_string((*skill)->specialSkillPoint);
     specialSkillDescription->text = (*skill)->description;
@@ -74,7 +79,9 @@ class CardForSpecialSkills : public Component {
  private:
   Ref<ui::Image> characterIcon = scene["characterIcon"];
   Ref<JobMark> jobIcon = scene["jobIcon"];
+  Ref<SquadIcon> squadIcon = scene["squadIcon"];
   Ref<Object> known = scene["known"];
+  Ref<TribeSetIcon> tribeIcon = scene["tribeIcon"];
   Ref<ui::Text> specialSkillName = scene["specialSkillName"];
   Ref<ui::Text> specialSkillPoint = scene["specialSkillPoint"];
   Ref<ui::Text> specialSkillDescription = scene["specialSkillDescription"];
@@ -94,7 +101,6 @@ class DeckDetailView : public ViewBase {
   void ShowStrategies();
   Step SetLeader(i64 slot);
   Step SetStrategy(i32 strategyId);
-  void Take(const JsonDictionary& deck);
 
   Ref<TabRow> tabs = scene["tabs"];
   std::array<Ref<Object>, 3> pages = scene["pages"];
@@ -155,7 +161,9 @@ void DeckDetailView::ShowHeroes() {
 }
 
 void DeckDetailView::ShowStrategies() {
-  selectedStrategyName->text = deckInfo->strategyName;
+  const auto current = std::ranges::find_if(
+      strategies, [&](const auto& strategy) { return strategy->strategyId == deckInfo->strategyId; });
+  selectedStrategyName->text = current == strategies.end() ? "" : (*current)->strategyName;
   strategyPager->AllChildDestroy();
   for (const auto& strategy : filterButton->Arrange(strategies)) {
     const Ref<ui::Button> entry = strategyButton.Create();
@@ -171,7 +179,9 @@ void DeckDetailView::ShowStrategies() {
 
 Step DeckDetailView::SetLeader(i64 slot) {
   constexpr i64 kLeads = 10200002;
-  Take(co_await Ask(Commands::Deck::SetLeader(context->deckIndex, slot), "部隊情報の取得に失敗しました。"));
+  deckInfo = New<Models::Deck>(
+      co_await Ask(Commands::Deck::SetLeader(context->deckIndex, slot), "部隊情報の取得に失敗しました。"));
+  isDirty = true;
   for (const auto& hero : deckInfo->cards) {
     if (hero->leader) SoundService::Instance()->LoadAndPlay_Voice(hero->cardId, kLeads);
   }
@@ -179,13 +189,15 @@ Step DeckDetailView::SetLeader(i64 slot) {
 }
 
 Step DeckDetailView::SetStrategy(i32 strategyId) {
-  Take(co_await Ask(Commands::Deck::SetStrategy(context->deckIndex, strategyId), "戦術変更に失敗しました。"));
-  ShowStrategies();
-}
-
-void DeckDetailView::Take(const JsonDictionary& deck) {
-  deckInfo = New<Models::Deck>(deck);
+  const JsonObject answer =
+      co_await RpcService::Instance()->CallWait(Commands::Deck::SetStrategy(context->deckIndex, strategyId));
+  if (answer.IsPrimitive()) {
+    ErrorService::ShowError(ErrorCode::Default, "戦術変更に失敗しました。");
+    co_return;
+  }
+  deckInfo->strategyId = std::to_string(strategyId);
   isDirty = true;
+  ShowStrategies();
 }
 
 const platform::Part<CardForChangeLeader> leader;

@@ -31,6 +31,7 @@ class DeckSelectExpeditionView : public ViewBase {
   Ref<DeckTabs> deckTabs = scene["deckTabs"];
   Ref<ui::Text> StrategyText = scene["StrategyText"];
   Ref<ui::Text> deckTotalLvText = scene["deckTotalLvText"];
+  Ref<Object> expeditionObject = scene["expeditionObject"];
   Ref<Object> cardList = scene["cardList"];
   Template<DeckCard> deckCard = scene["deckCard"];
   Ref<ui::Text> conditionText = scene["conditionText"];
@@ -56,7 +57,11 @@ Step DeckSelectExpeditionView::OnViewDidLoad(ViewLoadEvent event) {
   startButton->OnPress(this, [this] {
     if (!departing.IsRunning()) departing = StartStep(OnClickStartButton());
   });
-  deckTabs->onClickEvent.Add(this, [this](int index) { OnDeckChanged(index); });
+  startButton->text = context->deckIndex >= 0 ? "再出撃" : "出撃";
+  deckTabs->onClickEvent.Add(this, [this](int index) {
+    SaveDataService::Instance()->SetValue(SaveDataKeys::SelectKeyDeckSelectTab, index);
+    OnDeckChanged(index);
+  });
   DeckDataList = List<Models::Deck>::Of();
   for (const JsonObject& deck : co_await AskList(Commands::Deck::GetAll())) {
     DeckDataList->push_back(New<Models::Deck>(deck.Dictionary()));
@@ -81,14 +86,17 @@ void DeckSelectExpeditionView::OnDeckChanged(int index) {
     for (const auto& hero : deck->cards) deckCard.Create(cardList)->Setup(*hero, nullptr);
   }
   const bool isPoor = UserService::Instance()->resource->money < context->expedition->needMoney;
-  const std::string warning =
-      isPoor ? "遠征必要界貨が不足しています！" : WhatKeepsDeck(deck, Models::QuestStage());
+  const std::string warning = isPoor                 ? "遠征必要界貨が不足しています！"
+                              : IsOnExpedition(deck) ? "他の遠征に出撃中です！"
+                                                     : WhatKeepsDeck(deck, Models::QuestStage());
+  expeditionObject->SetActive(IsOnExpedition(deck));
   needMoneyText->color = isPoor ? kAlarm : platform::Color();
   warningText->text = warning.empty() ? "出撃の準備ができています！" : warning;
   warningText->color = warning.empty() ? platform::Color() : kAlarm;
   startButton->SetInteractable(warning.empty());
   fire->SetActive(warning.empty());
   expectText->text = "…";
+  deckTotalLvText->text = "";
   estimating.Stop();
   if (deck && !deck->cards.empty()) estimating = StartStep(Estimate(index));
 }
@@ -103,6 +111,7 @@ Step DeckSelectExpeditionView::Estimate(int index) {
 
 Step DeckSelectExpeditionView::OnClickStartButton() {
   constexpr i64 kOff = 10230001;
+  if (co_await IsBoxFull()) co_return;
   const Models::ExpeditionModel& expedition = *context->expedition;
   for (const auto& hero : DeckDataList[SelectDeckIndex]->cards) {
     if (hero->leader) SoundService::Instance()->LoadAndPlay_Voice(hero->cardId, kOff);

@@ -2,7 +2,6 @@
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "contexts/deck.h"
-#include "contexts/home.h"
 #include "core/coroutine_unifier.h"
 #include "core/save_data_service.h"
 #include "deck/jewels.h"
@@ -17,6 +16,7 @@
 #include "widgets/buttons.h"
 #include "widgets/deck/deck_widgets.h"
 #include "widgets/quest/quest_entry.h"
+#include "widgets/tooltip_shower.h"
 
 namespace Korvath {
 
@@ -39,6 +39,7 @@ class DeckSelectView : public ViewBase {
   void SetUpSkips();
   void OnDeckChanged(int index);
   void SetCards();
+  Step ShowEventBadge();
   void CheckButton();
   std::string WhatKeepsSkip() const;
   void OnBattleSkipClick();
@@ -46,8 +47,8 @@ class DeckSelectView : public ViewBase {
   Step CountDown(double end);
 
   Step OnBuyClick();
+  Step UpdateJewel();
   Step OnClickStartButton();
-  bool IsBoxFull() const;
   RpcCommand Command() const;
   void OnClickCloseButton();
 
@@ -58,7 +59,9 @@ class DeckSelectView : public ViewBase {
   Ref<ui::Text> StrategyText = scene["StrategyText"];
   Ref<ui::Text> justLvText = scene["justLvText"];
   Ref<ui::Text> deckAverageLvText = scene["deckAverageLvText"];
+  Ref<Object> expeditionObject = scene["expeditionObject"];
   Ref<Object> specialEffectImage = scene["specialEffectImage"];
+  Ref<ui::Image> eventBadge = scene["eventBadge"];
   Ref<Object> cardList = scene["cardList"];
   Template<DeckCard> deckCard = scene["deckCard"];
   Ref<DeckSelectJewel> deckSelectJewel = scene["deckSelectJewel"];
@@ -70,6 +73,7 @@ class DeckSelectView : public ViewBase {
   Ref<ui::Text> skipBattleText = scene["skipBattleText"];  // its price, or what keeps it
   Ref<ui::Text> restTimeText = scene["restTimeText"];
   Ref<ui::Text> warningText = scene["warningText"];
+  Ref<TooltipShowerExist> tooltipShower = scene["tooltipShower"];  // what it means to be over the limit
   Ref<Object> fire = scene["fire"];
   Ref<ui::Button> startButton = scene["startButton"];
 
@@ -78,6 +82,7 @@ class DeckSelectView : public ViewBase {
   List<Models::Deck> DeckDataList;
   int SelectDeckIndex = 0;
   bool isEntered = false;
+  StepHandle badgeLoading;
 };
 
 // --- It opens.
@@ -95,14 +100,17 @@ Step DeckSelectView::OnViewDidLoad(ViewLoadEvent event) {
       "制限Lv:{0}", questData->targetLv < 1 ? "問わず" : std::to_string(questData->targetLv));
   startButton->text = context->isRetry ? "再出撃" : "出撃";
   closeButton->OnPress(this, [this] { OnClickCloseButton(); });
-  startButton->OnPress(this, [this] {
-    if (!isEntered) StartStep(OnClickStartButton());
+  startButton->OnPress(this, [this] { StartStep(OnClickStartButton()); });
+  deckTabs->onClickEvent.Add(this, [this](int index) {
+    SaveDataService::Instance()->SetValue(SaveDataKeys::SelectKeyDeckSelectTab, index);
+    OnDeckChanged(index);
   });
-  deckTabs->onClickEvent.Add(this, [this](int index) { OnDeckChanged(index); });
 
   restTimeText->object.SetActive(false);
   lore->SetActive(Is(QuestType::Card));
   deckSelectJewel->object.SetActive(!Is(QuestType::Card));
+  justLvText->object.SetActive(!Is(QuestType::Card));
+  deckAverageLvText->object.SetActive(!Is(QuestType::Card));
   if (Is(QuestType::Card)) {
     const auto& story = static_cast<const Models::LoreStage&>(*questData);
     needImage->sprite = AssetBundleService::LoadAsset<Sprite>(
@@ -126,7 +134,6 @@ Step DeckSelectView::OnViewDidLoad(ViewLoadEvent event) {
   if (SelectDeckIndex < 0 || SelectDeckIndex >= std::min<int>(std::ssize(*DeckDataList), DeckTabs::kMost))
     SelectDeckIndex = 0;
   SetUpSkips();
-  if (context->isRetry) RestoreStakes();
   deckTabs->Setup(DeckDataList, SelectDeckIndex);
   OnDeckChanged(SelectDeckIndex);
 }
@@ -163,11 +170,11 @@ Step DeckSelectView::CountDown(double end) {
 
 void DeckSelectView::SetUpSkips() {
   SaveDataService& settings = *SaveDataService::Instance();
-  skipStoryButton->object.SetActive(!questData->battleFlg);
-  skipStoryButton->SetChecked(
-      context->shared
-          ? context->shared->Skip
-          : !questData->isNew && settings.GetValue(SaveDataKeys::SelectKeyDeckSelectSkip).As<int>() > 0);
+  const bool hasStory = !questData->battleFlg;
+  const bool skipsSeen =
+      !questData->isNew && settings.GetValue(SaveDataKeys::SelectKeyDeckSelectSkip).As<int>() > 0;
+  skipStoryButton->object.SetActive(hasStory);
+  skipStoryButton->SetChecked(hasStory && (context->shared ? context->shared->Skip : skipsSeen));
   skipStoryButton->OnCheckChanged = {this, [this] {
                                        SaveDataService::Instance()->SetValue(
                                            SaveDataKeys::SelectKeyDeckSelectSkip,
@@ -193,16 +200,20 @@ void DeckSelectView::OnBattleSkipClick() {
   CheckButton();
 }
 
-// The same once more, as far as the player can afford it.
+// The same once more, if the player can afford all of it.
 void DeckSelectView::RestoreStakes() {
-  if (Is(QuestType::Card)) return;
-  if (Is(QuestType::Main)) {
-    deckSelectJewel->Stake(
-        {questData->moneyQuestBetCount, questData->expQuestBetCount, questData->boxQuestBetCount, 0});
-  }
-  if (questData->isBattleSkip && skipBattleButton->object.IsActive() && WhatKeepsSkip().empty()) {
-    skipBattleButton->SetChecked(true);
-  }
+  if (!context->isRetry || Is(QuestType::Card)) return;
+  using Stakes = std::array<int, DeckSelectJewel::Rows>;
+  const Stakes before =
+      Is(QuestType::Main)
+          ? Stakes{questData->moneyQuestBetCount, questData->expQuestBetCount, questData->boxQuestBetCount, 0}
+          : Stakes{0, 0, 0, questData->needQuestBet};
+  const bool skips =
+      questData->isBattleSkip && skipBattleButton->object.IsActive() && WhatKeepsSkip().empty();
+  const int forSkip = skips && !skipBattleButton->Checked() ? questData->needBattleSkipBet : 0;
+  if (!deckSelectJewel->Stake(before, forSkip)) return;
+  if (skips) skipBattleButton->SetChecked(true);
+  CheckButton();
 }
 
 // --- The chosen deck.
@@ -214,8 +225,35 @@ Shared<Models::Deck> DeckSelectView::SelectDeck() const {
 void DeckSelectView::OnDeckChanged(int index) {
   SelectDeckIndex = index;
   deckSelect3D->Setup(SelectDeck());
+  expeditionObject->SetActive(IsOnExpedition(SelectDeck()));
   SetCards();
+  badgeLoading.Stop();
+  badgeLoading = StartStep(ShowEventBadge());
   CheckButton();
+  RestoreStakes();
+}
+
+// Some equipment works at one event alone. The event's badge tells that this deck wears it.
+Step DeckSelectView::ShowEventBadge() {
+  constexpr i32 kLeftOfStart = 1;
+  using Constants = Models::UserStatus::EventBadge::Constants;
+  eventBadge->object.SetActive(false);
+  const Shared<Models::Deck> deck = SelectDeck();
+  if (!deck || !Is(QuestType::Event)) co_return;
+  const List<Models::UserStatus::EventBadge> badges = UserService::Instance()->status->eventBadges;
+  for (const auto& worn : deck->eventEquipmentActivateIds) {
+    const auto badge = std::ranges::find_if(badges, [&](const auto& each) {
+      return each->viewId == Constants::ViewIdDeckSelect && each->setId == kLeftOfStart &&
+             each->generalId1 == static_cast<i32>(questData->partId) &&
+             each->generalId2 == static_cast<i32>(worn->eventId);
+    });
+    if (badge == badges.end()) continue;
+    eventBadge->sprite = co_await AssetBundleService::LoadAssetAsync<Sprite>(
+        ImageHelper::GetEventBadgPath((*badge)->eventId, (*badge)->viewId, (*badge)->setId));
+    eventBadge->object.SetActive(eventBadge->sprite != nullptr);
+    eventBadge->SetNativeSize();
+    co_return;
+  }
 }
 
 // An effect belongs to a hero who has it, and works for that one or for all.
@@ -227,6 +265,7 @@ void DeckSelectView::SetCards() {
   StrategyText->text = deck ? deck->strategyName : "";
   specialEffectImage->SetActive(false);
   if (!deck) return;
+  const bool isFestival = Is(QuestType::Event);
   for (const auto& hero : deck->cards) {
     const Effects own = questData->specialEffects.Where([&](const auto& effect) {
       return effect->CardId == hero->cardId ||
@@ -234,8 +273,13 @@ void DeckSelectView::SetCards() {
                 return other->cardId == effect->CardId;
               }));
     });
-    if (!own.empty()) specialEffectImage->SetActive(true);
-    deckCard.Create(cardList)->Setup(*hero, own);
+    const bool helps = std::ranges::any_of(questData->specialEffects, [&](const auto& effect) {
+      return effect->CardId == hero->cardId &&
+             std::ranges::any_of(hero->specialEffects,
+                                 [&](const auto& each) { return each->EffectType == effect->EffectType; });
+    });
+    if (helps && (isFestival || Is(QuestType::Main))) specialEffectImage->SetActive(true);
+    deckCard.Create(cardList)->Setup(*hero, isFestival ? own : Effects());
   }
 }
 
@@ -256,6 +300,7 @@ void DeckSelectView::CheckButton() {
   }
   startButton->SetInteractable(warning.empty());
   fire->SetActive(warning.empty());
+  tooltipShower->SetViewTutorial(warning.empty() && isOver);
   warningText->color = warning.empty() && !isOver ? platform::Color() : kAlarm;
   warningText->text = !warning.empty() ? warning
                       : isOver         ? "制限レベルを超えています！"
@@ -270,36 +315,33 @@ void DeckSelectView::CheckButton() {
 
 // --- The player acts.
 
+// They may have grown back since the screen was opened.
 Step DeckSelectView::OnBuyClick() {
+  co_await UpdateJewel();
+  if (deckSelectJewel->IsFull()) {
+    const auto full = std::make_shared<MessageBoxViewContext>();
+    full->message = "紫玉はすべて揃っています。";
+    co_return co_await ShowUntilClosed(full);
+  }
   co_await ShowUntilClosed(std::make_shared<BuyRubyPopUpContext>());
-  co_await GetJewel();
+  co_await UpdateJewel();
+  RestoreStakes();
+}
+
+Step DeckSelectView::UpdateJewel() {
+  deckSelectJewel->Setup(New<Models::QuestJewel>(co_await Ask(Commands::Quest::GetQuestBetStatus())));
   Models::QuestJewel::LocalNotificationJewel(deckSelectJewel->Free());
   CheckButton();
 }
 
-bool DeckSelectView::IsBoxFull() const {
-  const Models::UserStatus& user = *UserService::Instance()->status;
-  const bool isItem =
-      user.isOverMaterialBox || user.isOverSupplyBox || user.isOverFurnitureBox || user.isOverBoosterBox;
-  const bool isEquipment = user.isOverArmorBox || user.isOverWeaponBox || user.isOverAccessoryBox;
-  return isItem || isEquipment;
-}
-
 Step DeckSelectView::OnClickStartButton() {
   constexpr i64 kAgain = 10100006, kOff = 10090001;
-  if (IsBoxFull()) {
-    const Models::UserStatus& user = *UserService::Instance()->status;
-    const bool isItem =
-        user.isOverMaterialBox || user.isOverSupplyBox || user.isOverFurnitureBox || user.isOverBoosterBox;
-    const auto question = std::make_shared<QuestionViewContext>(
-        isItem ? "道具の所持数がいっぱいなので出撃できません。\n道具を整理してから出なおしてください！"
-               : "装備品の所持数がいっぱいなので出撃できません。\n装備品を整理してから出なおしてください！",
-        "本殿へ", "閉じる");
-    co_await ShowUntilClosed(question);
-    if (question->isYes) ChangeView<HomeViewContext>();
+  if (isEntered) co_return;
+  isEntered = true;
+  if (co_await IsBoxFull()) {
+    isEntered = false;
     co_return;
   }
-  isEntered = true;
   const Shared<Models::Deck> deck = SelectDeck();
   const auto leader = std::ranges::find_if(deck->cards, [](const auto& hero) { return hero->leader; });
   if (leader != deck->cards.end())

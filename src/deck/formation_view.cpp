@@ -1,9 +1,12 @@
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "contexts/deck.h"
 #include "contexts/home.h"
 #include "contexts/roster.h"
 #include "core/save_data_service.h"
 #include "net/commands/heroes.h"
+#include "net/error_service.h"
 #include "net/rpc_service.h"
 #include "platform/scenes.h"
 #include "records/user_service.h"
@@ -37,33 +40,33 @@ class FormationView : public ViewBase {
   };
 
   Step Initialize();
-  void CreateCardList();
   void SetSortFilter();
   void ShowDeck();
   void ShowAvailability();
   void ShowSelection();
   void ShowJobTint(const Shared<Models::Card>& hero);
   void ShowValues(const Shared<Models::Card>& underPointer, bool isPlace);
-  void ResetCard();
 
   const Shared<Models::Deck>& Deck() const { return DeckInfoList[showedDeckIndex]; }
   Shared<Models::Card> HeroAt(i64 slot) const;
   i64 SlotOf(int panel) const { return isFront ? panel : kPlaces - 1 - panel; }
-  bool IsAway() const;
+  bool IsAway() const { return IsOnExpedition(Deck()); }
   bool IsFull() const { return std::ssize(Deck()->cards) >= kMostHeroes; }
 
   void OnClickCard(const Ref<CardIconBase>& card);
   void OnClickDeckCard(i64 slot);
-  void Put(const Shared<Models::Card>& hero, i64 slot);
+  void Put(const Shared<Models::Card>& hero, i64 slot, bool speaks = true);
   void Begin(RpcCommand command, i64 speaker = 0);
   Step Change(RpcCommand command, i64 speaker);
   void OpenCharacterDetail(const Shared<Models::Card>& hero);
   void OpenDeckDetail();
+  void OnCloseWindow(bool isDirty);
 
   Ref<DeckFigures> figures = scene["figures"];
   std::array<Ref<FormationDeckCard>, kPlaces> panels = scene["panels"];
   Ref<DeckTabs> deckTabs = scene["deckTabs"];
   Ref<ui::Button> backButton = scene["backButton"];
+  Ref<ui::Image> strategyIcon = scene["strategyIcon"];
   Ref<ui::Text> strategyName = scene["strategyName"];
   Ref<ui::Text> deckLevelAvg = scene["deckLevelAvg"];
   Ref<ui::Text> deckLevelSum = scene["deckLevelSum"];
@@ -141,16 +144,12 @@ Step FormationView::Initialize() {
   clickCard = nullptr;
   selected = {};
   const int page = cards.empty() ? 1 : cardScrollPager->GetPageNum();
-  CreateCardList();
+  SetSortFilter();
   cardScrollPager->SetPage(std::min(page, cardScrollPager->GetMaxPageNum()));
   ShowDeck();
 }
 
 // --- The list.
-
-void FormationView::CreateCardList() {
-  SetSortFilter();
-}
 
 void FormationView::SetSortFilter() {
   cardScrollPager->AllChildDestroy();
@@ -170,12 +169,18 @@ void FormationView::SetSortFilter() {
   ShowAvailability();
 }
 
+// The first deck keeps somebody who can lead it, and who is only here for a while cannot.
 void FormationView::ShowAvailability() {
   if (!DeckInfoList) return;
-  const bool isFirstAlone = DeckInfoList[0]->cards.size() <= 1;
+  const auto& first = DeckInfoList[0]->cards;
+  const auto lasting = std::ranges::count_if(first, [](const auto& hero) { return !hero->provisional; });
+  const bool isLeaderChosen =
+      showedDeckIndex == 0 && selected.deck == 0 && selected.hero && selected.hero->leader;
   for (const Ref<FormationCard>& card : cards) {
     const Models::Card& hero = *card->GetCardInfo();
-    card->SetButtonAvailablity(showedDeckIndex, isFirstAlone && hero.deckIndex == 0 && hero.location == 1);
+    const bool isNeeded = hero.deckIndex == 0 && hero.location == 1 &&
+                          (first.size() <= 1 || (lasting <= 1 && !hero.provisional));
+    card->SetButtonAvailablity(showedDeckIndex, isNeeded || (isLeaderChosen && hero.provisional));
   }
 }
 
@@ -188,22 +193,19 @@ Shared<Models::Card> FormationView::HeroAt(i64 slot) const {
   return nullptr;
 }
 
-bool FormationView::IsAway() const {
-  constexpr i64 kAway = 7;
-  return std::ranges::any_of(Deck()->cards, [](const auto& hero) { return hero->location == kAway; });
-}
-
 void FormationView::ShowDeck() {
   const Models::Deck& deck = *Deck();
   i64 levels = 0;
   for (const auto& hero : deck.cards) levels += hero->level;
   strategyName->text = deck.strategyName;
+  strategyIcon->sprite = AssetBundleService::LoadAsset<Sprite>(
+      ImageHelper::GetStrategyIconPath(JsonObject(deck.strategyId).As<i32>()));
+  strategyIcon->object.SetActive(strategyIcon->sprite != nullptr);
   deckLevelAvg->text = deck.cards.empty() ? "--" : std::to_string(AverageLevel(Deck()));
   deckLevelSum->text = deck.cards.empty() ? "--" : std::to_string(levels);
   figures->Setup(Deck(), isFront);
   expeditionTelop->SetActive(IsAway());
   deckDetailButton->SetInteractable(!IsAway());
-  ShowAvailability();
   ShowSelection();
 }
 
@@ -211,16 +213,18 @@ void FormationView::ShowDeck() {
 void FormationView::ShowSelection() {
   const bool isHere = selected.deck == showedDeckIndex;
   const bool isFirst = showedDeckIndex == 0;
+  ShowAvailability();
   for (const Ref<FormationCard>& card : cards) {
     card->SetSelectFrameActive(clickCard && card->GetCardInfo()->cardSeqId == clickCard->cardSeqId);
   }
+  const Shared<Models::Card> comes = clickCard ? clickCard : isHere ? nullptr : selected.hero;
   for (int panel = 0; panel < kPlaces; ++panel) {
     const i64 slot = SlotOf(panel);
     const Shared<Models::Card> hero = HeroAt(slot);
     const bool isChosen = isHere && selected.slot == slot;
     // A sixth cannot join, and who is only here for a while cannot lead the first deck.
     const bool isClosed =
-        clickCard && ((!hero && IsFull()) || (hero && hero->leader && isFirst && clickCard->provisional));
+        (clickCard && !hero && IsFull()) || (comes && comes->provisional && hero && hero->leader && isFirst);
     panels[panel]->SetSelected(isChosen);
     panels[panel]->SetFull(isClosed || IsAway());
     figures->SetTint(slot, isChosen ? platform::Color{0.2f, 0.16f, 0.05f, 1} : platform::Color{0, 0, 0, 1});
@@ -234,10 +238,10 @@ void FormationView::ShowSelection() {
   const auto& heroes = Deck()->cards;
   const auto lasting = std::ranges::count_if(heroes, [](const auto& hero) { return !hero->provisional; });
   const bool isNeeded = isFirst && isHere && selected.hero && !selected.hero->provisional && lasting <= 1;
-  characterDetailButton->SetInteractable(clickCard || selected.hero);
+  characterDetailButton->SetInteractable(clickCard || (isHere && selected.hero));
   changeViewRotate->SetInteractable(!clickCard);
   removeMemberButton->SetInteractable(isHere && selected.hero && !isNeeded && !IsAway());
-  removeAllButton->SetInteractable(heroes.size() > (isFirst ? 1 : 0) && !IsAway() && !clickCard && !selected);
+  removeAllButton->SetInteractable(heroes.size() > (isFirst ? 1 : 0) && !IsAway() && !clickCard && !isHere);
 }
 
 // The first three jobs fight in front, and two do anywhere.
@@ -275,7 +279,8 @@ void FormationView::OnClickCard(const Ref<CardIconBase>& card) {
   TutorialService::Instance()->OnCheckPoint();
   const bool isHere = selected && selected.deck == showedDeckIndex;
   const Place place = std::exchange(selected, {});
-  if (isHere) return Put(hero, place.slot);
+  const bool hasRoom = place.hero || !IsFull();
+  if (isHere && hasRoom) return Put(hero, place.slot, false);
   clickCard = clickCard && clickCard->cardSeqId == hero->cardSeqId ? nullptr : hero;
   ShowSelection();
 }
@@ -299,15 +304,16 @@ void FormationView::OnClickDeckCard(i64 slot) {
   ShowSelection();
 }
 
-void FormationView::Put(const Shared<Models::Card>& hero, i64 slot) {
+void FormationView::Put(const Shared<Models::Card>& hero, i64 slot, bool speaks) {
   constexpr i64 kInADeck = 1;
   const auto to = static_cast<i32>(slot);
+  const i64 speaker = speaks ? hero->cardId : 0;
   if (hero->location == kInADeck && hero->deckIndex != showedDeckIndex) {
     Begin(
         Commands::Deck::MoveBetweenDecks(hero->deckIndex, static_cast<i32>(hero->slot), showedDeckIndex, to),
-        hero->cardId);
+        speaker);
   } else {
-    Begin(Commands::Deck::SetSlot(showedDeckIndex, to, hero->cardSeqId), hero->cardId);
+    Begin(Commands::Deck::SetSlot(showedDeckIndex, to, hero->cardSeqId), speaker);
   }
 }
 
@@ -318,7 +324,11 @@ void FormationView::Begin(RpcCommand command, i64 speaker) {
 Step FormationView::Change(RpcCommand command, i64 speaker) {
   constexpr i64 kJoins = 10200001;
   const JsonObject answer = co_await RpcService::Instance()->CallWait(std::move(command));
-  if (!answer.IsPrimitive()) SoundService::Instance()->LoadAndPlay_Voice(speaker, kJoins);
+  if (answer.IsPrimitive()) {
+    ErrorService::ShowError(ErrorCode::Default, "部隊の設定に失敗しました");
+    co_return;
+  }
+  if (speaker > 0) SoundService::Instance()->LoadAndPlay_Voice(speaker, kJoins);
   co_await Initialize();
 }
 
@@ -330,18 +340,21 @@ void FormationView::OpenCharacterDetail(const Shared<Models::Card>& hero) {
   detail->cardBoxAll = New<Models::CardBoxAll>();
   detail->cardBoxAll->SetCardByCardType(cardDataList, AllUnitCardType::Card);
   detail->bgKey = "formation";
-  detail->closeWindow = {this, [this](const List<Models::Card>&, bool isDirty) {
-                           if (isDirty) StartStep(Initialize());
-                         }};
+  detail->closeWindow = {this, [this](const List<Models::Card>&, bool isDirty) { OnCloseWindow(isDirty); }};
   ViewService::Instance()->AddView(detail);
+}
+
+void FormationView::OnCloseWindow(bool isDirty) {
+  clickCard = nullptr;
+  selected = {};
+  ShowSelection();
+  if (isDirty) StartStep(Initialize());
 }
 
 void FormationView::OpenDeckDetail() {
   const auto detail = std::make_shared<DeckDetailViewContext>();
   detail->deckIndex = showedDeckIndex;
-  detail->callback = {this, [this](bool isDirty) {
-                        if (isDirty) StartStep(Initialize());
-                      }};
+  detail->callback = {this, [this](bool isDirty) { OnCloseWindow(isDirty); }};
   ViewService::Instance()->AddView(detail);
 }
 

@@ -64,8 +64,8 @@ int DeckSelectJewel::Free() const {
   return std::max(held - Total(), 0);
 }
 
-bool DeckSelectJewel::Stake(const std::array<int, Rows>& wanted) {
-  if (std::accumulate(wanted.begin(), wanted.end(), forSkip) > held) return false;
+bool DeckSelectJewel::Stake(const std::array<int, Rows>& wanted, int left) {
+  if (std::accumulate(wanted.begin(), wanted.end(), forSkip + left) > held) return false;
   staked = wanted;
   Show();
   return true;
@@ -106,7 +106,7 @@ void DeckSelectJewel::Show() {
       buttons[row][index]->image->sprite = index < staked[row] ? setImage : unsetImage;
     }
   }
-  jewelMaxWarningText->object.SetActive(IsFull());
+  jewelMaxWarningText->object.SetActive(IsFull() && staked[Sortie] >= needed);
   buyButton->SetInteractable(!IsFull());
 }
 

@@ -22,8 +22,8 @@ class DeckSelectJewel : public Component {
   int Staked(Row row) const { return staked[row]; }
   int Free() const;
   bool IsFull() const { return held == kSlots; }
-  // All or nothing.
-  bool Stake(const std::array<int, Rows>& wanted);
+  // All or nothing; so many must be left then.
+  bool Stake(const std::array<int, Rows>& wanted, int left = 0);
   bool HoldForSkip(int count);
 
   void OnCreated() override;

@@ -12,12 +12,14 @@ class DeckSelectTest : public Battle::BattleClient {
     StandIn("QuestView");
   }
   template <class Context>
-  void Choose(const char* command, const char* questId) {
+  void Choose(const char* command, const char* questId, bool isRetry = false) {
     for (const JsonObject& row : Call({command, JsonCollection::Of({})}).Collection()) {
       if (row["quest_id"].ToString() == questId) stage = New<Models::QuestStage>(row.Dictionary());
     }
     const auto context = std::make_shared<Context>();
     context->data = stage;
+    context->isRetry = isRetry;
+    if (isRetry) stage->moneyQuestBetCount = 1, stage->boxQuestBetCount = 2;
     Open(context);
     Wait(0.6);
   }
@@ -32,12 +34,29 @@ TEST_F(DeckSelectTest, SendsADeckWithItsStakesOnce) {
   Tap("deckTabs.tabs[2]");
   Wait(0.3);
   TakePicture("deck_away");
+  EXPECT_TRUE(IsShown("expeditionObject"));
   EXPECT_EQ(Text("warningText"), "遠征中の部隊です！");
   Tap("deckTabs.tabs[0]");
   EXPECT_EQ(Text("warningText"), "制限レベルを超えています！");  // it may go
   Tap("startButton");
   WaitUntil([&] { return Top() == "TalkView"; });
   EXPECT_EQ(std::ranges::count(server.calls, "Quest.main_enter[102203,0,false,1,0,1,false]"), 1);
+}
+
+TEST_F(DeckSelectTest, StakesTheSameOnAnotherTry) {
+  Choose<DeckSelectViewContext>("Quest.main_quests", "102203", true);
+  Tap("deckSelectJewel.riseMoneyRubys[0]");
+  Tap("deckTabs.tabs[1]");
+  Tap("startButton");
+  WaitUntil([&] { return Top() == "TalkView"; });
+  EXPECT_EQ(std::ranges::count(server.calls, "Quest.main_enter[102203,1,false,1,0,2,false]"), 1);
+}
+
+TEST_F(DeckSelectTest, TellsWhoHelpsAtAFestival) {
+  Choose<DeckSelectFestivalViewContext>("Quest.event_quests", "444101");
+  TakePicture("deck_festival");
+  EXPECT_TRUE(IsShown("specialEffectImage"));
+  EXPECT_EQ(Text("cardList.deckCard[1].effectText"), "追憶の魂\n1.3倍");
 }
 
 TEST_F(DeckSelectTest, SellsJewels) {

@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/deck.h"
+#include "widgets/deck/formation_widgets.h"
 
 namespace Korvath {
 
@@ -32,6 +33,19 @@ TEST_F(FormationTest, MovesHeroesByTwoTaps) {
   Wait(0.4);
   EXPECT_EQ(Calls("Deck.move_between_decks[0,4,1,0]"), 1);
   TakePicture("form_second");
+}
+
+TEST_F(FormationTest, KeepsGuestsFromLeadingTheFirstDeck) {
+  const auto cards = Find("cardScrollPager")->AllBelow<FormationCard>();
+  const auto guest =
+      std::ranges::find_if(cards, [](const auto& card) { return card->GetCardInfo()->provisional; });
+  ASSERT_NE(guest, cards.end());
+  const Ref<ui::Button> button = (*guest)->object.AllBelow<ui::Button>().front();
+  EXPECT_TRUE(button->IsInteractable());
+  Tap("panels[1].button");
+  EXPECT_FALSE(button->IsInteractable());
+  Tap("panels[1].button");
+  EXPECT_TRUE(button->IsInteractable());
 }
 
 TEST_F(FormationTest, ChangesLeaderAndStrategy) {

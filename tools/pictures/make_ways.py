@@ -2,6 +2,7 @@
 
 pictures/ways/
     terrace                                     the place before the gates, 1024 x 576
+    crossing, quay                              where a deck leaves, for a quest and by ship; 1024 x 576
     gate_quest, _expedition, _lore, _birth, _birth_cherry       300 x 440, their ground 20 from below
     fan_heroes, _gifts, _bonds, _tales          the collections; 260 x 370
     book_main, _heroes, _festivals, _bonds      the stories; 228 x 400
@@ -11,7 +12,7 @@ import random
 
 import cairo
 
-from buildings import stone_lamp
+from buildings import stone_lamp, torii
 from hero import HEROES, sitter
 from make_halls import ship
 from make_quest_maps import chapter, cloud, town as town_map
@@ -219,6 +220,74 @@ def terrace(c):
         stone_lamp(Pen(c), x, 470, 2.2)
 
 
+def dusk(c):
+    gradient(c, ((0, "#2A3272"), (0.2, "#6A5AA2"), (0.4, "#D98CA0"), (0.5, "#F4B49C"), (1, "#F4B49C")))
+    stars(c, 60, 120, 9)
+    glow(c, 470, 270, 300, rgb("#FFE0B0"), 0.6)
+    ridge(c, 276, 96, "#9A6FA4", 12)
+    ridge(c, 286, 44, "#6E5590", 30)
+
+
+def bank(c, left, bend, right, tones):
+    """Land from this line down to the lower edge."""
+    c.move_to(0, left)
+    c.curve_to(220, bend, 440, bend, WIDE, right)
+    c.line_to(WIDE, HIGH)
+    c.line_to(0, HIGH)
+    c.close_path()
+    fill(c, slope(rgb(tones[0]), rgb(tones[1]), min(left, bend, right), HIGH))
+
+
+def crossing(c):
+    """Where a deck sets out: trodden sand before a gate."""
+    dusk(c)
+    bank(c, 276, 262, 292, ("#7A9470", "#3E5A5E"))
+    c.save()
+    c.translate(270, 440)
+    c.scale(1, 0.46)
+    c.arc(0, 0, 350, 0, 7)
+    c.restore()
+    fill(c, slope(rgb("#E8C496"), rgb("#8E6A78"), 280, HIGH))
+    dice = random.Random(4)
+    for _ in range(34):
+        x, y = dice.uniform(10, 560), dice.uniform(316, 560)
+        c.save()
+        c.translate(x, y)
+        c.scale(1, 0.34)
+        c.arc(0, 0, dice.uniform(5, 11), 0, 7)
+        c.restore()
+        fill(c, rgb("#8A6474"), 0.35)
+    p = Pen(c)
+    torii(p, 560, 292, 130)
+    for x in (486, 634):
+        glow(c, x, 272, 44, rgb("#FFE08A"), 0.6)
+        stone_lamp(p, x, 300, 1.5)
+
+
+def quay(c):
+    """Where a deck goes on board."""
+    dusk(c)
+    c.rectangle(0, 284, WIDE, HIGH)
+    fill(c, slope(rgb("#E0A88E"), rgb("#2C3E78"), 284, 470))
+    for y, x, w in ((300, 560, 70), (318, 610, 44), (352, 600, 60), (392, 620, 50)):
+        c.rectangle(x, y, w, 2)
+        fill(c, WHITE, 0.4)
+    ship(c, 566, 318, 2.7)
+    c.move_to(0, 296)
+    for x, y in ((468, 296), (580, 420), (700, HIGH), (0, HIGH)):
+        c.line_to(x, y)
+    c.close_path()
+    fill(c, slope(rgb("#B98466"), rgb("#5E4058"), 296, HIGH))
+    for y in (312, 332, 358, 392, 436, 494):
+        c.move_to(0, y)
+        c.line_to(468 + (y - 296) * 0.87, y)
+    stroke(c, rgb("#4A2E48"), 1.6, 0.5)
+    p = Pen(c)
+    for x in (30, 452):
+        glow(c, x, 276, 44, rgb("#FFE08A"), 0.6)
+        stone_lamp(p, x, 304, 1.5)
+
+
 def firework(c, x, y, r, color, seed, alpha=1):
     dice = random.Random(seed)
     glow(c, x, y, r * 1.25, color, 0.34 * alpha)
@@ -395,15 +464,18 @@ BOOKS = {"main": ("#A8362F", "本編", dusk_gate),
          "bonds": ("#4A3F7A", "絆", people("#D9A8C8", "#6A4C93", (3, 0.3, 0.5, 0.34), (1, 0.7, 0.54, 0.33)))}
 
 
+PLACES = {"terrace": terrace, "crossing": crossing, "quay": quay}
+
+
 def jobs():
-    return dict.fromkeys(["terrace", *(f"gate_{name}" for name in GATES), *(f"fan_{name}" for name in FANS),
+    return dict.fromkeys([*PLACES, *(f"gate_{name}" for name in GATES), *(f"fan_{name}" for name in FANS),
                           *(f"book_{name}" for name in BOOKS)])
 
 
 def make(out, name, _):
     file = out / f"pictures/ways/{name}.png"
-    if name == "terrace":
-        save_photo(full_screen(terrace), file)
+    if name in PLACES:
+        save_photo(full_screen(PLACES[name]), file)
         return
     kind, which = name.split("_", 1)
     surface, c = canvas(*{"gate": (300, 440), "fan": (260, 370), "book": (228, 400)}[kind], 2)

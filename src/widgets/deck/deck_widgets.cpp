@@ -2,9 +2,12 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "core/save_data_service.h"
+#include "contexts/home.h"
 #include "platform/object_builder.h"
 #include "platform/text.h"
+#include "records/user_service.h"
+#include "stage/popups.h"
+#include "stage/view_service.h"
 
 namespace Korvath {
 
@@ -22,6 +25,27 @@ bool IsAnybodyAt(const Models::Deck& deck, i64 from, i64 to) {
       deck.cards, [=](const auto& hero) { return hero->location >= from && hero->location <= to; });
 }
 
+// Effects of one kind count as one. Those for the battle are told last.
+List<Models::QuestStage::SpecialEffect> Merged(const List<Models::QuestStage::SpecialEffect>& effects) {
+  constexpr int kNoChange = 1000, kFirstForBattle = Models::Card::SpecialEffect::EffectTypeCure;
+  const auto merged = List<Models::QuestStage::SpecialEffect>::Of();
+  for (const auto& effect : effects) {
+    const auto same = std::ranges::find_if(
+        merged, [&](const auto& other) { return other->EffectType == effect->EffectType; });
+    if (same == merged.end()) {
+      merged->push_back(effect->Clone());
+    } else if (effect->EffectValue < 1) {
+      (*same)->EffectRate += effect->EffectRate - kNoChange;
+    } else {
+      (*same)->EffectValue += effect->EffectValue;
+    }
+  }
+  std::ranges::stable_sort(*merged, {}, [](const auto& effect) {
+    return effect->EffectType < kFirstForBattle ? 0 : effect->EffectType;
+  });
+  return merged;
+}
+
 }  // namespace
 
 // --- Tabs.
@@ -30,7 +54,6 @@ void DeckTabs::OnCreated() {
   for (int index = 0; index < kMost; ++index) {
     tabs[index]->OnPress(this, [this, index] {
       Select(index);
-      SaveDataService::Instance()->SetValue(SaveDataKeys::SelectKeyDeckSelectTab, index);
       onClickEvent(index);
     });
   }
@@ -109,6 +132,7 @@ void DeckCard::Setup(const Models::Card& hero, const List<Models::QuestStage::Sp
   charaNameText->SetGrayScale(static_cast<bool>(material));
   slotIcon->ChangeTexture(hero.slot);
   jobIcon->Show(hero);
+  jobIcon->SetGrayScale(static_cast<bool>(material));
   raceIcon->ChangeTexture(std::to_string(hero.tribe));
   generationIcon->object.SetActive(hero.generation > 1);
   generationIcon->ChangeTexture(hero.generation);
@@ -124,7 +148,7 @@ void DeckCard::Setup(const Models::Card& hero, const List<Models::QuestStage::Sp
       "",         "戦貨",       "経験",     "界貨",         "信頼",
       "獲得灰魂", "獲得蝶差金", "追憶の魂", "味方への回復", "敵へのダメージ"};
   std::vector<std::string> texts;
-  for (const auto& effect : effects) {
+  for (const auto& effect : Merged(effects)) {
     const bool hasName = effect->EffectType > 0 && effect->EffectType < std::ssize(kNames);
     texts.push_back(std::string(hasName ? kNames[effect->EffectType] : "") + "\n" +
                     (effect->EffectValue < 1
@@ -175,9 +199,28 @@ bool MeetsConditions(const Models::Deck& deck, const Models::QuestStage::Challen
 
 }  // namespace
 
+bool IsOnExpedition(const Shared<Models::Deck>& deck) {
+  return deck && IsAnybodyAt(*deck, kAway, kAway);
+}
+
+StepOf<bool> IsBoxFull() {
+  const Models::UserStatus& user = *UserService::Instance()->status;
+  const bool isItem =
+      user.isOverMaterialBox || user.isOverSupplyBox || user.isOverFurnitureBox || user.isOverBoosterBox;
+  const bool isEquipment = user.isOverArmorBox || user.isOverWeaponBox || user.isOverAccessoryBox;
+  if (!isItem && !isEquipment) co_return false;
+  const auto question = std::make_shared<QuestionViewContext>(
+      isItem ? "道具の所持数がいっぱいなので出撃できません。\n道具を整理してから出なおしてください！"
+             : "装備品の所持数がいっぱいなので出撃できません。\n装備品を整理してから出なおしてください！",
+      "本殿へ", "閉じる");
+  co_await ShowUntilClosed(question);
+  if (question->isYes) ChangeView<HomeViewContext>();
+  co_return true;
+}
+
 std::string WhatKeepsDeck(const Shared<Models::Deck>& deck, const Models::QuestStage& stage) {
   const bool isStory = stage.questType == static_cast<int>(Models::QuestStage::QuestType::Card);
-  if (deck && IsAnybodyAt(*deck, kAway, kAway)) return "遠征中の部隊です！";
+  if (IsOnExpedition(deck)) return "遠征中の部隊です！";
   if (!deck || deck->cards.empty()) return "部隊に誰も編成されていません！";
   if (isStory) {
     const i64 needed = JsonObject(static_cast<const Models::LoreStage&>(stage).loreCardId).As<i64>();

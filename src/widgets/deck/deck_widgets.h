@@ -50,7 +50,7 @@ class DeckFigures : public Component {
 // One hero of the deck.
 class DeckCard : public Component {
  public:
-  // With what this hero does on the stage.
+  // With what the stage's special heroes do for this one.
   void Setup(const Models::Card& card, const List<Models::QuestStage::SpecialEffect>& effects);
 
  private:
@@ -71,6 +71,9 @@ class DeckCard : public Component {
   Ref<ui::Text> effectText = scene["effectText"];
 };
 
+bool IsOnExpedition(const Shared<Models::Deck>& deck);
+// Nothing more could be brought home then. The player is told, and may go home to make room.
+StepOf<bool> IsBoxFull();
 // What a deck must not have when it leaves, the worst first; empty when it can go.
 std::string WhatKeepsDeck(const Shared<Models::Deck>& deck, const Models::QuestStage& stage);
 int AverageLevel(const Shared<Models::Deck>& deck);

@@ -18,16 +18,16 @@ const platform::Part<FormationCharInfoPopup> info;
 
 }  // namespace
 
-void FormationCard::SetButtonAvailablity(i32 shownDeck, bool isLastOfFirst) {
+void FormationCard::SetButtonAvailablity(i32 shownDeck, bool leavesNoLeader) {
   constexpr std::string_view kReasons[] = {"",       "編成中", "配属中", "配属中", "お庭番",
                                            "お庭番", "廟室",   "遠征中", "",       "戦闘不能"};
   constexpr i64 kTired = 9;
   const Models::Card& hero = *cardInfo;
   const i64 place = hero.soul <= 0 && hero.location != kResting ? kTired : hero.location;
   const bool isFree = place == kFree || place == kTower;
-  const bool canBeMoved = place == kInADeck && hero.deckIndex != shownDeck && !isLastOfFirst;
+  const bool canBeMoved = place == kInADeck && hero.deckIndex != shownDeck;
   const bool isCrow = hero.cardType == Models::Card::Constants::CardTypeSynthesis;
-  button->SetInteractable((isFree || canBeMoved) && !isCrow);
+  button->SetInteractable((isFree || canBeMoved) && !isCrow && !leavesNoLeader);
   cannotSelectFilter->SetActive(!button->IsInteractable());
   cannotSelectReason->text = place >= 0 && place < std::ssize(kReasons) ? kReasons[place] : "";
   cannotSelectReason->object.SetActive(!cannotSelectReason->text.empty());

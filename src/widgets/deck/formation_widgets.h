@@ -9,8 +9,8 @@ class FormationCard : public CardIconBase {
  public:
   Callback<void(Shared<Models::Card>)> eventMouseOver;  // nothing when the pointer leaves
 
-  // With the deck that is shown, and whether the first one would be left without anybody.
-  void SetButtonAvailablity(i32 shownDeck, bool isLastOfFirst);
+  // With the deck that is shown, and whether the first one would be left without a leader.
+  void SetButtonAvailablity(i32 shownDeck, bool leavesNoLeader);
 
   void OnPointerEnter(ui::PointerEvent& event) override;
   void OnPointerExit(ui::PointerEvent& event) override;
