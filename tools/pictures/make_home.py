@@ -578,6 +578,7 @@ def phones(p):
 def outside(out):
     save(banner("蛍火の夕べ", "特別討伐 開催中", "#3D4A8A", "#1F2450", 1), out / OUTSIDE / "firefly.png")
     save(banner("鶺鴒台の祝祭", "誕生の力が早く戻ります", "#B5567A", "#5B2A55", 2), out / OUTSIDE / "birth.png")
+    save(banner("町びらき", "はじめての任務 九つずつ", "#D9738F", "#7A3A66", 0), out / OUTSIDE / "welcome.png")
     save(banner("遊び方", "はじめての方はこちら", "#4FA36B", "#24593F", 3), out / OUTSIDE / "guide.png")
     save(banner("お知らせ", "最新の話題はこちら", "#C98A3A", "#7A4320", None, (200, 64)), out / OUTSIDE / "news.png")
     save(links(), out / OUTSIDE / "game/links.png")
