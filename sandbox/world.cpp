@@ -121,7 +121,7 @@ const World& World::Instance() {
 
 World::World() {
   for (const char* name : {"heroes", "spirits", "equipment", "runes", "items", "seeds", "gifts", "furniture",
-                           "strategies", "places", "palaces", "shop", "player"}) {
+                           "strategies", "places", "palaces", "shop", "player", "welcome"}) {
     const auto text = platform::files::Read(std::string(SANDBOX_WORLD) + "/" + name + ".json");
     const JsonObject file = Json::Deserialize(text.value_or(""));
     if (!file.IsDictionary()) throw std::runtime_error(std::string("world/") + name + ".json is damaged");

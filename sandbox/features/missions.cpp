@@ -108,6 +108,7 @@ void CountForMissions(Town& town, const std::string& command) {
     mission.Set("keep_count", std::max(reached, Number(mission, "keep_count")));
     mission.Set("attained", reached >= need);
   }
+  CountForWelcome(town, command);
 }
 
 Room RoomFor(const Town& town, const JsonObject& itemId, const JsonObject& cardId) {

@@ -2,6 +2,7 @@
 
 #include "sandbox/battle.h"
 #include "sandbox/feature.h"
+#include "sandbox/missions.h"
 #include "sandbox/stages.h"
 
 // A sortie, from the deck that leaves to what it brings home. Until then all of it stands in the town's
@@ -513,6 +514,7 @@ JsonObject Finish(Call& call) {
   result.Set("drop", GainDrops(town, sortie, quest));
   result.Set("target", ReachTargets(town, sortie, quest));
   result.Set("rank_prize", quest.GetObject("rank_prize"));
+  result.Set("event_point_prizes", GainEventPoints(town, quest));
   town.Gain(JsonDictionary::Of({{"money", money}, {"battle_coin", coins}}));
   town.GainUserExp(Number(quest, "user_exp"));
   result.Set("card_exp", exp);

@@ -306,6 +306,22 @@ def lantern(p, t):
     p.shape([[44, 70], (50, 90), [58, 70]], rgb("#F2808A"), line=3)
 
 
+def plush(p, t):
+    """A soft one with wings and feelers, its belly in its colour."""
+    for m in (-1, 1):
+        p.oval(50 + m * 32, 50, 13, 17, rgb("#D5E2F4"))
+        p.line([(50 + m * 8, 20), (50 + m * 12, 7), (50 + m * 22, 6)], INK, 4)
+        p.oval(50 + m * 24, 6, 5, 5, RED)
+    p.shape([(28, 62), (50, 54), (72, 62), (72, 84), (50, 96), (28, 84)], t, line=3.5)
+    p.shape([(22, 38), (32, 18), (50, 14), (68, 18), (78, 38), (68, 58), (50, 62), (32, 58)], rgb("#4A4566"), line=3.5)
+    p.shape([(29, 42), (36, 30), (64, 30), (71, 42), (62, 55), (38, 55)], rgb("#FBE3CF"), line=2)
+    for m in (-1, 1):
+        p.oval(50 + m * 11, 41, 3.5, 5, INK)
+        p.oval(50 + m * 17, 48, 4, 2.5, rgb("#F2A0A0"))
+    p.line([(46, 47), (50, 50), (54, 47)], RED, 2.5)
+    p.shape([[36, 61], (50, 68), [64, 61], [64, 69], (50, 76), [36, 69]], RED, line=2.5)
+
+
 FURNISHINGS = {
     "screen": screen, "drum": drum, "armour": armour, "kotatsu": kotatsu, "gramophone": gramophone,
     "lamp": lamp,
@@ -314,5 +330,5 @@ FURNISHINGS = {
     "desk": desk, "bench": bench, "carpet": carpet, "tatami": tatami, "mat": mat, "cushion": cushion,
     "bonsai": bonsai,
     "vase": vase, "cups": cups, "dango": dumplings, "daruma": daruma, "cat": cat, "crow": crow,
-    "lantern": lantern,
+    "lantern": lantern, "plush": plush,
 }

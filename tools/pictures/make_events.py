@@ -3,6 +3,7 @@
 pictures/events/<name>.png and <name>_title.png (620 x 120), by the date in an event's id:
     0101 new_year      0208 sweets        0331 blossoms      0531 rain          0615 firefly
     0727 stars         0929 moon          1013 masks         1117 leaves        1215 snow
+and done.png, the stamp on a mission of the town's opening.
 """
 import math
 import random
@@ -204,11 +205,28 @@ def title(words, above, below):
     return surface
 
 
+def done():
+    """A blossom that is stamped on what has been done."""
+    surface, c = canvas(96, 96, 2)
+    p = Pen(c)
+    c.scale(0.96, 0.96)
+    for r, tone in ((46, rgb("#8C2A2A")), (42, rgb("#D9483B"))):
+        for i in range(5):
+            turn = math.radians(i * 72 - 90)
+            p.oval(50 + math.cos(turn) * r * 0.5, 50 + math.sin(turn) * r * 0.5, r * 0.5, r * 0.5, tone)
+    p.oval(50, 50, 24, 24, rgb("#D9483B"))
+    write(c, "済", 50, 65, 42, SERIF)
+    fill(c, rgb("#FFF3DC"))
+    return surface
+
+
 def jobs():
-    return dict.fromkeys(EVENTS)
+    return dict.fromkeys([*EVENTS, "done"])
 
 
 def make(out, name, _):
+    if name == "done":
+        return save(done(), out / "pictures/events/done.png", twice=True)
     words, above, below, page = EVENTS[name]
     save_photo(full_screen(page), out / f"pictures/events/{name}.png")
     save(title(words, above, below), out / f"pictures/events/{name}_title.png", twice=True)

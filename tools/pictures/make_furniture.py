@@ -205,7 +205,7 @@ EDGED = {"screen": screen, "bamboo": bamboo, "gate": gate, "altar": altar, "ches
 # Round things look the same from every side: how high they are drawn.
 ROUND = {"drum": 116, "armour": 96, "brazier": 54, "tub": 48, "bonsai": 62, "vase": 58, "cups": 40,
          "dango": 40,
-         "daruma": 50, "cat": 62, "crow": 60, "lantern": 64}
+         "daruma": 50, "cat": 62, "crow": 60, "lantern": 64, "plush": 60}
 
 
 def round_thing(r, name, w, d, t):

@@ -12,7 +12,7 @@ from make_title import petal
 from palette import GOLD, SANS, dark, light, mix, rgb
 from scenery import HIGH, WIDE, blossoms, gradient, pagoda, ridge
 from shapes import Pen, box, canvas, glow, medallion, save, write
-from things import potion, purse
+from things import purse
 
 BUNDLES, PICTURES, MOVIES, OUTSIDE = "bundles", "pictures/home", "bundles/Lwf/home", "img/banner"
 
@@ -348,9 +348,17 @@ def cacao(p):
         p.line([(x, 18), (x + (x - 50) * 0.4, 50), (x, 84)], dark(rgb("#8A5232"), 0.4), 4)
 
 
+def firefly_light(p):
+    """What the festival by the river counts."""
+    glow(p.c, 50, 50, 50, rgb("#B8F28A"), 0.9)
+    p.oval(50, 50, 36, 36, rgb("#2F7A4A"))
+    p.oval(50, 50, 32, 32, rgb("#5DBB72"))
+    p.oval(38, 36, 10, 6, rgb("#EFFFE0"), 0.9)
+
+
 def points(out):
     for name, motif in (("rice", rice), ("carrot", carrot), ("meat", meat), ("fish", fish), ("bead", bead),
-                        ("cacao", cacao), ("elixir", potion)):
+                        ("cacao", cacao), ("elixir", firefly_light)):
         surface, c = canvas(56, 56)
         c.scale(0.56, 0.56)
         motif(Pen(c))
@@ -578,6 +586,7 @@ def phones(p):
 def outside(out):
     save(banner("蛍火の夕べ", "特別討伐 開催中", "#3D4A8A", "#1F2450", 1), out / OUTSIDE / "firefly.png")
     save(banner("鶺鴒台の祝祭", "誕生の力が早く戻ります", "#B5567A", "#5B2A55", 2), out / OUTSIDE / "birth.png")
+    save(banner("町びらき", "はじめての任務 九つずつ", "#D9738F", "#7A3A66", 0), out / OUTSIDE / "welcome.png")
     save(banner("遊び方", "はじめての方はこちら", "#4FA36B", "#24593F", 3), out / OUTSIDE / "guide.png")
     save(banner("お知らせ", "最新の話題はこちら", "#C98A3A", "#7A4320", None, (200, 64)), out / OUTSIDE / "news.png")
     save(links(), out / OUTSIDE / "game/links.png")

@@ -1,0 +1,220 @@
+#include "sandbox/feature.h"
+#include "sandbox/missions.h"
+
+namespace sandbox {
+
+namespace {
+
+// --- The festival that is on, and its prizes.
+
+JsonDictionary Festival() {
+  return World::Instance().File("places")["event"].Dictionary();
+}
+
+// The player's points, as the status tells them.
+JsonDictionary PointsOf(const Town& town, const JsonDictionary& festival) {
+  return FindIn(town.Status().GetObject("event_points").Collection(), "event_id",
+                festival.GetObject("event_id"));
+}
+
+JsonCollection PrizesAt(const JsonDictionary& festival, i64 points) {
+  return Map(festival.GetObject("prizes").Collection(), [&](const JsonObject& prize) {
+    JsonDictionary told = Copy(prize.Dictionary());
+    told.Set("received", Number(told, "total_point") <= points ? 1 : 0);
+    told.Set("now_quantity", points);
+    return told;
+  });
+}
+
+JsonDictionary NextPrize(const JsonCollection& prizes) {
+  for (const JsonObject& prize : prizes) {
+    if (prize["received"].As<i64>() == 0) return prize.Dictionary();
+  }
+  return nullptr;
+}
+
+void GainPrize(Town& town, const JsonDictionary& prize) {
+  constexpr std::pair<i64, const char*> kResources[] = {
+      {60010001, "magic"},      {60020001, "money"},      {60030001, "battle_coin"}, {61010001, "resource_1"},
+      {61020001, "resource_2"}, {61030001, "resource_3"}, {61040001, "resource_4"}};
+  const i64 quantity = Number(prize, "quantity", 1);
+  for (const auto& [itemId, resource] : kResources) {
+    if (Number(prize, "item_id") == itemId) return town.Gain(JsonDictionary::Of({{resource, quantity}}));
+  }
+  town.Gain(Pick(prize, {"item_id", "quantity", "card_id"}));
+}
+
+JsonObject FestivalData(Call& call) {
+  const JsonDictionary festival = Festival();
+  const i64 points = Number(PointsOf(call.town, festival), "quantity");
+  JsonDictionary data = JsonDictionary::Of({{"action", "guide"}});
+  if (const JsonDictionary next = NextPrize(PrizesAt(festival, points)); !next.IsNothing()) {
+    data.Set("next_prize", next);
+    data.Set("next_quantity", Number(next, "total_point") - points);
+  }
+  return data;
+}
+
+JsonObject FestivalPrizes(Call& call) {
+  const JsonDictionary festival = Festival();
+  return PrizesAt(festival, Number(PointsOf(call.town, festival), "quantity"));
+}
+
+// --- The town's opening: four panels of missions. What is done is given when the page asks, and presented
+// there.
+
+constexpr i64 kLastPanel = 4;
+
+JsonCollection MissionsOf(i64 panel) {
+  return Filter(World::Instance().Table("welcome", "missions"),
+                [&](const JsonObject& mission) { return Is(mission, "panel", panel); });
+}
+
+// The panel, how often each mission's deed was done, and whose prizes have been given.
+JsonDictionary Progress(Town& town) {
+  if (town.state.GetObject("welcome").IsNothing()) {
+    town.state.Set("welcome",
+                   JsonDictionary::Of(
+                       {{"panel", 1}, {"done", JsonDictionary::Of({})}, {"given", JsonDictionary::Of({})}}));
+  }
+  return town.state.GetObject("welcome").Dictionary();
+}
+
+bool IsAllGiven(const JsonDictionary& progress) {
+  for (const JsonObject& mission : MissionsOf(Number(progress, "panel"))) {
+    if (!progress.GetObject("given").Dictionary().ContainsKey(mission["mission_id"].ToString())) return false;
+  }
+  return true;
+}
+
+// How a prize is shown.
+JsonDictionary PrizeRecord(const JsonDictionary& prize) {
+  for (const JsonObject& resource : World::Instance().Table("welcome", "resources")) {
+    const std::string key = resource["key"].ToString();
+    if (!prize.ContainsKey(key)) continue;
+    return JsonDictionary::Of({{"title", resource["name"].ToString() + " " + prize.GetObject(key).ToString()},
+                               {"description", resource["description"]},
+                               {"icon_id", resource["icon_id"].ToString()},
+                               {"prize_category", resource["category"]},
+                               {"word", "×" + prize.GetObject(key).ToString()}});
+  }
+  const JsonDictionary item = World::Instance().Item(prize.GetObject("item_id"));
+  const std::string quantity = "×" + std::to_string(Number(prize, "quantity", 1));
+  return JsonDictionary::Of({{"title", item.GetObject("item_name").ToString() + " " + quantity},
+                             {"description", item.GetObject("description")},
+                             {"icon_id", item.GetObject("icon_id").ToString()},
+                             {"prize_category", ""},
+                             {"word", quantity}});
+}
+
+JsonObject WelcomeData(Call& call) {
+  Town& town = call.town;
+  JsonDictionary progress = Progress(town);
+  const bool wasAllGiven = IsAllGiven(progress),
+             isOver = wasAllGiven && Number(progress, "panel") == kLastPanel;
+  if (wasAllGiven && !isOver) {
+    town.state.Set("welcome", JsonDictionary::Of({{"panel", Number(progress, "panel") + 1},
+                                                  {"done", JsonDictionary::Of({})},
+                                                  {"given", JsonDictionary::Of({})}}));
+    progress = Progress(town);
+  }
+  JsonCollection missions = JsonCollection::Of({}), prizes = JsonCollection::Of({});
+  for (const JsonObject& entry : MissionsOf(Number(progress, "panel"))) {
+    const std::string id = entry["mission_id"].ToString();
+    const i64 need = entry["need_count"].As<i64>(),
+              done = Number(progress.GetObject("done").Dictionary(), id);
+    JsonDictionary given = progress.GetObject("given").Dictionary();
+    const JsonDictionary prize = PrizeRecord(entry["prize"].Dictionary());
+    JsonDictionary mission =
+        Pick(entry.Dictionary(), {"mission_id", "description", "destination", "tool_tip"});
+    Merge(mission, Pick(prize, {"icon_id", "prize_category"}));
+    Merge(mission, JsonDictionary::Of({{"progress", done},
+                                       {"threshold", need},
+                                       {"disp_word", prize.GetObject("word")},
+                                       {"completed", done >= need},
+                                       {"received", given.ContainsKey(id)}}));
+    missions.AddObject(mission);
+    if (!isOver) {
+      prizes.AddObject(JsonDictionary::Of(
+          {{"mission_id", entry["mission_id"]}, {"description", entry["description"]}, {"prizes", prize}}));
+    }
+    if (done < need || given.ContainsKey(id)) continue;
+    given.Set(id, true);
+    town.Gain(entry["prize"].Dictionary());
+  }
+  if (!isOver && Number(progress, "panel") == kLastPanel && IsAllGiven(progress)) {
+    for (const JsonObject& item : World::Instance().Table("welcome", "last_prizes")) town.GainItem(item, 1);
+  }
+  return JsonDictionary::Of(
+      {{"now_panel_id", progress.GetObject("panel")}, {"mission_datas", missions}, {"prizes", prizes}});
+}
+
+// --- Once a day the main hero has something to say, and to give.
+
+JsonObject HeartMessage(Call& call) {
+  Town& town = call.town;
+  const std::string today = Town::TimeText(Town::Now()).substr(0, 10);
+  if (Is(town.state, "thanked_on", today)) return JsonDictionary::Of({});
+  town.state.Set("thanked_on", today);
+  const JsonDictionary status = town.UserBlock().GetObject("status").Dictionary(),
+                       hero = World::Instance().Hero(status.GetObject("main_card_id"));
+  constexpr i64 kDumplings = 16010002, kManners = 4;
+  constexpr std::array<const char*, kManners> kWords = {
+      "いつも町の灯りを守ってくれて、\nありがとう。\n今日は、日ごろの感謝をこめて\n贈り物を用意しました。",
+      "朝の市で、いい匂いがしたので\nつい買ってしまいました。\n半分こ、しませんか。",
+      "次の討伐も、きっとうまくいきます。\nそう思えるのは、\nあなたが一緒だからです。",
+      "桜の下で待っていてって言ったの、覚えていてくれたんだね。\nこれを、あなたに渡したかったんだ。"};
+  const i64 manner = Town::Now() / 86400 % kManners;
+  const JsonDictionary item = World::Instance().Item(kDumplings);
+  town.GainItem(kDumplings, 1);
+  JsonDictionary prize = Pick(item, {"item_id", "icon_id", "item_name", "description"});
+  prize.Set("quantity", 1);
+  return JsonDictionary::Of(
+      {{"prize", prize},
+       {"event_message_info", JsonDictionary::Of({{"event_id", "17020801"},
+                                                  {"item_id", kDumplings},
+                                                  {"card_id", status.GetObject("main_card_id")},
+                                                  {"card_name", hero.GetObject("card_name")},
+                                                  {"message", kWords[manner]},
+                                                  {"animation_status", manner + 1}})}});
+}
+
+const Commands events = {
+    {"Event16111701.get_event_data", WelcomeData},
+    {"Event17020801.get_main_card_message", HeartMessage},
+    {"Event17061501.get_event_data", FestivalData},
+    {"Event17061501.get_event_prizes", FestivalPrizes},
+};
+
+}  // namespace
+
+void CountForWelcome(Town& town, const std::string& command) {
+  const JsonDictionary progress = Progress(town);
+  JsonDictionary done = progress.GetObject("done").Dictionary();
+  for (const JsonObject& mission : MissionsOf(Number(progress, "panel"))) {
+    const std::string id = mission["mission_id"].ToString();
+    if (Is(mission, "counts", command) && Number(done, id) < mission["need_count"].As<i64>())
+      Add(done, id, 1);
+  }
+}
+
+JsonCollection GainEventPoints(Town& town, const JsonDictionary& quest) {
+  JsonCollection gained = JsonCollection::Of({});
+  const JsonDictionary festival = Festival();
+  JsonDictionary points = PointsOf(town, festival);
+  if (Number(quest, "event_point") == 0 || points.IsNothing()) return gained;
+  const i64 before = Number(points, "quantity"), now = before + Number(quest, "event_point");
+  points.Set("quantity", now);
+  const JsonCollection prizes = PrizesAt(festival, now);
+  for (const JsonObject& entry : prizes) {
+    JsonDictionary prize = entry.Dictionary();
+    if (Number(prize, "total_point") <= before || Number(prize, "total_point") > now) continue;
+    GainPrize(town, prize);
+    JsonDictionary told = Copy(prize);
+    if (const JsonDictionary next = NextPrize(prizes); !next.IsNothing()) told.Set("next_prize", next);
+    gained.AddObject(told);
+  }
+  return gained;
+}
+
+}  // namespace sandbox

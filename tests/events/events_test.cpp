@@ -1,0 +1,139 @@
+#include "contexts/events.h"
+
+#include "contexts/home.h"
+#include "net/rpc_service.h"
+#include "platform/text.h"
+#include "records/user_service.h"
+#include "start/engine.h"
+#include "support/client.h"
+
+namespace Korvath {
+
+namespace {
+
+class EventsTest : public Client {
+ protected:
+  EventsTest() {
+    LogIn();
+    LoadBundles({"Icons", "Lwf", "Characters/chara_r_s"});
+    const StepHandle init = Start(Engine::AppInit());
+    WaitUntil([&] { return !init.IsRunning(); });
+    StandIn("HomeView");
+    StandIn("QuestView");
+    Open("HomeView");
+  }
+};
+
+// What the festival gives grows with the points; the list opens where the first open prize stands.
+TEST_F(EventsTest, AFestivalShowsItsPrizes) {
+  ViewService::Instance()->ChangeView("Event17061501MainPageView");
+  Settle();
+  Wait(1);
+  TakePicture("event_main");
+  EXPECT_EQ(Text("totalQuantity"), "620");
+  EXPECT_EQ(Text("nextQuantity"), "380");
+  EXPECT_EQ(Text("itemName"), "御統珠");
+  Tap("rewardButton");
+  Settle();
+  EXPECT_EQ(Top(), "Event17061501PrizesTabPopup");
+  TakePicture("event_prizes");
+  EXPECT_TRUE(IsShown("eventPrizeFields[2].receivedObject"));
+  Tap("tabs.tabs[2]");
+  EXPECT_EQ(Text("eventPrizeFields[0].itemName"), "水底の主");
+  EXPECT_FALSE(IsShown("eventPrizeFields[3]"));
+  TakePicture("event_prizes_hard");
+  Tap("closeButton");
+  Settle();
+  EXPECT_EQ(Top(), "Event17061501MainPageView");
+  Tap("questButton");
+  Settle();
+  EXPECT_EQ(Top(), "QuestView");
+}
+
+// What was done in the town is presented once, and is the player's.
+TEST_F(EventsTest, TheOpeningPresentsWhatWasDone) {
+  const StepHandle asking =
+      Start(RpcService::Instance()->CallWait({"CardBook.get_cards", JsonCollection::Of({}), false}));
+  WaitUntil([&] { return !asking.IsRunning(); });
+  const i64 money = UserService::Instance()->resource->money;
+  ViewService::Instance()->ChangeView("WelcomeMainPageView");
+  WaitUntil([&] { return Top() == "WelcomePrizeReceivingView"; });
+  Settle();
+  Wait(0.5);
+  TakePicture("welcome_prize");
+  EXPECT_EQ(UserService::Instance()->resource->money, money + 2000);
+  EXPECT_EQ(Text("description"), "図鑑で英傑を調べる");
+  EXPECT_EQ(Text("prizeTitle"), "界貨 2000");
+  Tap("completeButton");
+  Settle();
+  Wait(1.5);
+  EXPECT_TRUE(IsShown("panels[8].achievementBackground"));
+  EXPECT_FALSE(IsShown("panels[0].achievementBackground"));
+  EXPECT_FALSE(IsShown("storyButton"));
+  TakePicture("welcome_main");
+  Tap("descriptionButton");
+  Settle();
+  TakePicture("welcome_description");
+  Tap("closeButton");
+  Settle();
+  Tap("panels[0].button");
+  Settle();
+  EXPECT_EQ(Top(), "QuestView");
+}
+
+TEST_F(EventsTest, TheLastPanelEndsWithGifts) {
+  server.SetAnswer("Event16111701.get_event_data", Json::Deserialize(R"({"body": {"now_panel_id": 4,
+    "mission_datas": [{"mission_id": 401, "description": "最後の\\n任務", "progress": 1, "threshold": 1, "completed": true,
+                       "received": true, "icon_id": "", "prize_category": "3", "disp_word": "×30"}],
+    "prizes": [{"mission_id": 401}]}})")
+                                                       .Dictionary());
+  ViewService::Instance()->ChangeView("WelcomeMainPageView");
+  WaitUntil([&] { return IsShown("completePrizeImage"); });
+  Wait(1);
+  TakePicture("welcome_done");
+  for (const char* gift : {"ホタリのぬいぐるみ", "ユラノのぬいぐるみ"}) {
+    WaitUntil([&] { return Top() == "WelcomeAllCompleteView" && Text("prizeTitle") == gift; });
+    Settle();
+    TakePicture("welcome_gift");
+    Tap("completeButton");
+  }
+  WaitUntil([&] { return Top() == "WelcomeMainPageView"; });
+  Settle();
+  Wait(0.5);
+  Tap("closeButton");
+  Settle();
+  EXPECT_EQ(Top(), "HomeView");
+}
+
+// Each of the four ways ends when the letter is closed, and says so.
+TEST_F(EventsTest, AHeroBringsAMessage) {
+  const platform::Living owner;
+  int closed = 0;
+  for (const int manner : {1, 2, 3, 4}) {
+    const auto context = std::make_shared<EventMessageBaseViewContext>();
+    context->messageInfo = New<Models::EventMessageInfo>(
+        Json::Deserialize(
+            R"({"card_id": 10125002, "card_name": "灯火の剣士 ハヤテ", "message": "いつもありがとう。\nこれを受け取ってほしい。"})")
+            .Dictionary());
+    context->closeWindow = {&owner, [&] { ++closed; }};
+    const std::string name = platform::Format("EventMessage{0}View", manner);
+    ViewService::Instance()->AddView(name, context);
+    WaitUntil([&] { return Top() == name; });
+    Settle();
+    Wait(manner == 4 ? 3 : 2.5);
+    TakePicture("message_" + std::to_string(manner));
+    Tap("closeButton");
+    if (manner == 4) {
+      EXPECT_EQ(closed, 3);  // the words have come to their end
+      EXPECT_EQ(Text("messageText"), context->messageInfo->message);
+      Tap("closeButton");
+    }
+    Settle();
+    EXPECT_EQ(closed, manner);
+    EXPECT_EQ(Top(), "HomeView");
+  }
+}
+
+}  // namespace
+
+}  // namespace Korvath
