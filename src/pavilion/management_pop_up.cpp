@@ -141,7 +141,7 @@ class PavilionManagementPopUp : public ViewBase {
   Step Complete();
   Step BuyBed(int bed);
   Step RaiseBed(int bed);
-  Step Refresh();
+  Step Refresh(bool isTimeUp);
 
   Ref<TabRow> tabs = scene["tabs"];
   std::array<Ref<Object>, 4> informations = scene["informations"];
@@ -194,7 +194,7 @@ Step PavilionManagementPopUp::OnViewDidLoad(ViewLoadEvent event) {
     TutorialService::Instance()->OnCheckPoint();
   });
   tabs->onChange.Add(this, [this](int room) {
-    if (!IsIdle()) return tabs->Choose(shown);
+    if (!isLoaded) return;
     Enter(room);
     WakeRested();
   });
@@ -215,7 +215,9 @@ Step PavilionManagementPopUp::OnViewDidLoad(ViewLoadEvent event) {
   couplingCards.CreateCouplingCards(co_await AskList(Commands::CardBox::GetCouplingCardsList()));
   isLoaded = !context->data->rooms->empty();
   co_await LoadHeroes();
-  if (isLoaded) Enter(std::clamp(context->openRoom, 0, static_cast<int>(context->data->rooms->size()) - 1));
+  if (!isLoaded) co_return;
+  Enter(std::clamp(context->openRoom, 0, static_cast<int>(context->data->rooms->size()) - 1));
+  tabs->Choose(shown);
 }
 
 // --- What the server tells.
@@ -268,7 +270,6 @@ void PavilionManagementPopUp::Announce() {
 void PavilionManagementPopUp::Enter(int room) {
   shown = room;
   guests = {};
-  tabs->Choose(room);
   OnChanged();
 }
 
@@ -348,18 +349,18 @@ void PavilionManagementPopUp::OnUpdate() {
   for (std::size_t room = 0; room < ends.size(); ++room) {
     if (!isCounting[room] || ends[room].Rest() > 0 || refreshing.IsRunning()) continue;
     isCounting[room] = false;
-    refreshing = StartStep(Refresh());
+    refreshing = StartStep(Refresh(true));
   }
 }
 
 void PavilionManagementPopUp::OnPaused(bool paused) {
   const bool isResting = std::ranges::find(isCounting, true) != isCounting.end();
   if (!paused && isLoaded && isResting && !refreshing.IsRunning() && !TutorialService::Instance()->already())
-    refreshing = StartStep(Refresh());
+    refreshing = StartStep(Refresh(false));
 }
 
-Step PavilionManagementPopUp::Refresh() {
-  co_await TellTimeIsUp();
+Step PavilionManagementPopUp::Refresh(bool isTimeUp) {
+  if (isTimeUp) co_await TellTimeIsUp();
   co_await LoadRooms();
   if (Status() != Constants::RoomStatusFree) guests = {};
   ShowRoom();
@@ -488,6 +489,7 @@ Step PavilionManagementPopUp::Begin() {
 
 Step PavilionManagementPopUp::Shorten() {
   const Shared<Room> room = Shown();
+  const int at = shown;
   JsonDictionary answer;
   if (TutorialService::Instance()->already()) {
     answer = co_await Ask(Commands::Tutorial::SkipWaitSoulRecovery(room->roomNumber, 0));
@@ -496,9 +498,9 @@ Step PavilionManagementPopUp::Shorten() {
     offer->title = "すぐに回復する";
     offer->message = "休んでいる英傑を、いま回復させますか？";
     offer->yes = "すぐに回復する";
-    co_await OfferForMagic(offer, Commands::Facility::EstimateSkipMagic(
-                                      Constants::SkipTypeSoul, static_cast<i32>(ends[shown].Rest())));
-    if (!offer->isPaid || !isCounting[shown]) co_return;
+    co_await OfferForMagic(offer, Commands::Facility::EstimateSkipMagic(Constants::SkipTypeSoul,
+                                                                        static_cast<i32>(ends[at].Rest())));
+    if (!offer->isPaid || !isCounting[at]) co_return;
     answer = co_await Ask(
         Commands::Facility::SkipWaitSoulRecovery(room->roomNumber, static_cast<i32>(offer->price)));
   }
