@@ -90,6 +90,29 @@ TEST_F(PavilionViewTest, WakesTheRested) {
   WaitUntil([&] { return RoomOf(1).roomStatus == 0; });
 }
 
+// Two who could bond have grown fonder of each other, and talk.
+TEST_F(PavilionViewTest, APairTalksAfterwards) {
+  std::map<i64, i64> tired;  // by who they are
+  for (const JsonObject& hero : Call(Commands::CardBox::GetNeedCardsAll()).Collection()) {
+    if (hero["location"].As<i64>() <= 1 && hero["soul"].As<i64>() < hero["max_soul"].As<i64>())
+      tired[hero["card_id"].As<i64>()] = hero["card_seq_id"].As<i64>();
+  }
+  i64 one = 0, other = 0;
+  for (const JsonObject& pair : Call(Commands::CardBox::GetCouplingCardsList()).Collection()) {
+    const auto first = tired.find(pair["card_id"].As<i64>());
+    const auto second = tired.find(pair["coupling_card_id"].As<i64>());
+    if (first != tired.end() && second != tired.end()) one = first->second, other = second->second;
+  }
+  ASSERT_NE(one, 0);
+  Call(Commands::Facility::StartSoulRecovery(3, std::to_string(one), std::to_string(other),
+                                             JsonDictionary::Of({})));
+  Call(Commands::Facility::SkipWaitSoulRecovery(3, 0));
+  Open("PavilionView");
+  Settle();
+  Tap("rooms[2].roomButton");
+  WaitUntil([&] { return Top() == "DailyTalkView"; });
+}
+
 // The countdown's end is told, and then the room waits for the player.
 TEST_F(PavilionViewTest, CountsDown) {
   EnterRoom(0);
