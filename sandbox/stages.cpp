@@ -73,4 +73,75 @@ i64 SkipPrice(i64 rest) {
   return (std::max<i64>(rest, 0) + kSecondsForOne - 1) / kSecondsForOne;
 }
 
+// What the player lacks can be had for premium currency.
+i64 PriceOfLacking(const Town& town, const JsonDictionary& needed) {
+  constexpr i64 kForOne = 20;
+  i64 lacking = 0;
+  for (const auto& [key, amount] : needed) {
+    if (key.starts_with("resource_"))
+      lacking += std::max<i64>(0, amount.As<i64>() - Number(town.Resources(), key));
+  }
+  return (lacking + kForOne - 1) / kForOne;
+}
+
+void PayWithMagic(Town& town, const JsonDictionary& needed) {
+  JsonDictionary price = JsonDictionary::Of({{"magic", PriceOfLacking(town, needed)}});
+  for (const auto& [key, amount] : needed) {
+    price.Set(key, key.starts_with("resource_") ? std::min(amount.As<i64>(), Number(town.Resources(), key))
+                                                : amount.As<i64>());
+  }
+  town.Pay(price);
+}
+
+i64 PurchasePrice(i64 purchase) {
+  constexpr i64 kPrices[] = {0, 100, 100, 100, 150, 300};
+  return purchase > 0 && purchase < std::ssize(kPrices) ? kPrices[purchase] : 0;
+}
+
+// How two heroes stand to each other; nothing for those who are no pair.
+JsonDictionary Pair(const JsonObject& one, const JsonObject& other) {
+  for (const JsonObject& pair : World::Instance().Table("heroes", "pairs")) {
+    if ((Is(pair, "card_id", one) && Is(pair, "coupling_card_id", other)) ||
+        (Is(pair, "card_id", other) && Is(pair, "coupling_card_id", one)))
+      return pair.Dictionary();
+  }
+  return {};
+}
+
+JsonDictionary Love(const Town& town, const JsonDictionary& pair) {
+  for (const JsonObject& love : town.List("love")) {
+    if (Is(love, "card_id", pair.GetObject("card_id")) &&
+        Is(love, "coupling_card_id", pair.GetObject("coupling_card_id")))
+      return love.Dictionary();
+  }
+  const JsonDictionary love = Pick(pair, {"card_id", "coupling_card_id"});
+  town.List("love").AddObject(love);
+  return love;
+}
+
+JsonDictionary GrowFonder(Town& town, const JsonObject& one, const JsonObject& other, i64 more,
+                          const std::string& together) {
+  constexpr i64 kMostLove = 100;
+  const JsonDictionary first = town.Hero(one), second = town.Hero(other);
+  const JsonDictionary pair = Pair(first.GetObject("card_id"), second.GetObject("card_id"));
+  if (pair.IsNothing()) return JsonDictionary::Of({});
+  JsonDictionary love = Love(town, pair);
+  const i64 before = Number(love, "card_love"), now = std::min(kMostLove, before + more);
+  if (now == before) return JsonDictionary::Of({});
+  love.Set("card_love", now);
+  const bool isInOrder = Is(pair, "card_id", first.GetObject("card_id"));
+  JsonDictionary told =
+      Merge(Copy(Pick(pair, {"message_1", "message_2"})),
+            JsonDictionary::Of({{"card_1", town.HeroRecord(isInOrder ? first : second)},
+                                {"card_2", town.HeroRecord(isInOrder ? second : first)},
+                                {together == "rest" ? "pavilion_get_love" : "guard_get_love", now - before},
+                                {"add_value", now - before},
+                                {"card_love", now}}));
+  return JsonDictionary::Of({{"love_raise", 1}, {"love", told}});
+}
+
+bool IsRested(const JsonDictionary& room) {
+  return Town::Rest(room) == 0 && (Number(room, "bed_1_status") > 0 || Number(room, "bed_2_status") > 0);
+}
+
 }  // namespace sandbox

@@ -37,13 +37,18 @@ JsonDictionary Record(const Town& town, const JsonDictionary& owned) {
   const i64 level = Number(owned, "level");
   const JsonDictionary now = Level(owned, level), next = Level(owned, level + 1);
   JsonDictionary current = Town::Timed(Pick(owned, {"level", "state", "need_time", "ends_at"}));
-  Merge(current, Pick(type, {"max_level", "name", "description", "ability_text", "ability_text_2",
-                           "full_spec_flg"}));
+  Merge(current,
+        Pick(type, {"max_level", "name", "description", "ability_text", "ability_text_2", "full_spec_flg"}));
   current.Set("description_lvup", (next.IsNothing() ? now : next).GetObject("ability"));
   current.Set("assign_capacity", Places(owned));
   current.Set("guard_capacity", now.GetObject("guard_capacity"));
 
-  JsonDictionary record = Copy(Pick(owned, {"building_id", "strategy_data", "pavilion_data"}));
+  JsonDictionary record = Copy(Pick(owned, {"building_id", "strategy_data"}));
+  if (Is(owned, "building_id", "pavilion")) {
+    const bool isRested = std::ranges::any_of(
+        town.List("pavilion_rooms"), [](const JsonObject& room) { return IsRested(room.Dictionary()); });
+    record.Set("pavilion_data", JsonDictionary::Of({{"room_completed", isRested}}));
+  }
   record.Set("current", current);
   if (!next.IsNothing()) {
     JsonDictionary costs = Copy(next);
@@ -70,26 +75,6 @@ JsonObject ShowAll(Call& call) {
     if (id != "worship" && id != "history") all.Set(id, Record(call.town, owned.Dictionary()));
   }
   return all;
-}
-
-// What the player lacks can be had for premium currency.
-i64 PriceOfLacking(const Town& town, const JsonDictionary& needed) {
-  constexpr i64 kForOne = 20;
-  i64 lacking = 0;
-  for (const auto& [key, amount] : needed) {
-    if (key.starts_with("resource_"))
-      lacking += std::max<i64>(0, amount.As<i64>() - Number(town.Resources(), key));
-  }
-  return (lacking + kForOne - 1) / kForOne;
-}
-
-void PayWithMagic(Town& town, const JsonDictionary& needed) {
-  JsonDictionary price = JsonDictionary::Of({{"magic", PriceOfLacking(town, needed)}});
-  for (const auto& [key, amount] : needed) {
-    price.Set(key, key.starts_with("resource_") ? std::min(amount.As<i64>(), Number(town.Resources(), key))
-                                                : amount.As<i64>());
-  }
-  town.Pay(price);
 }
 
 JsonObject Upgrade(Call& call, bool withMagic) {
@@ -217,29 +202,8 @@ JsonDictionary EndGuard(Call& call) {
   return building;
 }
 
-// How two heroes stand to each other; nothing for those who are no pair.
-JsonDictionary Pair(const JsonObject& one, const JsonObject& other) {
-  for (const JsonObject& pair : World::Instance().Table("heroes", "pairs")) {
-    if ((Is(pair, "card_id", one) && Is(pair, "coupling_card_id", other)) ||
-        (Is(pair, "card_id", other) && Is(pair, "coupling_card_id", one)))
-      return pair.Dictionary();
-  }
-  return {};
-}
-
-JsonDictionary Love(const Town& town, const JsonDictionary& pair) {
-  for (const JsonObject& love : town.List("love")) {
-    if (Is(love, "card_id", pair.GetObject("card_id")) &&
-        Is(love, "coupling_card_id", pair.GetObject("coupling_card_id")))
-      return love.Dictionary();
-  }
-  const JsonDictionary love = Pick(pair, {"card_id", "coupling_card_id"});
-  town.List("love").AddObject(love);
-  return love;
-}
-
 JsonObject CompleteGuard(Call& call) {
-  constexpr i64 kExp = 600, kTrust = 40, kLove = 3, kMostLove = 100;
+  constexpr i64 kExp = 600, kTrust = 40, kLove = 3;
   Town& town = call.town;
   const JsonDictionary building = Owned(call);
   if (Town::Rest(building) > 0) throw Refused("the keepers are still out");
@@ -250,20 +214,7 @@ JsonObject CompleteGuard(Call& call) {
   }
   EndGuard(call);
   JsonDictionary answer = Record(town, building);
-  if (keepers.Count() < 2) return answer;
-  const JsonDictionary one = town.Hero(keepers.At(0)), other = town.Hero(keepers.At(1));
-  const JsonDictionary pair = Pair(one.GetObject("card_id"), other.GetObject("card_id"));
-  if (pair.IsNothing()) return answer;
-  JsonDictionary love = Love(town, pair);
-  if (Number(love, "card_love") >= kMostLove) return answer;
-  love.Set("card_love", std::min(kMostLove, Number(love, "card_love") + kLove));
-  const bool isFirst = Is(pair, "card_id", one.GetObject("card_id"));
-  answer.Set("love_raise", 1);
-  answer.Set("love", Merge(Pick(pair, {"message_1", "message_2"}),
-                           JsonDictionary::Of({{"card_1", town.HeroRecord(isFirst ? one : other)},
-                                               {"card_2", town.HeroRecord(isFirst ? other : one)},
-                                               {"guard_get_love", kLove},
-                                               {"card_love", love.GetObject("card_love")}})));
+  if (keepers.Count() == 2) Merge(answer, GrowFonder(town, keepers.At(0), keepers.At(1), kLove, "work"));
   return answer;
 }
 
@@ -342,16 +293,11 @@ JsonObject Seeds(Call& call) {
 
 // --- What can be bought.
 
-i64 Price(i64 purchase) {
-  constexpr i64 kPrices[] = {0, 100, 100, 100, 150, 300};
-  return purchase > 0 && purchase < std::ssize(kPrices) ? kPrices[purchase] : 0;
-}
-
 JsonObject ExpandPlaces(Call& call) {
   constexpr i64 kPurchase = 1;
   JsonDictionary building = Owned(call);
   if (call.Int(1) != Places(building) + 1) throw Refused("one place at a time");
-  call.town.Pay(JsonDictionary::Of({{"magic", Price(kPurchase)}}));
+  call.town.Pay(JsonDictionary::Of({{"magic", PurchasePrice(kPurchase)}}));
   Add(building, "bought_places", 1);
   return Show(call);
 }
@@ -359,7 +305,7 @@ JsonObject ExpandPlaces(Call& call) {
 JsonObject AddSeedbed(Call& call) {
   constexpr i64 kPurchase = 2;
   JsonDictionary bed = OwnedBed(call, kLocked);
-  call.town.Pay(JsonDictionary::Of({{"magic", Price(kPurchase)}}));
+  call.town.Pay(JsonDictionary::Of({{"magic", PurchasePrice(kPurchase)}}));
   bed.Set("seedbed_state", i64{kEmpty});
   return Bed(bed);
 }
@@ -410,7 +356,7 @@ const Commands facilities = {
      }},
     {"Facility.get_magic_price",
      [](Call& call) -> JsonObject {
-       return JsonDictionary::Of({{"need_magic", Price(call.Int(1))}});
+       return JsonDictionary::Of({{"need_magic", PurchasePrice(call.Int(1))}});
      }},
     {"Facility.assign", Assign},
     {"Facility.unassign", [](Call& call) -> JsonObject { return Unassign(call, false); }},

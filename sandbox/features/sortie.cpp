@@ -290,8 +290,10 @@ JsonObject Enter(Call& call, const JsonObject& questId, const JsonObject& deckIn
   if (quest.IsNothing() || !IsOpen(call.town, quest)) throw Refused("that stage is closed");
   const JsonDictionary deck = call.town.Deck(deckIndex);
   if (deck.GetObject("cards").Collection().Count() == 0) return false;
-  for (const JsonObject& hero : deck.GetObject("cards").Collection()) {
-    if (Number(call.town.Hero(hero), "soul") <= 0) return false;
+  for (const JsonObject& id : deck.GetObject("cards").Collection()) {
+    constexpr i64 kResting = 6;
+    const JsonDictionary hero = call.town.Hero(id);
+    if (Number(hero, "soul") <= 0 || Number(hero, "location") == kResting) return false;
   }
   for (const JsonObject& out : call.town.List("expeditions")) {
     if (Is(out, "deck_index", deckIndex)) return false;

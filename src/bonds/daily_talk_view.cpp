@@ -4,6 +4,7 @@
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "contexts/bonds.h"
+#include "contexts/pavilion.h"
 #include "platform/scenes.h"
 #include "platform/tween.h"
 #include "services/tutorial_service.h"
@@ -123,6 +124,11 @@ void DailyTalkView::Next() {
 Step DailyTalkView::TellOfLove() {
   if (const Shared<Models::Love> love = context->love;
       love && context->eTalkType == Context::TalkType::Double) {
+    if (love->addValue > 0) {
+      const auto popup = std::make_shared<PavilionLoveUpPopUpContext>();
+      popup->love = love;
+      co_await ShowUntilClosed(popup);
+    }
     if (love->questOpened > 0) {
       const auto popup = std::make_shared<OpenLovePopUpContext>();
       popup->love = love;

@@ -52,6 +52,11 @@ TEST_F(BondsTest, APairTalksAndTellsWhatItHasOpened) {
   TakePicture("talk_pair");
   Tap("nextButton");
   Tap("nextButton");
+  WaitUntil([&] { return Top() == "PavilionLoveUpPopUp"; });
+  Settle();
+  TakePicture("talk_love_up");
+  EXPECT_EQ(Text("loveUpText"), "+2");
+  Tap("closeButton");
   WaitUntil([&] { return Top() == "OpenLovePopUp"; });
   Wait(0.3);
   TakePicture("talk_story");

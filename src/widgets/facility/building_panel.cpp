@@ -237,8 +237,9 @@ Step TalkOfLove(JsonDictionary answer, std::string buildingId) {
   if (answer.GetObject("love_raise").As<i64>() != 1 || !answer.GetObject("love").IsDictionary()) co_return;
   const auto talk = std::make_shared<DailyTalkViewContext>();
   talk->eTalkType = DailyTalkViewContext::TalkType::Double;
-  talk->eWinType = buildingId == "garden" ? DailyTalkViewContext::WindowType::Garden
-                                          : DailyTalkViewContext::WindowType::Smithy;
+  talk->eWinType = buildingId == "garden"     ? DailyTalkViewContext::WindowType::Garden
+                   : buildingId == "pavilion" ? DailyTalkViewContext::WindowType::Pavilion
+                                              : DailyTalkViewContext::WindowType::Smithy;
   talk->love = New<Models::Love>(answer.GetObject("love").Dictionary());
   SoundService::Instance()->Stop();
   co_await ShowUntilClosed(talk);

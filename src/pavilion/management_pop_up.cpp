@@ -1,0 +1,567 @@
+#include "assets/sound_service.h"
+#include "core/save_data_service.h"
+#include "net/commands/application.h"
+#include "net/commands/facilities.h"
+#include "net/commands/heroes.h"
+#include "pavilion/bed.h"
+#include "platform/scenes.h"
+#include "records/coupling_cards.h"
+#include "records/user_service.h"
+#include "services/local_notification_service.h"
+#include "services/tutorial_service.h"
+#include "stage/popups.h"
+#include "stage/view_service.h"
+#include "widgets/buttons.h"
+#include "widgets/facility/building_panel.h"
+#include "widgets/scroll_pager.h"
+#include "widgets/sort/sort_filter_button.h"
+
+namespace Korvath {
+
+namespace {
+
+using Models::FacilityPavilion;
+using Constants = Models::FacilityBuilding::Constants;
+using Room = FacilityPavilion::Room;
+using Bed = FacilityPavilion::Bed;
+using Hero = Shared<Models::Card>;
+
+std::string BedName(i32 level) {
+  constexpr const char* kNames[] = {"", "蒲団", "銀蒲団", "金蒲団"};
+  return level > 0 && level < std::ssize(kNames) ? kNames[level] : "";
+}
+
+// A bed of the shown room, and what can be done with it.
+class PavilionManagementBed : public Component {
+ public:
+  Event<> onClickCardEvent, onClickReleaseEvent, onClickRemoveEvent, onClickLeUpEvent;
+
+  void Show(const Bed& bed, const Hero& guest, bool canRise);
+  void SetSelected(bool selected) { selectObject->SetActive(selected); }
+
+  void OnCreated() override {
+    bedCardButton->OnPress(this, [this] { onClickCardEvent(); });
+    releaseButton->OnPress(this, [this] { onClickReleaseEvent(); });
+    removeButton->OnPress(this, [this] { onClickRemoveEvent(); });
+    bedLvUpButton->OnPress(this, [this] { onClickLeUpEvent(); });
+  }
+
+ private:
+  Ref<Object> selectObject = scene["selectObject"];
+  Ref<PavilionBed> bed = scene["bed"];
+  Ref<Object> freeImage = scene["freeImage"];
+  Ref<ui::Button> bedCardButton = scene["bedCardButton"];
+  Ref<ui::Text> cardNameText = scene["cardNameText"];
+  Ref<ui::Button> removeButton = scene["removeButton"];
+  Ref<ui::Text> bedTypeText = scene["bedTypeText"];
+  Ref<ui::Text> bedLvText = scene["bedLvText"];
+  Ref<ui::Button> bedLvUpButton = scene["bedLvUpButton"];
+  Ref<ui::Button> releaseButton = scene["releaseButton"];
+};
+
+void PavilionManagementBed::Show(const Bed& record, const Hero& guest, bool canRise) {
+  const bool isLocked = record.bedStatus == Constants::StatusBedLock;
+  const bool isFree = record.bedStatus == Constants::StatusBedFree;
+  const Hero hero = isFree ? guest : record.card;
+  bed->Show(record, guest);
+  freeImage->SetActive(isFree && !hero);
+  removeButton->object.SetActive(isFree && hero);
+  cardNameText->object.SetActive(!isLocked && hero);
+  if (hero) cardNameText->text = hero->cardName;
+  bedTypeText->text = isLocked ? "" : BedName(record.bedLevel);
+  bedLvText->text = platform::Format("Lv {0}", record.bedLevel);
+  releaseButton->object.SetActive(isLocked);
+  bedLvUpButton->object.SetActive(!isLocked);
+  bedLvUpButton->SetInteractable(isFree && canRise);
+}
+
+// Somebody whose soul is not whole.
+class TiredHero : public Component {
+ public:
+  Event<> onClickEvent;
+
+  void Show(const Hero& next) {
+    hero = next;
+    card->SetupCard(hero);
+    card->Setup(hero);
+    card->SetLockDisable();
+  }
+  void SetState(bool isSelected, bool isOff, bool isLoved) {
+    card->SetSelectFrameActive(isSelected);
+    card->SetGrayOut(isOff);
+    heart->SetActive(isLoved);
+  }
+  const Hero& Who() const { return hero; }
+
+  void OnCreated() override {
+    card->SetEventClick({this, [this](Ref<CardIconBase>) { onClickEvent(); }});
+  }
+
+ private:
+  Ref<CardIcon1> card = scene["card"];
+  Ref<Object> heart = scene["heart"];
+  Hero hero;
+};
+
+// Heroes are chosen for a room, rest there, and are woken.
+class PavilionManagementPopUp : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+  void OnViewDidAdd(ViewLoadEvent) override { WakeRested(); }
+  void OnUpdate() override;
+  void OnPaused(bool paused) override;
+
+ private:
+  static constexpr int kBeds = 2;
+
+  const Shared<Room>& Shown() const { return context->data->rooms[shown]; }
+  int Status() const { return Shown()->roomStatus; }
+  bool IsIdle() const { return isLoaded && !acting.IsRunning(); }
+
+  Step LoadRooms();
+  Step LoadHeroes();
+  void Take(const Shared<Room>& room, const JsonDictionary& answer);
+  void Announce();
+
+  void Enter(int room);
+  void WakeRested();
+  void ShowRoom();
+  void ShowHeroes();
+  void MarkHeroes();
+  bool CanChoose(const Models::Card& hero) const;
+
+  void OnClickHero(const Hero& hero);
+  void OnClickBed(int bed);
+  void Place(int bed, const Hero& hero);
+  void OnChanged();
+  Step Reckon();
+
+  Step Begin();
+  Step Shorten();
+  Step Complete();
+  Step BuyBed(int bed);
+  Step RaiseBed(int bed);
+  Step Refresh(bool isTimeUp);
+
+  Ref<TabRow> tabs = scene["tabs"];
+  std::array<Ref<Object>, 4> informations = scene["informations"];
+  std::array<Ref<PavilionManagementBed>, kBeds> beds = scene["beds"];
+  Ref<Object> loveHeart = scene["loveHeart"];
+  Ref<ui::Text> loveText = scene["loveText"];
+  Ref<Object> loveQuestText = scene["loveQuestText"];
+  std::array<Ref<ui::Text>, 4> resourceTexts = scene["resourceTexts"];
+  Ref<ui::Text> restTimeText = scene["restTimeText"];
+  Ref<ui::Button> recoveryButton = scene["recoveryButton"];
+  Ref<ui::Text> charaCountText = scene["charaCountText"];
+  Ref<SortFilterButton> sortFilterButton = scene["sortFilterButton"];
+  Ref<ScrollPager> scrollPager = scene["scrollPager"];
+  Template<TiredHero> cardPrefab = scene["cardPrefab"];
+  Ref<Object> emptyText = scene["emptyText"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+
+  std::shared_ptr<PavilionManagementPopUpContext> context;
+  List<Models::Card> heroes = List<Models::Card>::Of();
+  std::vector<Ref<TiredHero>> entries;
+  Models::CouplingCards couplingCards;
+  std::array<Countdown, 4> ends;
+  std::array<bool, 4> isCounting{};
+  bool isLoaded = false;
+  int shown = 0;
+
+  std::array<Hero, kBeds> guests;  // chosen for the free beds
+  Hero selected;                   // waits for a bed
+  int marked = -1;                 // a bed that waits for a hero
+  std::array<i64, 4> needs{};
+  i64 needTime = 0, love = 0;
+  bool isReckoned = false;
+  int reckonings = 0;
+  StepHandle acting, reckoning, refreshing;
+};
+
+Step PavilionManagementPopUp::OnViewDidLoad(ViewLoadEvent event) {
+  context = event.GetContext<PavilionManagementPopUpContext>();
+  if (!context->data) context->data = New<FacilityPavilion>();
+  closeButton->OnPress(this, [this] {
+    if (acting.IsRunning()) return;
+    RemoveSelf();
+    TutorialService::Instance()->OnCheckPoint();
+  });
+  recoveryButton->OnPress(this, [this] {
+    if (!IsIdle()) return;
+    acting = StartStep(Status() == Constants::RoomStatusFree       ? Begin()
+                       : Status() == Constants::RoomStatusRecovery ? Shorten()
+                                                                   : Complete());
+    TutorialService::Instance()->OnCheckPoint();
+  });
+  tabs->onChange.Add(this, [this](int room) {
+    if (!isLoaded) return;
+    Enter(room);
+    WakeRested();
+  });
+  for (int bed = 0; bed < kBeds; ++bed) {
+    beds[bed]->onClickCardEvent.Add(this, [this, bed] { OnClickBed(bed); });
+    beds[bed]->onClickRemoveEvent.Add(this, [this, bed] {
+      if (IsIdle()) Place(bed, nullptr);
+    });
+    beds[bed]->onClickReleaseEvent.Add(this, [this, bed] {
+      if (IsIdle()) acting = StartStep(BuyBed(bed));
+    });
+    beds[bed]->onClickLeUpEvent.Add(this, [this, bed] {
+      if (IsIdle()) acting = StartStep(RaiseBed(bed));
+    });
+  }
+  sortFilterButton->RestoreCard(SaveDataKeys::SelectFilterSortCardPavilion, {this, [this] { ShowHeroes(); }});
+  co_await LoadRooms();
+  couplingCards.CreateCouplingCards(co_await AskList(Commands::CardBox::GetCouplingCardsList()));
+  isLoaded = !context->data->rooms->empty();
+  co_await LoadHeroes();
+  if (!isLoaded) co_return;
+  Enter(std::clamp(context->openRoom, 0, static_cast<int>(context->data->rooms->size()) - 1));
+  tabs->Choose(shown);
+}
+
+// --- What the server tells.
+
+Step PavilionManagementPopUp::LoadRooms() {
+  context->data->setRooms(co_await Ask(Commands::Facility::GetAllPavilionRooms()));
+  for (std::size_t room = 0; room < std::min(ends.size(), context->data->rooms->size()); ++room) {
+    ends[room] = Countdown(context->data->rooms[room]->restTime);
+    isCounting[room] = context->data->rooms[room]->roomStatus == Constants::RoomStatusRecovery;
+  }
+}
+
+Step PavilionManagementPopUp::LoadHeroes() {
+  using Where = Models::Card::Constants;
+  const JsonCollection answer = co_await AskList(Commands::CardBox::GetNeedCardsAll());
+  heroes = List<Models::Card>::Of();
+  for (const Hero& hero : ModelHelper::GetList<Models::Card>(answer)) {
+    const bool isHere = hero->location <= Where::LocationTypeFormation ||
+                        hero->location == Where::LocationTypeHospital ||
+                        hero->location == Where::LocationTypeBattleTower;
+    if (isHere && hero->soul < hero->maxSoul) heroes->push_back(hero);
+  }
+  charaCountText->text =
+      platform::Format("{0}/{1}", heroes->size(), UserService::Instance()->status->maxCardCount);
+  ShowHeroes();
+}
+
+void PavilionManagementPopUp::Take(const Shared<Room>& room, const JsonDictionary& answer) {
+  room->SetRoomData(answer);
+  const std::size_t at = static_cast<std::size_t>(room->roomNumber - 1);
+  if (at >= ends.size()) return;
+  ends[at] = Countdown(room->restTime);
+  isCounting[at] = room->roomStatus == Constants::RoomStatusRecovery;
+}
+
+// The player hears of each room whose heroes are whole again.
+void PavilionManagementPopUp::Announce() {
+  constexpr const char* kNumbers[] = {"一", "二", "三", "四"};
+  LocalNotificationService::ClearLocalNotification(LocalNotificationService::PavilionAll);
+  for (std::size_t room = 0; room < ends.size(); ++room) {
+    if (!isCounting[room] || ends[room].Rest() < 1) continue;
+    LocalNotificationService::SetLocalNotification(
+        LocalNotificationService::PavilionAll + static_cast<i64>(room) + 1,
+        platform::Format(LocalNotificationService::PAVILION_TITLE, kNumbers[room]), ends[room].Rest());
+  }
+}
+
+// --- What is seen.
+
+void PavilionManagementPopUp::Enter(int room) {
+  shown = room;
+  guests = {};
+  OnChanged();
+}
+
+// Whoever is found rested gets up at once.
+void PavilionManagementPopUp::WakeRested() {
+  if (IsIdle() && Status() == Constants::RoomStatusCompletion) acting = StartStep(Complete());
+}
+
+void PavilionManagementPopUp::ShowRoom() {
+  if (!isLoaded) return;
+  const bool isFree = Status() == Constants::RoomStatusFree;
+  const bool hasGuest = guests[0] || guests[1];
+  for (int bed = 0; bed < kBeds; ++bed) {
+    const Bed& record = *Shown()->beds[bed];
+    beds[bed]->Show(record, guests[bed], isFree && record.bedLevel < context->data->maxBedLevel);
+    beds[bed]->SetSelected(marked == bed);
+  }
+  for (int room = 0; room < std::ssize(informations); ++room) {
+    informations[room]->SetActive(room != shown && room < std::ssize(*context->data->rooms) &&
+                                  context->data->rooms[room]->roomStatus == Constants::RoomStatusCompletion);
+  }
+  for (std::size_t each = 0; each < needs.size(); ++each)
+    resourceTexts[each]->text = std::to_string(needs[each]);
+  restTimeText->text = Status() == Constants::RoomStatusCompletion ? "<color=#FFDD82>00:00:00</color>"
+                       : Status() == Constants::RoomStatusRecovery ? TimeText(ends[shown].Rest())
+                       : needTime > 0                              ? TimeText(needTime)
+                                                                   : "-- : -- : --";
+  recoveryButton->text = isFree                                      ? "回復開始"
+                         : Status() == Constants::RoomStatusRecovery ? "時間短縮"
+                                                                     : "回復完了";
+  recoveryButton->SetInteractable(!isFree || (hasGuest && isReckoned));
+  MarkHeroes();
+}
+
+bool PavilionManagementPopUp::CanChoose(const Models::Card& hero) const {
+  const bool isHere = hero.location <= Models::Card::Constants::LocationTypeFormation ||
+                      hero.location == Models::Card::Constants::LocationTypeBattleTower;
+  return isLoaded && Status() == Constants::RoomStatusFree && isHere &&
+         hero.cardType != Models::Card::Constants::CardTypeSynthesis &&
+         std::ranges::none_of(guests,
+                              [&](const Hero& guest) { return guest && guest->cardSeqId == hero.cardSeqId; });
+}
+
+void PavilionManagementPopUp::ShowHeroes() {
+  selected = nullptr;
+  scrollPager->AllChildDestroy();
+  entries.clear();
+  for (const Hero& hero : sortFilterButton->Arrange(heroes)) {
+    const Ref<TiredHero>& entry = entries.emplace_back(cardPrefab.Create());
+    scrollPager->SetChild(entry->object);
+    entry->Show(hero);
+    entry->onClickEvent.Add(this, [this, hero] { OnClickHero(hero); });
+  }
+  scrollPager->SetForcePageOne();
+  emptyText->SetActive(entries.empty());
+  MarkHeroes();
+}
+
+// One alone: hearts mark who could bond with them.
+void PavilionManagementPopUp::MarkHeroes() {
+  const Hero alone = guests[0] && guests[1] ? nullptr : guests[0] ? guests[0] : guests[1];
+  const std::vector<i64> partners =
+      alone ? couplingCards.GetCouplingCardIds(alone->cardId) : std::vector<i64>();
+  for (const Ref<TiredHero>& entry : entries) {
+    const Hero& hero = entry->Who();
+    entry->SetState(hero == selected, !CanChoose(*hero),
+                    std::ranges::find(partners, hero->cardId) != partners.end());
+  }
+}
+
+void PavilionManagementPopUp::OnUpdate() {
+  if (!isLoaded) return;
+  const double beat = love >= 50 ? 0.08 * std::max(0.0, std::sin(Clock::RealTime() * 5)) : 0;
+  loveHeart->SetScale({static_cast<float>(1 + beat), static_cast<float>(1 + beat), 1});
+  if (TutorialService::Instance()->already()) return;
+  if (Status() == Constants::RoomStatusRecovery) restTimeText->text = TimeText(ends[shown].Rest());
+  for (std::size_t room = 0; room < ends.size(); ++room) {
+    if (!isCounting[room] || ends[room].Rest() > 0 || refreshing.IsRunning()) continue;
+    isCounting[room] = false;
+    refreshing = StartStep(Refresh(true));
+  }
+}
+
+void PavilionManagementPopUp::OnPaused(bool paused) {
+  const bool isResting = std::ranges::find(isCounting, true) != isCounting.end();
+  if (!paused && isLoaded && isResting && !refreshing.IsRunning() && !TutorialService::Instance()->already())
+    refreshing = StartStep(Refresh(false));
+}
+
+Step PavilionManagementPopUp::Refresh(bool isTimeUp) {
+  if (isTimeUp) co_await TellTimeIsUp();
+  co_await LoadRooms();
+  if (Status() != Constants::RoomStatusFree) guests = {};
+  ShowRoom();
+}
+
+// --- Who shall rest.
+
+void PavilionManagementPopUp::OnClickHero(const Hero& hero) {
+  if (!IsIdle() || !CanChoose(*hero)) return;
+  if (marked >= 0) return Place(marked, hero);
+  for (int bed = 0; bed < kBeds; ++bed) {
+    if (!guests[bed] && Shown()->beds[bed]->bedStatus == Constants::StatusBedFree) return Place(bed, hero);
+  }
+  selected = selected == hero ? nullptr : hero;
+  MarkHeroes();
+}
+
+void PavilionManagementPopUp::OnClickBed(int bed) {
+  if (!IsIdle() || Shown()->beds[bed]->bedStatus != Constants::StatusBedFree) return;
+  if (Status() != Constants::RoomStatusFree) return;
+  if (selected) return Place(bed, selected);
+  if (marked >= 0 && marked != bed) {
+    std::swap(guests[0], guests[1]);
+    return OnChanged();
+  }
+  marked = marked == bed || !guests[bed] ? -1 : bed;
+  ShowRoom();
+}
+
+void PavilionManagementPopUp::Place(int bed, const Hero& hero) {
+  constexpr i64 kWeary = 10150001, kExhausted = 10150002;
+  guests[bed] = hero;
+  if (hero) SoundService::Instance()->LoadAndPlay_Voice(hero->cardId, hero->soul > 0 ? kWeary : kExhausted);
+  OnChanged();
+  TutorialService::Instance()->OnCheckPoint();
+}
+
+void PavilionManagementPopUp::OnChanged() {
+  selected = nullptr;
+  marked = -1;
+  needs = {};
+  needTime = love = 0;
+  isReckoned = false;
+  loveText->text = "-";
+  loveQuestText->SetActive(false);
+  ShowRoom();
+  if (isLoaded) reckoning = StartStep(Reckon());
+}
+
+// What the rest costs, each hero in his own bed, and how the two stand to each other.
+Step PavilionManagementPopUp::Reckon() {
+  const int turn = ++reckonings;
+  const std::array<Hero, kBeds> chosen = guests;
+  const Shared<Room> room = Shown();
+  std::array<i64, 4> sum{};
+  i64 time = 0;
+  for (int bed = 0; bed < kBeds; ++bed) {
+    if (!chosen[bed]) continue;
+    const i32 level = static_cast<i32>(chosen[bed]->level), bedLevel = room->beds[bed]->bedLevel,
+              soul = static_cast<i32>(chosen[bed]->soul), maxSoul = static_cast<i32>(chosen[bed]->maxSoul);
+    const JsonDictionary cost =
+        co_await Ask(TutorialService::Instance()->already()
+                         ? Commands::Tutorial::EstimateTimeResource(level, bedLevel, soul, maxSoul)
+                         : Commands::Facility::EstimateTimeResource(level, bedLevel, soul, maxSoul));
+    if (turn != reckonings) co_return;
+    for (std::size_t each = 0; each < sum.size(); ++each)
+      sum[each] += cost.GetObject("need_resource_" + std::to_string(each + 1)).As<i64>();
+    time += cost.GetObject("need_time").As<i64>();
+  }
+  needs = sum;
+  needTime = time;
+  isReckoned = true;
+  ShowRoom();
+
+  const bool isResting = room->roomStatus == Constants::RoomStatusRecovery;
+  const Hero one = isResting ? room->beds[0]->card : chosen[0];
+  const Hero other = isResting ? room->beds[1]->card : chosen[1];
+  if (!one || !other) co_return;
+  loveQuestText->SetActive(couplingCards.CheckCouplingCards(one->cardId, other->cardId));
+  const JsonDictionary answer = co_await Ask(Commands::CardLove::GetLove(one->cardId, other->cardId));
+  if (turn != reckonings) co_return;
+  love = answer.GetObject("card_love").As<i64>();
+  loveText->text = std::to_string(love);
+}
+
+// --- What the player does.
+
+Step PavilionManagementPopUp::Begin() {
+  const Shared<Room> room = Shown();
+  const Models::UserResource& held = *UserService::Instance()->resource;
+  const std::array<i64, 4> owned = {held.resource1, held.resource2, held.resource3, held.resource4};
+  JsonDictionary assumed = JsonDictionary::Of({});
+  bool isShort = false;
+  for (std::size_t each = 0; each < needs.size(); ++each) {
+    assumed.Set("resource_" + std::to_string(each + 1), needs[each]);
+    isShort = isShort || owned[each] < needs[each];
+  }
+  const std::string one = std::to_string(guests[0] ? guests[0]->cardSeqId : 0);
+  const std::string other = std::to_string(guests[1] ? guests[1]->cardSeqId : 0);
+  JsonDictionary answer;
+  if (isShort) {
+    const auto offer = std::make_shared<PayMagicViewContext>();
+    offer->title = "足りない物資を補う";
+    offer->message = "物資が足りません。\n御統珠で補って、回復をはじめますか？";
+    offer->yes = "回復開始";
+    co_await OfferForMagic(offer, Commands::Facility::EstimateMagic(assumed));
+    if (!offer->isPaid) co_return;
+    answer = co_await Ask(Commands::Facility::StartSoulRecoveryMagic(room->roomNumber, one, other, assumed,
+                                                                     static_cast<i32>(offer->price)));
+  } else {
+    const auto question = std::make_shared<QuestionViewContext>(
+        platform::Format("この廟室で休ませますか？\n回復まで　{0}", TimeText(needTime)), "休ませる",
+        "やめる");
+    co_await ShowUntilClosed(question);
+    if (!question->isYes) co_return;
+    answer = co_await Ask(TutorialService::Instance()->already()
+                              ? Commands::Tutorial::StartSoulRecovery(room->roomNumber, one, other, assumed)
+                              : Commands::Facility::StartSoulRecovery(room->roomNumber, one, other, assumed));
+  }
+  Take(room, answer);
+  Announce();
+  guests = {};
+  co_await LoadHeroes();
+  OnChanged();
+}
+
+Step PavilionManagementPopUp::Shorten() {
+  const Shared<Room> room = Shown();
+  const int at = shown;
+  JsonDictionary answer;
+  if (TutorialService::Instance()->already()) {
+    answer = co_await Ask(Commands::Tutorial::SkipWaitSoulRecovery(room->roomNumber, 0));
+  } else {
+    const auto offer = std::make_shared<PayMagicViewContext>();
+    offer->title = "すぐに回復する";
+    offer->message = "休んでいる英傑を、いま回復させますか？";
+    offer->yes = "すぐに回復する";
+    co_await OfferForMagic(offer, Commands::Facility::EstimateSkipMagic(Constants::SkipTypeSoul,
+                                                                        static_cast<i32>(ends[at].Rest())));
+    if (!offer->isPaid || !isCounting[at]) co_return;
+    answer = co_await Ask(
+        Commands::Facility::SkipWaitSoulRecovery(room->roomNumber, static_cast<i32>(offer->price)));
+  }
+  Take(room, answer);
+  Announce();
+  ShowRoom();
+  co_await TellPriceChange(answer);
+}
+
+Step PavilionManagementPopUp::Complete() {
+  const Shared<Room> room = Shown();
+  const JsonDictionary answer = co_await Ask(Commands::Facility::CompleteSoulRecovery(room->roomNumber));
+  Take(room, answer);
+  Announce();
+  SoundService::Instance()->PlaySe("_10760001");
+  co_await LoadHeroes();
+  OnChanged();
+  co_await TalkOfLove(answer, "pavilion");
+}
+
+Step PavilionManagementPopUp::BuyBed(int bed) {
+  const Shared<Room> room = Shown();
+  const auto offer = std::make_shared<PayMagicViewContext>();
+  offer->title = "蒲団を増やす";
+  offer->message = "この廟室に、蒲団をもう一組敷きますか？";
+  offer->yes = "購入";
+  co_await OfferForMagic(offer, Commands::Facility::GetMagicPrice("pavilion", Constants::PurchaseTypeAddBed));
+  if (!offer->isPaid) co_return;
+  Take(room, co_await Ask(Commands::Facility::AddBed(room->roomNumber, room->beds[bed]->bedNumber)));
+  SoundService::Instance()->PlaySe("_10130001");
+  OnChanged();
+  co_await Until([this] { return !reckoning.IsRunning(); });
+  const auto message = std::make_shared<MessageBoxViewContext>();
+  message->message = "蒲団が増えました。\n二人で休むと、絆が深まることがあります。";
+  co_await ShowUntilClosed(message);
+}
+
+Step PavilionManagementPopUp::RaiseBed(int bed) {
+  const Shared<Room> room = Shown();
+  const i32 number = room->beds[bed]->bedNumber, level = room->beds[bed]->bedLevel;
+  const std::string change =
+      platform::Format("{0} Lv.{1} → {2} Lv.{3}", BedName(level), level, BedName(level + 1), level + 1);
+  const auto offer = std::make_shared<PayMagicViewContext>();
+  offer->title = "蒲団の強化";
+  offer->message = change;
+  offer->yes = "強化";
+  co_await OfferForMagic(offer,
+                         Commands::Facility::GetMagicPrice("pavilion", level == Constants::BedLevelNormal
+                                                                           ? Constants::PurchaseTypeBedSilver
+                                                                           : Constants::PurchaseTypeBedGold));
+  if (!offer->isPaid) co_return;
+  Take(room, co_await Ask(Commands::Facility::UpgradeBed(room->roomNumber, number, level + 1)));
+  OnChanged();
+  co_await Until([this] { return !reckoning.IsRunning(); });
+  const auto message = std::make_shared<MessageBoxViewContext>();
+  message->message = "蒲団を強化しました。\n" + change;
+  co_await ShowUntilClosed(message);
+}
+
+const platform::Screen<PavilionManagementPopUp> screen("PavilionManagementPopUp");
+
+}  // namespace
+
+}  // namespace Korvath

@@ -1,0 +1,156 @@
+#include "battle/battle_client.h"
+#include "net/commands/facilities.h"
+#include "net/commands/heroes.h"
+#include "records/facility.h"
+#include "records/user_service.h"
+
+namespace Korvath {
+
+namespace {
+
+class PavilionViewTest : public Battle::BattleClient {
+ protected:
+  PavilionViewTest() {
+    for (const char* other : {"HomeView", "FacilityView", "DailyTalkView"}) StandIn(other);
+  }
+  std::string Action() const {
+    const auto button = Get<ui::Button>("recoveryButton");
+    return button ? std::string(button->text) : "";
+  }
+  i64 Magic() const { return UserService::Instance()->resource->magic; }
+  Models::FacilityPavilion::Room RoomOf(std::size_t index) {
+    return Models::FacilityPavilion::Room(
+        Call(Commands::Facility::GetAllPavilionRooms())["rooms"].Collection().At(index).Dictionary());
+  }
+  void EnterRoom(int room) {
+    Open("PavilionView");
+    Settle();
+    Tap("rooms[" + std::to_string(room) + "].roomButton");
+    WaitUntil([&] { return Top() == "PavilionManagementPopUp"; });
+    Settle();
+    Wait(0.5);
+  }
+  void ChooseHeroes(int count) {
+    for (int hero = 0; count > 0 && hero < 8; ++hero) {
+      const std::string name = "beds[" + std::to_string(2 - count) + "].removeButton";
+      Tap("scrollPager.cardPrefab[" + std::to_string(hero) + "].card");
+      Wait(0.5);
+      if (IsShown(name)) --count;
+    }
+    Settle();
+  }
+};
+
+// A pair lies down, is woken for beads, and is whole and free again.
+TEST_F(PavilionViewTest, RestsAPair) {
+  Open("PavilionView");
+  Settle();
+  Wait(1);
+  TakePicture("pavilion");
+  EXPECT_EQ(Text("rooms[0].restTimeText").substr(0, 4), "00:3");
+  EnterRoom(2);
+  EXPECT_FALSE(Get<ui::Button>("recoveryButton")->IsInteractable());
+  TakePicture("pavilion_free");
+  ChooseHeroes(2);
+  TakePicture("pavilion_chosen");
+  const i64 food = UserService::Instance()->resource->resource1;
+  const i64 price = JsonObject(Text("resourceTexts[0]")).As<i64>();
+  EXPECT_GT(price, 0);
+  Tap("recoveryButton");
+  WaitUntil([&] { return Top() == "QuestionView"; });
+  Settle();
+  Tap("okButton");
+  WaitUntil([&] { return Top() == "PavilionManagementPopUp" && Action() == "時間短縮"; });
+  Settle();
+  TakePicture("pavilion_resting");
+  EXPECT_EQ(UserService::Instance()->resource->resource1, food - price);
+  const Models::FacilityPavilion::Room resting = RoomOf(2);
+  for (const auto& bed : resting.beds) EXPECT_EQ(bed->card->location, 6);
+
+  const i64 before = Magic();
+  Tap("recoveryButton");
+  WaitUntil([&] { return Top() == "PayMagicView"; });
+  Settle();
+  Tap("decisionButton");
+  WaitUntil([&] { return Top() == "PavilionManagementPopUp" && Action() == "回復完了"; });
+  Settle();
+  EXPECT_LT(Magic(), before);
+  Tap("recoveryButton");
+  WaitUntil([&] { return Action() == "回復開始" || Top() == "DailyTalkView"; });
+  for (const auto& bed : resting.beds) {
+    const JsonObject hero = Call(Commands::CardBox::GetCard(bed->card->cardSeqId));
+    EXPECT_EQ(hero["soul"].As<i64>(), hero["max_soul"].As<i64>());
+    EXPECT_NE(hero["location"].As<i64>(), 6);
+  }
+}
+
+// Whoever has rested gets up when the room is entered.
+TEST_F(PavilionViewTest, WakesTheRested) {
+  EnterRoom(1);
+  WaitUntil([&] { return RoomOf(1).roomStatus == 0; });
+}
+
+// Two who could bond have grown fonder of each other, and talk.
+TEST_F(PavilionViewTest, APairTalksAfterwards) {
+  std::map<i64, i64> tired;  // by who they are
+  for (const JsonObject& hero : Call(Commands::CardBox::GetNeedCardsAll()).Collection()) {
+    if (hero["location"].As<i64>() <= 1 && hero["soul"].As<i64>() < hero["max_soul"].As<i64>())
+      tired[hero["card_id"].As<i64>()] = hero["card_seq_id"].As<i64>();
+  }
+  i64 one = 0, other = 0;
+  for (const JsonObject& pair : Call(Commands::CardBox::GetCouplingCardsList()).Collection()) {
+    const auto first = tired.find(pair["card_id"].As<i64>());
+    const auto second = tired.find(pair["coupling_card_id"].As<i64>());
+    if (first != tired.end() && second != tired.end()) one = first->second, other = second->second;
+  }
+  ASSERT_NE(one, 0);
+  Call(Commands::Facility::StartSoulRecovery(3, std::to_string(one), std::to_string(other),
+                                             JsonDictionary::Of({})));
+  Call(Commands::Facility::SkipWaitSoulRecovery(3, 0));
+  Open("PavilionView");
+  Settle();
+  Tap("rooms[2].roomButton");
+  WaitUntil([&] { return Top() == "DailyTalkView"; });
+}
+
+// The countdown's end is told, and then the room waits for the player.
+TEST_F(PavilionViewTest, CountsDown) {
+  EnterRoom(0);
+  EXPECT_EQ(Action(), "時間短縮");
+  time.Advance(2400);
+  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  Settle();
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "PavilionManagementPopUp" && Action() == "回復完了"; });
+}
+
+// A hero who was chosen stays so while his room gets another bed, and that one a better blanket.
+TEST_F(PavilionViewTest, BuysAndRaisesBeds) {
+  EnterRoom(3);
+  Tap("scrollPager.cardPrefab[0].card");
+  Wait(0.5);
+  const std::string hero = Text("beds[0].cardNameText");
+  const auto pay = [&](const std::string& button, const std::string& price) {
+    Tap(button);
+    WaitUntil([&] { return Top() == "PayMagicView"; });
+    Settle();
+    EXPECT_EQ(Text("needText"), price);
+    Tap("decisionButton");
+    WaitUntil([&] { return Top() == "MessageBoxView"; });
+    Settle();
+    Tap("closeButton");
+    WaitUntil([&] { return Top() == "PavilionManagementPopUp"; });
+    Settle();
+  };
+  pay("beds[1].releaseButton", "100");
+  EXPECT_TRUE(IsShown("beds[1].bedLvUpButton"));
+  const std::string time = Text("restTimeText");
+  pay("beds[0].bedLvUpButton", "150");
+  EXPECT_EQ(Text("beds[0].bedTypeText"), "銀蒲団");
+  EXPECT_EQ(Text("beds[0].cardNameText"), hero);
+  EXPECT_LT(Text("restTimeText"), time);
+}
+
+}  // namespace
+
+}  // namespace Korvath
