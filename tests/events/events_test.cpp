@@ -105,6 +105,43 @@ TEST_F(EventsTest, TheLastPanelEndsWithGifts) {
   EXPECT_EQ(Top(), "HomeView");
 }
 
+// Events that come round again keep their pages.
+TEST_F(EventsTest, OtherEventsHaveTheirPages) {
+  for (const char* command : {"Event17053101.get_event_data", "Event17051102.get_event_data"})
+    server.SetAnswer(command, Json::Deserialize(R"({"body": {}})").Dictionary());
+  for (const char* command :
+       {"Event17053101.get_event_prizes", "Event17051102.get_event_prizes", "Event17033102.get_event_prizes"})
+    server.SetAnswer(command, Json::Deserialize(R"({"body": []})").Dictionary());
+  for (const char* page : {"Event17053101MainPageView", "Event17051102MainPageView"}) {
+    ViewService::Instance()->ChangeView(page);
+    Settle();
+    EXPECT_TRUE(IsShown("completeText"));
+    EXPECT_FALSE(IsShown("itemFrame"));
+    TakePicture(std::string("event_") + page);
+    Tap("rewardButton");
+    Settle();
+    EXPECT_FALSE(IsShown("eventPrizeFields[0]"));
+    Tap("closeButton");
+    Settle();
+    EXPECT_EQ(Top(), page);
+  }
+  for (const char* page :
+       {"Event17051802MainPageView", "Event17060801MainPageView", "Event17051102PrizesTabPopup"}) {
+    ViewService::Instance()->ChangeView(page);
+    Settle();
+    EXPECT_EQ(Top(), page);
+    TakePicture(std::string("event_") + page);
+  }
+  ViewService::Instance()->ChangeView("Event17051102DescriptionView");
+  Settle();
+  EXPECT_FALSE(IsShown("pagerLeft"));
+  TakePicture("event_description");
+  Tap("pagerRight");
+  Wait(0.5);
+  EXPECT_TRUE(IsShown("pagerLeft"));
+  EXPECT_FALSE(IsShown("pagerRight"));
+}
+
 // Each of the four ways ends when the letter is closed, and says so.
 TEST_F(EventsTest, AHeroBringsAMessage) {
   const platform::Living owner;
