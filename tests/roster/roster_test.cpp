@@ -83,6 +83,22 @@ TEST_F(RosterTest, OneThingIsAsked) {
   EXPECT_EQ(chosen, FilterStrategy::TypeAttribute);
 }
 
+TEST_F(RosterTest, SortWindowChooses) {
+  const Ref<SortWindow> window = &Object::Make("window").Add<SortWindow>();
+  std::pair<i32, i32> decided;
+  window->onClickDecisionEvent.Add(&listener, [&](i32 condition, i32 order) {
+    decided = {condition, order};
+  });
+  window->Setup(2, CardSort::DESCENDING);
+  window->object.Find("decisionButton")->Get<ui::Button>()->pressed();
+  EXPECT_EQ(decided, std::pair(2, 1));
+  const List<Models::Card> heroes = Detail(1001)->cardBoxAll->cards;
+  const List<Models::Card> sorted = CardSort::GetCardSortList(heroes, decided.first, decided.second);
+  EXPECT_TRUE(std::ranges::is_sorted(sorted, std::greater(), [](const auto& hero) { return hero->level; }));
+  EXPECT_TRUE(CardFilter::GetFilterCard(heroes, 0).empty());
+  window->object.Destroy();
+}
+
 TEST_F(RosterTest, TabsHaveDoorsOfTheirOwn) {
   const auto detail = Detail(1001);
   const auto open = [&](const std::shared_ptr<AllUnitChangeViewContext>& context, const char* window) {

@@ -281,6 +281,25 @@ class ListChoiceView : public ChoosingView {
   Choices choices, orders;
 };
 
+void SortWindow::OnCreated() {
+  for (i32 each = 0; each < std::ssize(conditionButtons); ++each)
+    conditionButtons[each]->OnPress(this, [this, each] { Choose(conditionButtons, selectCondition, each); });
+  for (i32 each = 0; each < std::ssize(orderButtons); ++each)
+    orderButtons[each]->OnPress(this, [this, each] { Choose(orderButtons, selectOrder, each); });
+  decisionButton->OnPress(this, [this] { onClickDecisionEvent(selectCondition, selectOrder); });
+}
+
+void SortWindow::Setup(i32 condition, i32 order) {
+  Choose(conditionButtons, selectCondition, condition);
+  Choose(orderButtons, selectOrder, order);
+}
+
+void SortWindow::Choose(const std::vector<Ref<ui::Button>>& among, i32& chosen, i32 next) {
+  among.at(chosen)->image->color = {0, 0, 0, 1};
+  chosen = next;
+  among.at(chosen)->image->color = {1, 0, 0, 1};
+}
+
 namespace {
 
 const platform::Screen<SortFilterScreen> screen("SortFilterView");
