@@ -83,6 +83,41 @@ TEST_F(RosterTest, OneThingIsAsked) {
   EXPECT_EQ(chosen, FilterStrategy::TypeAttribute);
 }
 
+TEST_F(RosterTest, SortWindowChooses) {
+  const Ref<SortWindow> window = &Object::Make("window").Add<SortWindow>();
+  std::pair<i32, i32> decided;
+  window->onClickDecisionEvent.Add(&listener, [&](i32 condition, i32 order) {
+    decided = {condition, order};
+  });
+  window->Setup(2, CardSort::DESCENDING);
+  window->object.Find("decisionButton")->Get<ui::Button>()->pressed();
+  EXPECT_EQ(decided, std::pair(2, 1));
+  const List<Models::Card> heroes = Detail(1001)->cardBoxAll->cards;
+  const List<Models::Card> sorted = CardSort::GetCardSortList(heroes, decided.first, decided.second);
+  EXPECT_TRUE(std::ranges::is_sorted(sorted, std::greater(), [](const auto& hero) { return hero->level; }));
+  EXPECT_TRUE(CardFilter::GetFilterCard(heroes, 0).empty());
+  window->object.Destroy();
+}
+
+TEST_F(RosterTest, TabsHaveDoorsOfTheirOwn) {
+  const auto detail = Detail(1001);
+  const auto open = [&](const std::shared_ptr<AllUnitChangeViewContext>& context, const char* window) {
+    context->selectCard = detail->selectCard;
+    context->cardAll = detail->cardBoxAll->cards;
+    Open(context);
+    Wait(0.5);
+    EXPECT_TRUE(IsShown(window)) << window;
+  };
+  open(std::make_shared<AllUnitSkillViewContext>(), "skillWindow");
+  open(std::make_shared<AllUnitEquipmentViewContext>(), "equipmentWindow");
+  open(std::make_shared<AllUnitRuneViewContext>(), "runeWindow");
+  const auto items = std::make_shared<SortFilterView::ItemContext>();
+  items->ShowFilterType = SortFilterView::ItemShowFilterType::Material;
+  Add(items);
+  Wait(0.3);
+  TakePicture("roster_sort_items");
+}
+
 // What is changed on a hero is at the server, in the box, and in his numbers.
 TEST_F(RosterTest, SkillsAndEquipmentChange) {
   const auto context = Detail(1001);

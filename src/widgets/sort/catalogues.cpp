@@ -268,4 +268,33 @@ List<Models::ExpeditionModel> FilterExpedition::GetFilter(const List<Models::Exp
   });
 }
 
+List<Card> CardSort::GetCardSortList(const List<Card>& list, i32 condition, i32 order) {
+  using S = SortCard;
+  constexpr std::array<i32, 16> keys = {-1,
+                                        S::TypeSyllabary,
+                                        S::TypeLevel,
+                                        S::TypeJob,
+                                        S::TypeTrust,
+                                        S::TypeGeneration,
+                                        S::TypeMaxSoul,
+                                        S::TypeTribe,
+                                        S::TypeSoul,
+                                        S::TypeHp,
+                                        S::TypeAttack,
+                                        S::TypeEvasion,
+                                        S::TypeMattack,
+                                        S::TypeCritical,
+                                        S::TypeDefence,
+                                        S::TypeMdefence};
+  if (condition < 0 || condition >= Conditions || (order != ASCENDING && order != DESCENDING)) return nullptr;
+  if (condition == GET) return SortedBy(list, order, &Card::str);
+  // The elements have the same numbers.
+  return S::GetCardSortList(list, IsIn(keys, condition) ? keys[condition] : condition, order);
+}
+
+List<Card> CardFilter::GetFilterCard(const List<Card>& list, i32 type) {
+  if (type < 1 || !IsIn(FilterName, type)) return List<Card>::Of();
+  return FilterCard::GetFilterCard(list, type - 1 + FilterCard::TypeCanPromoto);
+}
+
 }  // namespace Korvath

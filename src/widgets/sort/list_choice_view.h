@@ -1,6 +1,7 @@
 #pragma once
 #include <span>
 
+#include "platform/ui/button.h"
 #include "stage/view_base.h"
 #include "widgets/sort/catalogues.h"
 
@@ -24,6 +25,41 @@ struct FilterExpedition {
 
   // Nothing passes a filter that is none.
   static List<Models::ExpeditionModel> GetFilter(const List<Models::ExpeditionModel>& list, i32 type);
+};
+
+// Heroes by the numbers of the sort window, which has its own.
+struct CardSort {
+  enum eSortOrder : i32 { ASCENDING, DESCENDING };
+  static constexpr i32 GET = 0, Conditions = 30;
+
+  // Nothing for numbers that say nothing.
+  static List<Models::Card> GetCardSortList(const List<Models::Card>& list, i32 condition, i32 order);
+};
+
+struct CardFilter {
+  static constexpr std::array<std::string_view, 8> FilterName = {
+      "▼絞り込みなし", "▼転身可能", "▼基本職", "▼上級職", "▼施錠あり", "▼施錠なし", "▼装備あり", "▼装備なし"};
+
+  static List<Models::Card> GetFilterCard(const List<Models::Card>& list, i32 type);
+};
+
+// A button for each condition and order; the chosen ones are red.
+class SortWindow : public Component {
+ public:
+  Event<i32, i32> onClickDecisionEvent;  // condition, order
+
+  void Setup(i32 condition = CardSort::GET, i32 order = CardSort::ASCENDING);
+
+  void OnCreated() override;
+
+ private:
+  static void Choose(const std::vector<Ref<ui::Button>>& among, i32& chosen, i32 next);
+
+  std::vector<Ref<ui::Button>> conditionButtons =
+      scene.List<Ref<ui::Button>>("conditionButtons", CardSort::Conditions);
+  std::vector<Ref<ui::Button>> orderButtons = scene.List<Ref<ui::Button>>("orderButtons", 2);
+  Ref<ui::Button> decisionButton = scene["decisionButton"];
+  i32 selectCondition = CardSort::GET, selectOrder = CardSort::ASCENDING;
 };
 
 // Asks for one thing: how a list is ordered, or what it shows.

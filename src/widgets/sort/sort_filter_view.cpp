@@ -3,6 +3,7 @@
 #include <span>
 
 #include "platform/scenes.h"
+#include "platform/ui/arrange.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "platform/ui/toggle.h"
@@ -156,7 +157,12 @@ class SortFilterScreen : public ChoosingView {
         !Fill<View::ItemContext>(SortItem::NameList, words, FilterItem::NameList, filterWords)) {
       Fill<View::StrategyContext>(SortStrategy::NameList, words, FilterStrategy::NameList, filterWords);
     }
-    elementRows->SetActive(elementToggleGroup->ChildCount() > 0);
+    const bool hasMarks = elementToggleGroup->ChildCount() > 0;
+    elementRows->SetActive(hasMarks);
+    if (!hasMarks) {
+      Widen(sortToggleGroup, 1);
+      Widen(filterToggleGroup, 2);
+    }
     return {};
   }
 
@@ -197,6 +203,14 @@ class SortFilterScreen : public ChoosingView {
       if (isMarked) Mark(*toggle, row->place == elementToggleGroup);
       toggle->object.SetActive(std::ranges::find(hidden, type) == hidden.end());
     }
+  }
+
+  // Short lists of choices use the room that marks leave them.
+  static void Widen(const Ref<Object>& group, int columns) {
+    constexpr float kWidth = 440, kHeight = 56;
+    const Ref<ui::Grid> grid = group->Get<ui::Grid>();
+    grid->constraintCount = columns;
+    grid->cellSize = {(kWidth + grid->spacing.x) / static_cast<float>(columns) - grid->spacing.x, kHeight};
   }
 
   // An element says all by its mark.
@@ -266,6 +280,25 @@ class ListChoiceView : public ChoosingView {
   std::shared_ptr<ListChoiceContext> context;
   Choices choices, orders;
 };
+
+void SortWindow::OnCreated() {
+  for (i32 each = 0; each < std::ssize(conditionButtons); ++each)
+    conditionButtons[each]->OnPress(this, [this, each] { Choose(conditionButtons, selectCondition, each); });
+  for (i32 each = 0; each < std::ssize(orderButtons); ++each)
+    orderButtons[each]->OnPress(this, [this, each] { Choose(orderButtons, selectOrder, each); });
+  decisionButton->OnPress(this, [this] { onClickDecisionEvent(selectCondition, selectOrder); });
+}
+
+void SortWindow::Setup(i32 condition, i32 order) {
+  Choose(conditionButtons, selectCondition, condition);
+  Choose(orderButtons, selectOrder, order);
+}
+
+void SortWindow::Choose(const std::vector<Ref<ui::Button>>& among, i32& chosen, i32 next) {
+  among.at(chosen)->image->color = {0, 0, 0, 1};
+  chosen = next;
+  among.at(chosen)->image->color = {1, 0, 0, 1};
+}
 
 namespace {
 
