@@ -38,6 +38,11 @@ TEST_F(DeckSelectTest, SendsADeckWithItsStakesOnce) {
   EXPECT_EQ(Text("warningText"), "遠征中の部隊です！");
   Tap("deckTabs.tabs[0]");
   EXPECT_EQ(Text("warningText"), "制限レベルを超えています！");  // it may go
+  ui::Hand mouse{ui::Hand::With::Mouse};
+  mouse.MoveTo(Find("warningText")->WorldPosition().Flat() + platform::kPictureSize * 0.5f);
+  NextFrame();
+  EXPECT_TRUE(IsShown("tooltipShower.tooptipObject"));
+  TakePicture("deck_limit");
   Tap("startButton");
   WaitUntil([&] { return Top() == "TalkView"; });
   EXPECT_EQ(std::ranges::count(server.calls, "Quest.main_enter[102203,0,false,1,0,1,false]"), 1);
