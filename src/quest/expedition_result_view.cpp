@@ -5,6 +5,7 @@
 #include "platform/tween.h"
 #include "quest/expedition_window.h"
 #include "stage/view_service.h"
+#include "widgets/uv_animation_tester.h"
 
 namespace Korvath {
 
@@ -23,6 +24,9 @@ class ExpeditionResultView : public ViewBase {
   Ref<ui::Text> userExpText = scene["userExpText"];
   Ref<ui::Text> cardExpText = scene["cardExpText"];
   Ref<SwitchableImage> result = scene["result"];
+  Ref<Object> ship = scene["ship"];
+  std::array<Ref<Object>, 3> crew = scene["crew"];
+  Template<Development::HeroFigure> heroPrefab = scene["heroPrefab"];
   Ref<Object> items = scene["items"];
   Ref<Object> bonuss = scene["bonuss"];
   Template<ExpeditionRewardModel> resultItemPrefab = scene["resultItemPrefab"];
@@ -47,6 +51,12 @@ Step ExpeditionResultView::OnViewDidLoad(ViewLoadEvent event) {
   if (finish.resultId > 0 && finish.resultId < std::ssize(kSounds))
     SoundService::Instance()->PlaySe(kSounds[finish.resultId]);
   result->ChangeTexture(finish.resultId);
+  for (std::size_t at = 0; at < std::min(crew.size(), finish.growthCardList.size()); ++at) {
+    const Shared<Models::Card>& hero = finish.growthCardList[at]->card;
+    if (hero) heroPrefab.Create(crew[at])->player->Play(hero, true, "idle", 0, 30);
+  }
+  const float anchorage = ship->LocalPosition().x;
+  platform::tween::LocalX(*ship, anchorage, 1.2f).From(anchorage - 640).Ease(platform::ease::CubicOut);
   platform::tween::ScaleXY(result->object, 1, 0.3f).From({1.8f, 1.8f}).Ease(platform::ease::CubicIn);
   nextButton->OnPress(this, [this] { OnClickNextButton(); });
   co_return;

@@ -102,6 +102,37 @@ def boat():
     return surface
 
 
+def ship_sail():
+    """What stands on the deck of the ship that comes home, behind the crew."""
+    surface, c = canvas(540, 360, 2)
+    p = Pen(c)
+    for foot in (38, 502):
+        p.line([[270, 20], [foot, 352]], INK, 2.4)
+    p.shape([[258, 4], [282, 4], [282, 352], [258, 352]], rgb("#5C3A2C"), line=3)
+    p.shape([[104, 36], [436, 36], (452, 150), [440, 296], (270, 274), [100, 296], (88, 150)], rgb("#F3EBD8"), line=3)
+    p.shape([[100, 262], (270, 240), [440, 262], [440, 296], (270, 274), [100, 296]], VERMILION, line=3)
+    for x in range(150, 430, 48):
+        p.line([[x, 40], [x + (x - 270) * 0.03, 256]], rgb("#D9CDB2"), 2)
+    p.shape([[92, 24], [448, 24], [448, 40], [92, 40]], rgb("#7A4B34"), line=3)
+    return surface
+
+
+def ship_hull():
+    surface, c = canvas(560, 170, 2)
+    p = Pen(c)
+    p.shape([[10, 4], (36, 62), [70, 70], [490, 70], (524, 62), [550, 4], (540, 112), [488, 152], [72, 152], (20, 112)],
+            rgb("#8A5138"), line=4)
+    p.shape([[26, 84], [534, 84], [530, 102], [30, 102]], VERMILION, line=2)
+    for y in (84, 102):
+        p.line([[28, y], [532, y]], GOLD, 3)
+    for x in range(70, 520, 60):
+        p.oval(x, 93, 5, 5, GOLD_PALE)
+    p.line([[48, 126], [512, 126]], rgb("#6B3A28"), 3)
+    for x in range(40, 530, 34):
+        p.oval(x, 154 + x % 3 * 2, 22, 8, rgb("#EEF4FF"))
+    return surface
+
+
 def stake():
     surface, c = canvas(48, 48, 2)
     for reach, tone in ((23, INK), (22, GOLD), (19, INK)):
@@ -126,7 +157,8 @@ def result(words, tone):
 
 PICTURES = {"result_1": result("失敗", "#5A6A8A"), "result_2": result("成功", "#D9822B"),
             "result_3": result("大成功", "#C9302C"), "flag": flag, "beam": beam, "strings": strings, "place": place(), "place_chosen": place("#9A5E1E"),
-            "place_light": place_light, "fire": fire, "boat": boat,
+            "place_light": place_light, "fire": fire, "boat": boat, "ship_sail": ship_sail,
+            "ship_hull": ship_hull,
             "stake": stake}
 
 
