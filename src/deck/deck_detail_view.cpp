@@ -14,42 +14,22 @@
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
 #include "widgets/deck/deck_widgets.h"
+#include "widgets/deck/leader_card.h"
 #include "widgets/scroll_pager.h"
 #include "widgets/sort/sort_filter_button.h"
 
 namespace Korvath {
 
-// A hero of the deck, who may lead it.
-class CardForChangeLeader : public Component {
+class CardForChangeLeader : public LeaderCard {
  public:
-  Event<> eventClick;
-
   void Setup(const Models::Card& hero) {
-    characterIcon->sprite = AssetBundleService::LoadAsset<Sprite>(
-        ImageHelper::GetCardIconLPath(hero.cardId, hero.rarity, hero.colorType));
-    jobIcon->Show(hero);
-    generationIcon->object.SetActive(hero.generation > 1);
-    generationIcon->ChangeTexture(hero.generation);
-    levelText->text = platform::Format("Lv.{0}", hero.level);
+    LeaderCard::Setup(hero);
     soulText->text = platform::Format("魂 {0}/{1}", hero.soul, hero.maxSoul);
     experienceText->text = std::to_string(hero.exp);
     expGuage->SetExpInfo(hero.exp - hero.startExp, hero.nextExp - hero.startExp);
-    leaderIcon->SetActive(hero.leader);
-    button->isChosen = hero.leader;
-  }
-  void OnCreated() override {
-    button->OnPress(this, [this] {
-      if (!button->isChosen) eventClick();
-    });
   }
 
  private:
-  Ref<ui::Button> button = scene["button"];
-  Ref<ui::Image> characterIcon = scene["characterIcon"];
-  Ref<JobMark> jobIcon = scene["jobIcon"];
-  Ref<GenerationIcon> generationIcon = scene["generationIcon"];
-  Ref<Object> leaderIcon = scene["leaderIcon"];
-  Ref<ui::Text> levelText = scene["levelText"];
   Ref<ui::Text> soulText = scene["soulText"];
   Ref<ui::Text> experienceText = scene["experienceText"];
   Ref<ExpGuage> expGuage = scene["expGuage"];

@@ -11,40 +11,21 @@
 #include "records/strategy.h"
 #include "tower/tower_widgets.h"
 #include "widgets/buttons.h"
+#include "widgets/deck/leader_card.h"
 #include "widgets/scroll_pager.h"
 #include "widgets/sort/sort_filter_button.h"
 
 namespace Korvath {
 
-// A hero of the tower's deck, who may lead it.
-class BattleTowerDeckCard : public Component {
+// Towers wear down the heroes' life.
+class BattleTowerDeckCard : public LeaderCard {
  public:
-  Event<> eventClick;
-
   void Setup(const Models::Card& hero) {
-    characterIcon->sprite = AssetBundleService::LoadAsset<Sprite>(
-        ImageHelper::GetCardIconLPath(hero.cardId, hero.rarity, hero.colorType));
-    jobIcon->Show(hero);
-    generationIcon->object.SetActive(hero.generation == 2 || hero.generation == 3);
-    generationIcon->ChangeTexture(hero.generation);
-    levelText->text = platform::Format("Lv.{0}", hero.level);
+    LeaderCard::Setup(hero);
     hpGuage->SetExpInfo(hero.hp, hero.maxHp);
-    leaderIcon->SetActive(hero.leader);
-    button->isChosen = hero.leader;
-  }
-  void OnCreated() override {
-    button->OnPress(this, [this] {
-      if (!button->isChosen) eventClick();
-    });
   }
 
  private:
-  Ref<ui::Button> button = scene["button"];
-  Ref<ui::Image> characterIcon = scene["characterIcon"];
-  Ref<JobMark> jobIcon = scene["jobIcon"];
-  Ref<GenerationIcon> generationIcon = scene["generationIcon"];
-  Ref<Object> leaderIcon = scene["leaderIcon"];
-  Ref<ui::Text> levelText = scene["levelText"];
   Ref<ExpGuage> hpGuage = scene["hpGuage"];
 };
 
