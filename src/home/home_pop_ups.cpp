@@ -181,10 +181,21 @@ class HomeLinkPopUp : public ViewBase {
       RemoveSelf();
       context->OnCloseEvent();
     });
+    StartStep(ShowPictures());
     co_return;
   }
 
  private:
+  // Until then a link is told in words.
+  Step ShowPictures() {
+    constexpr const char* kPictures[] = {"gift.png", "zuvi_3e90a9e8.jpg", "twitter_b7d03569.jpg",
+                                         "line_01b3635f.jpg"};
+    for (int link = 0; link < std::ssize(links); ++link) {
+      const std::string path = std::string("banner/game/") + kPictures[link];
+      if (co_await ShowOutsidePicture(links[link]->image, path)) links[link]->text = "";
+    }
+  }
+
   std::array<Ref<ui::Button>, 4> links = scene["links"];
   Ref<ui::Button> closeButton = scene["closeButton"];
   std::shared_ptr<HomeLinkPopUpContext> context;
