@@ -26,10 +26,7 @@ class HomeInformationPopUp : public ViewBase {
     });
     pagerButtonLeft->OnPress(this, [this] { ChangePage(-1); });
     pagerButtonRight->OnPress(this, [this] { ChangePage(1); });
-    flickHandler->SetLister({this, [this](const FlickHandler::Param& flick) {
-                               if (FlickHandler::isLeft(flick, FlickHandler::GestureAngle)) ChangePage(1);
-                               if (FlickHandler::isRight(flick, FlickHandler::GestureAngle)) ChangePage(-1);
-                             }});
+    flickHandler->SetTurn({this, [this](int pages) { ChangePage(pages); }});
     for (int row = 0; row < CONTENT_COUNT; ++row) {
       informations[row]->infotmationButton->OnPress(this, [this, row] {
         if (const int at = First() + row; at < std::ssize(homeReport->reports))
