@@ -6,7 +6,7 @@
 #include "stage/view_service.h"
 #include "tower/tower_widgets.h"
 #include "widgets/deck/deck_widgets.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/page_turner.h"
 
 namespace Korvath {
 
@@ -90,20 +90,23 @@ class BattleTowerSkipPrizePopup : public ViewBase {
       RemoveSelf();
       context->closeWindow();
     });
-    towerText->text = platform::Format("{0}階", context->towerNum);
-    for (const auto& prize : context->prizeList) {
-      const Ref<BattleTowerItemIcon> icon = itemIcon.Create();
-      icon->Setup(*prize, context->prizeCampaignFlg == 1);
-      itemPager->SetChild(icon->object);
+    number->Setup(context->towerNum);
+    Ref<ui::Row> page;
+    for (std::size_t at = 0; at < context->prizeList.size(); ++at) {
+      if (at % kPerPage == 0) page = itemGrid.Create(&pages->Content());
+      itemIcon.Create(&page->object)->Setup(*context->prizeList[at], context->prizeCampaignFlg == 1);
     }
-    itemPager->SetForcePageOne();
-    itemPager->SetButtonFallNoShow();
+    if (context->prizeList.size() > kPerPage) page->childAlignment = platform::TextAlign::MiddleLeft;
+    pages->Begin();
     co_return;
   }
 
  private:
-  Ref<ui::Text> towerText = scene["towerText"];
-  Ref<ScrollPager> itemPager = scene["itemPager"];
+  static constexpr std::size_t kPerPage = 4;
+
+  Ref<BattleTowerResultNumber> number = scene["number"];
+  Ref<PageTurner> pages = scene["pages"];
+  Template<ui::Row> itemGrid = scene["itemGrid"];
   Template<BattleTowerItemIcon> itemIcon = scene["itemIcon"];
   Ref<ui::Button> closeButton = scene["closeButton"];
 };

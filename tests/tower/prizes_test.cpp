@@ -17,6 +17,7 @@ class TowerPrizesTest : public Battle::BattleClient {
     Wait(0.4);
   }
   void OpenTower() {
+    Call(Commands::BattleTower::GetInformation());  // not for the first time
     Open("BattleTowerView");
     Wait(0.5);
   }

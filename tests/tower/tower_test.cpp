@@ -38,6 +38,7 @@ class TowerTest : public Battle::BattleClient {
 };
 
 TEST_F(TowerTest, ACrewClimbsFromFloorToFloor) {
+  Call(Commands::BattleTower::GetInformation());  // not for the first time
   Open("BattleTowerView");
   Wait(0.5);
   TakePicture("tower");
@@ -138,37 +139,38 @@ TEST_F(TowerTest, AFightCanBeTakenUpAgainAndGivenUp) {
 }
 
 TEST_F(TowerTest, TheEndOfTheWeekIsToldAndLeadsToANewCrew) {
-  JsonDictionary info = Call(Commands::BattleTower::GetInformation()).Dictionary();
-  info.Set("weekly_reset_flag", 1);
-  info.Set("daily_reset_flag", 1);
-  info.Set("last_result",
-           JsonDictionary::Of({{"rank", 0}, {"nickname", "灯火"}, {"complete_tower_number", 36}}));
-  server.SetAnswer("BattleTower.get_information", JsonDictionary::Of({{"body", info}}));
+  Call(Commands::User::SetGuestName("灯火の旅人"));
+  ChooseDeck();
+  Call(Commands::BattleTower::GetInformation());
   Open("BattleTowerView");
+  Tap("startButton");
+  See("BattleTowerFormationView");
+  time.SetLocal(platform::DateTime(2016, 4, 8, 12));
+  Tap("startButton");
+  See("BattleTowerTimeOverUpdateView");
+  TakePicture("tower_over");
+  Tap("closeButton");
   See("BattleTowerWeeklyResetPopUp");
-  EXPECT_EQ(Text("rankText"), "--位");
+  TakePicture("tower_week");
+  EXPECT_EQ(Text("nameText"), "灯火の旅人");
+  EXPECT_EQ(Text("rankText"), "128位");
   EXPECT_EQ(Text("floorText"), "36階");
   Tap("okButton");
   See("BattleTowerSelectCardView");
-
-  // A floor of last week is not entered any more.
-  ChooseDeck();
-  const auto old = std::make_shared<BattleTowerFormationViewContext>();
-  old->battleTowerId = 1012;
-  Open(old);
-  Tap("startButton");
-  See("BattleTowerTimeOverUpdateView");
 }
 
 TEST_F(TowerTest, TheFirstVisitIsExplainedBeforeAnythingCanBePressed) {
-  JsonDictionary info = Call(Commands::BattleTower::GetInformation()).Dictionary();
-  info.Set("initial_access", 1);
-  info.Set("daily_reset_flag", 1);
-  server.SetAnswer("BattleTower.get_information", JsonDictionary::Of({{"body", info}}));
   Open("BattleTowerView");
+  Wait(1);
   TakePicture("tower_opening");
   Wait(3.5);
   See("BattleTowerDescriptionPopUp");
+  Tap("pages.pagerRight");
+  Wait(0.3);
+  Tap("pages.pagerRight");
+  Wait(0.3);
+  TakePicture("tower_rules");
+  EXPECT_FALSE(IsShown("pages.pagerRight"));
   Tap("closeButton");
   See("BattleTowerNoticePopup");
   Tap("closeButton");
@@ -178,6 +180,7 @@ TEST_F(TowerTest, TheFirstVisitIsExplainedBeforeAnythingCanBePressed) {
 }
 
 TEST_F(TowerTest, WhenNobodyCanFightThePlayerIsToldWhatHelps) {
+  Call(Commands::BattleTower::GetInformation());  // not for the first time
   Call(Commands::BattleTower::SetCrew({1036}));
   Call(Commands::BattleTower::SetSlot(0, 1036));
   const JsonObject floor = Call(Commands::BattleTower::Enter(1037));
