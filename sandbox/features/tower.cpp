@@ -1,5 +1,6 @@
 #include "sandbox/tower.h"
 
+#include "platform/clock.h"
 #include "sandbox/battle.h"
 
 // The castle of a hundred floors. A crew is lent to it for a week; its life comes back once a day. A fight
@@ -10,7 +11,12 @@ namespace {
 
 constexpr i64 kFloors = 100, kFirstId = 1000, kMostInCrew = 20, kMostInDeck = 5, kPlaces = 6, kLastRound = 40;
 constexpr i64 kDay = 86'400, kWeek = 7 * kDay;
-constexpr i64 kMonday = 4 * kDay + 5 * 3600;  // the first one, at 14 o'clock in Japan
+constexpr i64 kMonday = 4 * kDay + 14 * 3600;  // the first one, at 14 o'clock
+
+// Since that Monday, by the player's clock.
+i64 SinceMonday() {
+  return platform::Clock::ToLocal(Town::Now()) - platform::DateTime(1970, 1, 1) - kMonday;
+}
 
 constexpr std::pair<const char*, const char*> kEffects[] = {
     {"fire", "火属性の英傑の攻撃力が20%上がる"},  {"water", "水属性の英傑の攻撃力が20%上がる"},
@@ -44,7 +50,7 @@ void AddToCrew(const Town& town, const JsonDictionary& tower, const JsonObject& 
 
 // A fight that has begun is fought to its end before the week or the day turns.
 void Turn(const Call& call, JsonDictionary tower) {
-  const i64 week = (Town::Now() - kMonday) / kWeek, day = (Town::Now() - kMonday) / kDay;
+  const i64 week = SinceMonday() / kWeek, day = SinceMonday() / kDay;
   if (!tower.GetObject("fight").IsNothing()) return;
   if (!tower.ContainsKey("week")) {
     const JsonCollection before = tower.GetObject("crew").Collection();
@@ -182,12 +188,13 @@ JsonDictionary Team(i64 floor) {
 JsonObject Information(Call& call) {
   JsonDictionary tower = Tower(call);
   const i64 now = Number(tower, "tower_number");
+  const bool isNewWeek = Number(tower, "weekly_reset") == 1;
   JsonCollection floors = JsonCollection::Of({});
   for (i64 floor = 1; floor <= kFloors; ++floor) floors.AddObject(Floor(tower, floor));
   JsonDictionary answer = JsonDictionary::Of(
       {{"amulets_count", tower.GetObject("amulets_count")},
-       {"reset_rest_time", kWeek - (Town::Now() - kMonday) % kWeek},
-       {"reset_at", Town::TimeText(Town::Now())},
+       {"reset_rest_time", kWeek - SinceMonday() % kWeek},
+       {"reset_at", Town::TimeText(Town::Now() - SinceMonday() % (isNewWeek ? kWeek : kDay))},
        {"towers", floors},
        {"crew_confirmed", tower.GetObject("confirmed")},
        {"tower_number_record", tower.GetObject("tower_number_record")},

@@ -154,6 +154,7 @@ TEST_F(TowerTest, TheEndOfTheWeekIsToldAndLeadsToANewCrew) {
   TakePicture("tower_week");
   EXPECT_EQ(Text("nameText"), "灯火の旅人");
   EXPECT_EQ(Text("rankText"), "128位");
+  EXPECT_EQ(Text("updateText"), "更新日時2016年04月04日14時");
   EXPECT_EQ(Text("floorText"), "36階");
   Tap("okButton");
   See("BattleTowerSelectCardView");
