@@ -64,10 +64,24 @@ class BattleTowerSkipAnimationView : public ViewBase {
     platform::tween::LocalY(*castle, castle->LocalPosition().y - kHeight, kSeconds).Then(this, [this] {
       End();
     });
+    StartStep(BlowOff());
     co_return;
   }
 
  private:
+  // Whoever stands in the way, on one side and on the other.
+  Step BlowOff() {
+    constexpr float kComing = 0.35f, kFlying = 0.8f, kAbove = 90, kFar = 760, kTurn = 540;
+    float side = -1;
+    for (const Ref<Object>& foe : foes) {
+      platform::tween::LocalY(*foe, kAbove, kComing);
+      co_await Seconds(kComing);
+      platform::tween::LocalPosition(*foe, {side * kFar, 2 * kAbove, 0}, kFlying);
+      platform::tween::Rotation(*foe, {0, 0, -side * kTurn}, kFlying);
+      co_await Seconds(kComing);
+      side = -side;
+    }
+  }
   void End() {
     if (std::exchange(isOver, true)) return;
     RemoveSelf();
@@ -75,6 +89,7 @@ class BattleTowerSkipAnimationView : public ViewBase {
   }
 
   Ref<Object> castle = scene["castle"];
+  std::array<Ref<Object>, 4> foes = scene["foes"];
   Ref<DeckFigures> figures = scene["figures"];
   Ref<ui::Button> skipButton = scene["skipButton"];
   std::shared_ptr<BattleTowerSkipAnimationViewContext> context;

@@ -269,8 +269,13 @@ Step BattleTowerView::Welcome() {
   opening->object.SetActive(true);
   platform::tween::ScaleXY(*openingPicture, 1, kLook).From({1.6f, 1.6f}).Ease(platform::ease::CubicOut);
   co_await Seconds(kLook);
-  co_await ShowUntilClosed(std::make_shared<BattleTowerDescriptionPopUpContext>());
-  co_await ShowUntilClosed(std::make_shared<BattleTowerNoticePopupContext>());
+  // Without a shade: the castle stays in sight.
+  const std::shared_ptr<ViewContext> words[] = {std::make_shared<BattleTowerDescriptionPopUpContext>(),
+                                                std::make_shared<BattleTowerNoticePopupContext>()};
+  for (const std::shared_ptr<ViewContext>& told : words) {
+    ViewService::Instance()->AddView(told);
+    co_await Until([told] { return !ViewService::Instance()->IsOpen(*told); });
+  }
   constexpr float kFade = 0.5f;
   platform::tween::Value(this, 1, 0, kFade, [this](float alpha) { opening->alpha = alpha; });
   co_await Seconds(kFade);

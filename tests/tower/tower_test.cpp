@@ -11,6 +11,8 @@ namespace {
 
 class TowerTest : public Battle::BattleClient {
  protected:
+  ui::Hand mouse{ui::Hand::With::Mouse};
+
   void See(const std::string& view) {
     WaitUntil([&] { return Top() == view; });
     Settle();
@@ -45,6 +47,9 @@ TEST_F(TowerTest, ACrewClimbsFromFloorToFloor) {
   EXPECT_EQ(Text("windowTitle"), "37階");
   Tap("startButton");
   See("BattleTowerSelectCardView");
+  mouse.MoveTo(ui::Hand::MiddleOf(*Find("smallCardListImage.smallIcon[1]")));
+  NextFrame();
+  EXPECT_EQ(Text("cardDetailWindow.levelText"), "Lv.20");
   TakePicture("tower_crew");
   Tap("autoButton");
   Wait(0.5);
@@ -74,6 +79,11 @@ TEST_F(TowerTest, ACrewClimbsFromFloorToFloor) {
   Tap("slotPanels[5].button");
   Wait(0.3);
   EXPECT_TRUE(Get<ui::Button>("slotPanels[4].button")->IsInteractable());
+  Tap("slotPanels[4].button");
+  EXPECT_TRUE(IsShown("fullImage"));
+  Tap("scrollPager.cardPrefab[7].button");  // a sixth is refused, and nothing else happens
+  Wait(0.3);
+  EXPECT_EQ(Call(Commands::BattleTower::GetDeck())["cards"].Collection().Count(), 5);
   Tap("deckDetailButton");
   See("BattleTowerDeckDetailView");
   TakePicture("tower_deck_strategy");
@@ -105,6 +115,7 @@ TEST_F(TowerTest, StrongDecksPassFloorsWithoutAFight) {
   EXPECT_EQ(Text("detailText"), "39階まで、戦わずに進みます。");
   Tap("startButton");
   See("BattleTowerSkipAnimationView");
+  Wait(0.5);
   TakePicture("tower_skip");
   Tap("skipButton");
   See("BattleTowerSkipPrizePopup");
@@ -199,6 +210,9 @@ TEST_F(TowerTest, WhenNobodyCanFightThePlayerIsToldWhatHelps) {
   See("BattleTowerFormationView");
   EXPECT_EQ(Text("alert"), "派遣隊が全て戦闘不能です（体力回復は毎日14時に行われます）");
   EXPECT_FALSE(Get<ui::Button>("startButton")->IsInteractable());
+  mouse.MoveTo(ui::Hand::MiddleOf(*Find("startButton")));
+  NextFrame();
+  NextFrame();
   TakePicture("tower_fallen");
 }
 

@@ -4,12 +4,16 @@ import math
 
 import cairo
 
+from figure import Figure, Hero
+from make_enemies import jobs as spirits
 from make_halls import castle
 from make_lettering import lettering
+from motions import FOX, LANTERN, ONI
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, SERIF, dark, light, rgb
 from places import mist
 from scenery import HIGH, WIDE, gradient, moon, pagoda, ridge, stars
 from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
+from spirits import Lantern, Masked
 
 MIDDLE, TOP, PITCH, REACH = 224, 92, 72, 176  # where the storeys stand on the screen
 AHEAD, NOW, CLEARED = 0, 1, 2
@@ -321,6 +325,17 @@ def beams():
     return surface
 
 
+FOES = ("30111001", Figure, ONI), ("30212002", Lantern, LANTERN), ("30312002", Masked, FOX)
+
+
+def foe(number, shape, motions):
+    """Somebody who is in the way."""
+    surface, c = canvas(900, 900, 0.48)
+    look = spirits()[number]["look"]
+    shape(c, Hero.of(look) if shape is Figure else look, motions["rest"], (0, 0)).draw("all")
+    return surface
+
+
 def stairs():
     """One leap in place of many steps."""
     surface, c = canvas(448, 168, 2)
@@ -402,6 +417,8 @@ def make(out, name, _):
             put(heights(hour), f"heights_{hour}")
             put(hall(hour), f"hall_{hour}")
         put(gate(), "gate")
+        for at, who in enumerate(FOES):
+            put(foe(*who), f"foe_{at}")
         put(dawn(), "dawn")
         put(beams(), "rays", twice=False)
         for page in (1, 2, 3):
