@@ -129,6 +129,30 @@ TEST_F(TowerTest, StrongDecksPassFloorsWithoutAFight) {
   EXPECT_EQ(Text("windowTitle"), "40階");
 }
 
+TEST_F(TowerTest, WhoHasLostSomebodyIsNotSentOn) {
+  ChooseDeck();
+  const JsonCollection cards = Call(Commands::BattleTower::GetDeck())["cards"].Collection();
+  cards.At(0).Dictionary().Set("hp", 0);
+  const JsonObject top = Call(Commands::BattleTower::GetInformation())["towers"][99];
+  const auto result = std::make_shared<BattleTowerResultViewContext>();
+  result->resultInfo = JsonDictionary::Of({{"tower_number", 99},
+                                           {"max_tower_number", 100},
+                                           {"prizes", top["prizes"]},
+                                           {"prize_campaign_flg", 1},
+                                           {"is_dead_card", 1},
+                                           {"is_next", 1},
+                                           {"next_battle_tower_id", 1100},
+                                           {"cards", cards}});
+  Open(result);
+  Wait(12);
+  TakePicture("tower_hurt");
+  EXPECT_FALSE(IsShown("countDownFrame"));
+  EXPECT_EQ(Calls("BattleTower.enter"), 0);
+  Tap("nextButton");  // whoever wants to may
+  Wait(0.5);
+  EXPECT_EQ(Calls("BattleTower.enter"), 1);
+}
+
 TEST_F(TowerTest, AFightCanBeTakenUpAgainAndGivenUp) {
   StandIn("HomeView");
   ChooseDeck();
