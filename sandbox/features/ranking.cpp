@@ -87,7 +87,7 @@ JsonObject Player(Call& call) {
 }
 
 const Commands ranking = {
-    {"BattleTower.get_ranking", 
+    {"BattleTower.get_ranking",
      [](Call& call) -> JsonObject {
        Tower(call);
        return TowerRanking(call);

@@ -26,12 +26,20 @@ class TowerTest : public Battle::BattleClient {
       Wait(0.5);
     }
     See("BattleTowerBattleView");
-    for (int i = 0; i < 60 && Top() != "BattleTowerResultView"; ++i) Wait(5);
+    for (int i = 0; i < 300 && Top() != "BattleTowerResultView"; ++i) Wait(1);
     See("BattleTowerResultView");
   }
   void ChooseDeck() {
     Call(Commands::BattleTower::SetCrew({1001, 1002, 1003, 1004, 1005}));
     for (int slot = 0; slot < 5; ++slot) Call(Commands::BattleTower::SetSlot(slot, 1001 + slot));
+  }
+  void ReplaceWhoIsHurt() {
+    Call(Commands::BattleTower::UnsetAll());
+    int slot = 0;
+    for (const JsonObject& hero : Call(Commands::BattleTower::GetCrewsAll()).Collection()) {
+      if (slot < 5 && hero["hp"].As<i64>() * 2 > hero["max_hp"].As<i64>())
+        Call(Commands::BattleTower::SetSlot(slot++, hero["card_seq_id"].As<i64>()));
+    }
   }
   i64 Calls(std::string_view command) const {
     return std::ranges::count_if(server.calls,
@@ -98,12 +106,26 @@ TEST_F(TowerTest, ACrewClimbsFromFloorToFloor) {
   Fight();
   TakePicture("tower_result");
   EXPECT_EQ(Text("recordText"), "39階");
-  Wait(11);  // the next floor begins by itself, once
-  Fight();
-  EXPECT_EQ(Calls("BattleTower.enter"), 2);
+  for (int floor = 2; floor <= 10; ++floor) {
+    if (floor == 2) {
+      Wait(11);  // it begins by itself, once
+    } else if (IsShown("countDownFrame")) {
+      Tap("nextButton");
+    } else {
+      Tap("topButton");
+      See("BattleTowerView");
+      ReplaceWhoIsHurt();
+      Tap("startButton");
+      See("BattleTowerFormationView");
+      Tap("startButton");
+    }
+    Fight();
+    EXPECT_EQ(Calls("BattleTower.enter"), floor);
+  }
+  TakePicture("tower_tenth");
   Tap("topButton");
   See("BattleTowerView");
-  EXPECT_EQ(Text("windowTitle"), "39階");
+  EXPECT_EQ(Text("windowTitle"), "47階");
 }
 
 TEST_F(TowerTest, StrongDecksPassFloorsWithoutAFight) {

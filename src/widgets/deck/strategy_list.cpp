@@ -32,8 +32,8 @@ Step StrategyList::Load() {
 
 void StrategyList::Show(const std::string& strategyId) {
   current = strategyId;
-  const auto chosen = std::ranges::find_if(
-      strategies, [&](const auto& strategy) { return strategy->strategyId == current; });
+  const auto chosen =
+      std::ranges::find_if(strategies, [&](const auto& strategy) { return strategy->strategyId == current; });
   selectedStrategyName->text = chosen == strategies.end() ? "" : (*chosen)->strategyName;
   selectedStrategyIcon->sprite = StrategySign(current);
   selectedStrategyIcon->object.SetActive(chosen != strategies.end());

@@ -12,7 +12,7 @@ class StrategyList : public Component {
  public:
   Event<i64> onChoose;  // another than the deck's
 
-  Step Load();                                // asks the server for them
+  Step Load();                               // asks the server for them
   void Show(const std::string& strategyId);  // the deck's
 
  private:
