@@ -90,7 +90,7 @@ const Commands ranking = {
     {"BattleTower.get_ranking",
      [](Call& call) -> JsonObject {
        Tower(call);
-       return TowerRanking(call);
+       return AreRanksCounted() ? TowerRanking(call) : JsonDictionary::Of({{"data_status", 1}});
      }},
     {"BattleTower.get_rankers_info", Player},
     {"BattleTower.set_anonymous",

@@ -75,6 +75,10 @@ void Turn(const Call& call, JsonDictionary tower) {
 
 }  // namespace
 
+bool AreRanksCounted() {
+  return SinceMonday() % kWeek >= 3600;
+}
+
 // Whoever has left the town has left the crew.
 JsonDictionary Tower(const Call& call) {
   const Town& town = call.town;
