@@ -175,6 +175,25 @@ TEST_F(TowerTest, WhoHasLostSomebodyIsNotSentOn) {
   EXPECT_EQ(Calls("BattleTower.enter"), 1);
 }
 
+TEST_F(TowerTest, WhoIsHeldShowsHisValuesOnce) {
+  ChooseDeck();
+  const std::pair<const char*, const char*> tiles[] = {
+      {"BattleTowerSelectCardView", "scrollPager.cardIcon[2].button"},
+      {"BattleTowerSelectCardView", "smallCardListImage.smallIcon[1].cardButton"},
+      {"BattleTowerFormationView", "scrollPager.cardPrefab[1].button"}};
+  for (const auto& [view, tile] : tiles) {
+    Open(view);
+    Wait(0.5);
+    hand.Press(*Find(tile));
+    Wait(1.5);
+    hand.Release();
+    See("AllUnitInfoView");
+    EXPECT_EQ(Screens(), (std::vector<std::string>{view, "AllUnitInfoView"})) << tile;
+    Tap("closeWindowButton");
+    See(view);
+  }
+}
+
 TEST_F(TowerTest, AFightCanBeTakenUpAgainAndGivenUp) {
   StandIn("HomeView");
   ChooseDeck();
