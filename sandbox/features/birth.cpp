@@ -192,11 +192,14 @@ const Commands birth = {
        const auto poster = [](const char* id, const char* picture, const char* page) -> JsonObject {
          return JsonDictionary::Of({{"poster_id", id}, {"image_url", picture}, {"url", page}});
        };
+       const JsonObject first =
+           JsonDictionary::Of({{"set_id", 1}, {"badge_type", 1}, {"img_path", "banner/gate.png"}});
        return JsonDictionary::Of(
-           {{"posters", JsonCollection::Of({poster("1", "banner/firefly.png", "information"),
-                                            poster("2", "banner/guide.png", "guide")})},
-            {"button_images", JsonCollection::Of({JsonDictionary::Of({{"set_id", 1}, {"badge_type", 1}}),
-                                                  JsonDictionary::Of({{"set_id", 2}, {"badge_type", 2}})})}});
+           {{"posters", JsonCollection::Of({poster("1", "banner/birth.png", "information"),
+                                            poster("2", "banner/firefly.png", "information"),
+                                            poster("3", "banner/guide.png", "guide")})},
+            {"button_images",
+             JsonCollection::Of({first, JsonDictionary::Of({{"set_id", 2}, {"badge_type", 2}})})}});
      }},
     {"Gacha.get_generation_1",
      [](Call&) -> JsonObject {

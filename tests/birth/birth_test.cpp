@@ -192,7 +192,7 @@ TEST_F(BirthTest, AnItemTakesThePlaceOfThePrice) {
   Tap("gachaButton");
   See("GachaCheckDrawView");
   Tap("startButton");
-  Listen();
+  Listen("birth_rare");  // foretold
   See("GachaResultGeneration1View");
   Tap("retryButton");
   See("GachaSelectGeneration1View");

@@ -3,12 +3,14 @@
 bundles/Lwf/birth       the flower whose heart is the button, with 48 beads; what shines around an icon; the
                         guide's balloon
 pictures/birth/fan, fire                        what may take the price's place
+img/banner/gate                                 what the server hangs into the first gate
 """
 import json
 import math
 
 import cairo
 
+from make_ways import gateway, parents
 from palette import GOLD, INK, SERIF, SUMI, light, mix, rgb
 from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
 from things import fan, flame
@@ -116,6 +118,13 @@ def thing(draw, tone):
     return surface
 
 
+def festive_gate():
+    surface, c = canvas(300, 440, 2)
+    art = parents("#FFD27A", "#B5567A", 2, 3, True)
+    gateway(c, 150, 420, 268, 400, lambda c, w, h: art(c, 0, 0, w, h))
+    return surface
+
+
 THINGS = {"fan": (fan, "#F58AAE"), "fire": (flame, "#F2A437")}
 
 
@@ -167,4 +176,5 @@ def make(out, _, __):
         save(draw(), out / FOLDER / f"{name}.png")
     for name, how in THINGS.items():
         save(thing(*how), out / f"pictures/birth/{name}.png")
+    save(festive_gate(), out / "img/banner/gate.png")
     (out / FOLDER / "birth.bytes").write_text(json.dumps({"clips": clips()}) + "\n")
