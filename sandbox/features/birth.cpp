@@ -70,8 +70,8 @@ JsonDictionary ChildOf(const Call& call, const JsonDictionary& one, const JsonDi
   }
   if (best.empty()) throw Refused("nobody can be born of these two");
   if (Patience(call) == kDay) {
-    return *std::ranges::max_element(
-        best, {}, [](const JsonDictionary& hero) { return Number(hero, "rarity"); });
+    return *std::ranges::max_element(best, {},
+                                     [](const JsonDictionary& hero) { return Number(hero, "rarity"); });
   }
   return best[call.town.state.GetObject("births").As<i64>() % std::ssize(best)];
 }

@@ -57,9 +57,10 @@ void GachaButton::SetTime(const Models::GachaGetNeedMagic& price) {
   restTime = static_cast<double>(price.restTime + price.overTime);
   overLimtTime = -static_cast<double>(price.overLimtTime);
   oneBallMaxTime = needTime / kRing;
-  excessBallNum = oneBallMaxTime > 0 ? static_cast<int>(std::clamp(-overLimtTime / oneBallMaxTime, 0.0,
-                                                                   static_cast<double>(kRing)))
-                                     : 0;
+  excessBallNum =
+      oneBallMaxTime > 0
+          ? static_cast<int>(std::clamp(-overLimtTime / oneBallMaxTime, 0.0, static_cast<double>(kRing)))
+          : 0;
   before = Clock::RealTime();
   hasTime = true;
 }

@@ -211,10 +211,10 @@ class GachaResultGeneration1View : public GachaResultBaseView {
   void Decide() {
     const auto decide = std::make_shared<GachaTutorialDecideViewContext>();
     decide->onOkEvent = {this, [this] {
-                           RpcService::Instance()->Call(
-                               Commands::Tutorial::DecideTutorial_2(), {this, [](const JsonObject&) {
-                                 TutorialService::Instance()->ResumeTutorial();
-                               }});
+                           RpcService::Instance()->Call(Commands::Tutorial::DecideTutorial_2(),
+                                                        {this, [](const JsonObject&) {
+                                                           TutorialService::Instance()->ResumeTutorial();
+                                                         }});
                          }};
     decide->onRertyEvent = {this, [] {
                               const auto again = std::make_shared<GachaSelectGeneration1ViewContext>();

@@ -240,7 +240,8 @@ void GachaSelectBaseView::OpenDetail(int side) {
   if (!parents[side]) return;
   Pages pages = FindPages(*parents[side]);
   if (pages.cards.empty()) return;
-  for (const JsonObject& page : pages.cards) page.Dictionary().Set("new", false);  // only the book's visitor reads news
+  for (const JsonObject& page : pages.cards)
+    page.Dictionary().Set("new", false);  // only the book's visitor reads news
   const auto detail = std::make_shared<CardCollectionDetailViewContext>();
   detail->cards = std::move(pages.cards);
   detail->index = pages.index;
@@ -270,10 +271,9 @@ void GachaSelectBaseView::TakeItem(const JsonObject& item) {
 }
 
 Step GachaSelectBaseView::GetNeedMagic(bool isGuided) {
-  const Models::GachaGetNeedMagic price(co_await Ask(isGuided
-                                                         ? Commands::Tutorial::GetNeedMagic(EffectType())
-                                                         : Commands::Gacha::GetNeedMagic(EffectType()),
-                                                     "必要な御統珠数取得に失敗しました"));
+  const Models::GachaGetNeedMagic price(co_await Ask(
+      isGuided ? Commands::Tutorial::GetNeedMagic(EffectType()) : Commands::Gacha::GetNeedMagic(EffectType()),
+      "必要な御統珠数取得に失敗しました"));
   needMagic = price.needMagic;
   restTime = price.restTime;
   needMagicext->text = platform::Format("{0}個", needMagic);
@@ -285,8 +285,7 @@ Step GachaSelectBaseView::GetNeedMagic(bool isGuided) {
 void GachaSelectBaseView::UpdateLocalNotification() const {
   using Notices = LocalNotificationService;
   Notices::ClearLocalNotification(Notices::Gacha);
-  if (restTime > 0 && !itemBox)
-    Notices::SetLocalNotification(Notices::Gacha, Notices::GACHA_TITLE, restTime);
+  if (restTime > 0 && !itemBox) Notices::SetLocalNotification(Notices::Gacha, Notices::GACHA_TITLE, restTime);
 }
 
 // --- The birth.

@@ -21,8 +21,7 @@ class GachaSelectGeneration2View : public GachaSelectBaseView {
     for (const i32 generation : {2, 1}) {
       books.push_back(co_await Ask(Commands::CardBook::GetCards(generation), "一覧の取得に失敗しました"));
     }
-    sortFilterButton->RestoreCard(SaveDataKeys::SelectFilterSortCardGacha,
-                                  {this, [this] { ShowHeroes(); }});
+    sortFilterButton->RestoreCard(SaveDataKeys::SelectFilterSortCardGacha, {this, [this] { ShowHeroes(); }});
     co_await Initialized(context);
   }
   void OnUpdateByMailBox(const std::vector<std::string>&) override { StartStep(Reload()); }

@@ -43,8 +43,7 @@ class GachaSkillListView : public ViewBase {
       skillConditionType->text = names.condition;
       skillRange->text = names.range;
       if (names.distanceAttack.empty()) return;
-      skilType->text =
-          (skill->active->skillType == kAttack ? "攻撃 " : "回復 ") + names.distanceAttack;
+      skilType->text = (skill->active->skillType == kAttack ? "攻撃 " : "回復 ") + names.distanceAttack;
     }
 
    private:

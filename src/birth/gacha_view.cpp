@@ -18,8 +18,7 @@ namespace {
 class GachaView : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent) override {
-    const JsonDictionary answer =
-        co_await Ask(Commands::Gacha::GetSelectData(), "一覧の取得に失敗しました");
+    const JsonDictionary answer = co_await Ask(Commands::Gacha::GetSelectData(), "一覧の取得に失敗しました");
     co_await posterManager->Setup(Reader(answer).Recs<Models::Poster>("posters"));
     for (const JsonObject& image : answer.GetObject("button_images").Collection()) {
       const i64 gate = image["set_id"].As<i64>();

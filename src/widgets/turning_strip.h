@@ -6,8 +6,8 @@ namespace Korvath {
 
 // Pictures side by side, of which one is on show. It goes on by itself; buttons and flicks turn it too.
 //
-// They stand in `scrollContent`, which is as wide as one: the one on show at 0, the others follow in the order
-// of the children. What has gone out on the left comes last.
+// They stand in `scrollContent`, which is as wide as one: the one on show at 0, the others follow in the
+// order of the children. What has gone out on the left comes last.
 class TurningStrip : public Component {
  public:
   void OnClickSelectButton(int index) { Move(index, index - m_nowIndex); }

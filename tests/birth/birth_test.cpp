@@ -1,9 +1,8 @@
 #include "contexts/birth.h"
 
-#include "assets/sound_service.h"
 #include "battle/battle_client.h"
 #include "birth/gacha_button.h"
-#include "contexts/roster.h"
+#include "platform/outside/web_view.h"
 #include "records/user_service.h"
 
 namespace Korvath {
@@ -241,10 +240,13 @@ TEST_F(BirthTest, PostersAreTurnedByTheFinger) {
   hand.Drag(middle, middle - platform::Vec2{120, 0}, 2);
   Wait(0.5);
   EXPECT_FALSE(Find("posterManager.selectButtonGrid")->ChildAt(1).Get<ui::Button>()->IsInteractable());
+  auto& pages = platform::WebViews::Use<platform::WebViewsStandIn>();
+  Tap("posterManager.infoButton");
+  Wait(0.1);
+  EXPECT_EQ(pages.calls.at(1), "Load(http://sandbox/android/information)");
   Wait(3.3);
   EXPECT_TRUE(Find("posterManager.selectButtonGrid")->ChildAt(1).Get<ui::Button>()->IsInteractable());
 }
-
 
 // What the server tells, and how many beads are lit.
 TEST_F(BirthTest, BeadsTellHowLongTheWaitIs) {

@@ -3,6 +3,7 @@
 bundles/Lwf/birth       the flower whose heart is the button, with 48 beads; what shines around an icon; the
                         guide's balloon
 pictures/birth/fan, fire                        what may take the price's place
+pictures/birth/altar                            the flower on the water
 img/banner/gate                                 what the server hangs into the first gate
 """
 import json
@@ -10,6 +11,7 @@ import math
 
 import cairo
 
+from make_halls import lotus
 from make_ways import gateway, parents
 from palette import GOLD, INK, SERIF, SUMI, light, mix, rgb
 from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
@@ -118,6 +120,12 @@ def thing(draw, tone):
     return surface
 
 
+def altar():
+    surface, c = canvas(420, 420, 2)
+    lotus(c, 210, 252, 84)
+    return surface
+
+
 def festive_gate():
     surface, c = canvas(300, 440, 2)
     art = parents("#FFD27A", "#B5567A", 2, 3, True)
@@ -176,5 +184,6 @@ def make(out, _, __):
         save(draw(), out / FOLDER / f"{name}.png")
     for name, how in THINGS.items():
         save(thing(*how), out / f"pictures/birth/{name}.png")
+    save(altar(), out / "pictures/birth/altar.png", twice=True)
     save(festive_gate(), out / "img/banner/gate.png")
     (out / FOLDER / "birth.bytes").write_text(json.dumps({"clips": clips()}) + "\n")

@@ -73,9 +73,9 @@ void SkillTooltip::Setup(const Shared<Models::Skill>& skill) {
 }
 
 ActiveSkillNames::ActiveSkillNames(const Models::Skill::Active& active)
-    : condition(NameOf<Queries::ActiveSkillCondition>(
-          &Models::ActiveSkillCondition::activeSkillConditionType,
-          &Models::ActiveSkillCondition::activeSkillConditionName, active.activeSkillConditionType)),
+    : condition(NameOf<Queries::ActiveSkillCondition>(&Models::ActiveSkillCondition::activeSkillConditionType,
+                                                      &Models::ActiveSkillCondition::activeSkillConditionName,
+                                                      active.activeSkillConditionType)),
       range(NameOf<Queries::ActiveSkillsRange>(&Models::ActiveSkillsRange::activeSkillRangeType,
                                                &Models::ActiveSkillsRange::activeSkillRangeName,
                                                active.rangeType)) {
