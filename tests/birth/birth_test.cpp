@@ -230,6 +230,27 @@ TEST_F(BirthTest, AnItemTakesThePlaceOfThePrice) {
   EXPECT_EQ(fans(), before - 1);
 }
 
+TEST_F(BirthTest, WithoutAHeroThePlayerMayTryAgainAndSomeRiseOutOfTheDark) {
+  const auto answer = [this](const char* body) {
+    server.SetAnswer("Gacha.draw_generation_1", JsonDictionary::Of({{"body", Json::Deserialize(body)}}));
+  };
+  answer(R"({"need_magic": 0})");
+  Open("GachaSelectGeneration1View");
+  ChoosePair(0, 1);
+  OpenCheck();
+  Tap("startButton");
+  Wait(1);
+  See("GachaSelectGeneration1View");
+
+  answer(R"({"need_magic": 0, "cards": [{"card_id": 10126002}], "messages": {
+      "message_1": {"card_id": 10115001}, "message_2": {"card_id": 10215001},
+      "born_message": {"card_id": 10835002, "card_name": "宵闇の射手 ヨゾラ", "message": "……呼んだか。"}}})");
+  OpenCheck();
+  Tap("startButton");
+  Listen("birth_dark");
+  See("GachaResultGeneration1View");
+}
+
 TEST_F(BirthTest, PostersAreTurnedByTheFinger) {
   Open("GachaView");
   const auto place = [this](int poster) {
