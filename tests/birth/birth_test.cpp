@@ -164,7 +164,8 @@ TEST_F(BirthTest, AFullBoxAsksOnceMoreAndAnotherPriceIsTold) {
   Tap("checkButton");
   OpenCheck();
   const i64 told = std::stoll(Text("needMagicText")), held = Magic();
-  Wait(3600);  // it gets cheaper while the player thinks
+  time.Advance(3600);  // it gets cheaper while the player thinks
+  Wait(0.1);
 
   UserService::Instance()->status->maxCardCount = 1;
   Tap("startButton");
@@ -282,11 +283,14 @@ TEST_F(BirthTest, BeadsTellHowLongTheWaitIs) {
     return button->GetMaxBallCount();
   };
   EXPECT_EQ(lit(R"({"need_time": 86400, "rest_time": 5400})"), 22);
+  EXPECT_EQ(lit(R"({"need_time": 86400, "rest_time": 27000})"), 16);
+  TakePicture("birth_beads");  // and one half full
   EXPECT_EQ(lit(R"({"need_time": 86400, "rest_time": 86400})"), 0);
   EXPECT_EQ(lit(R"({"need_time": 0, "rest_time": 0})"), 24);
-  EXPECT_EQ(lit(R"({"need_time": 86400, "rest_time": 0, "over_time": -3600, "over_limt_time": 7200})"), 25);
-  Wait(2 * 3600);
+  EXPECT_EQ(lit(R"({"need_time": 240, "rest_time": 0, "over_time": -10, "over_limt_time": 20})"), 25);
+  Wait(20);
   EXPECT_EQ(button->GetMaxBallCount(), 26) << "no further than the server allows";
+  TakePicture("birth_beads_over");
 }
 
 TEST_F(BirthTest, TheListTellsWhoMayCome) {
