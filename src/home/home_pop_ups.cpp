@@ -181,18 +181,18 @@ class HomeLinkPopUp : public ViewBase {
       RemoveSelf();
       context->OnCloseEvent();
     });
-    StartStep(ShowPictures());
+    StartStep(ShowBanners());
     co_return;
   }
 
  private:
-  // Until then a link is told in words.
-  Step ShowPictures() {
-    constexpr const char* kPictures[] = {"gift.png", "zuvi_3e90a9e8.jpg", "twitter_b7d03569.jpg",
-                                         "line_01b3635f.jpg"};
+  Step ShowBanners() {
+    constexpr std::string_view kBanners[] = {"gift_5d2c71e0", "zuvi_3e90a9e8", "twitter_b7d03569",
+                                             "line_01b3635f"};
     for (int link = 0; link < std::ssize(links); ++link) {
-      const std::string path = std::string("banner/game/") + kPictures[link];
-      if (co_await ShowOutsidePicture(links[link]->image, path)) links[link]->text = "";
+      const bool hasCome = co_await ShowOutsidePicture(
+          links[link]->image, platform::Format("banner/game/{0}.jpg", kBanners[link]));
+      if (hasCome) links[link]->text = "";
     }
   }
 
