@@ -191,14 +191,10 @@ JsonObject HeartMessage(Call& call) {
 }
 
 const Commands events = {
-    {"Event16111701.get_event_data", WelcomeData},
-    {"Event17020801.get_main_card_message", HeartMessage},
-    {"Event17061501.get_event_data", FestivalData},
-    {"Event17061501.get_event_prizes", FestivalPrizes},
-    {"Event17053101.get_event_data", FestivalData},
-    {"Event17053101.get_event_prizes", FestivalPrizes},
-    {"Event17051102.get_event_data", FestivalData},
-    {"Event17051102.get_event_prizes", FestivalPrizes},
+    {"Event16111701.get_event_data", WelcomeData},      {"Event17020801.get_main_card_message", HeartMessage},
+    {"Event17061501.get_event_data", FestivalData},     {"Event17061501.get_event_prizes", FestivalPrizes},
+    {"Event17053101.get_event_data", FestivalData},     {"Event17053101.get_event_prizes", FestivalPrizes},
+    {"Event17051102.get_event_data", FestivalData},     {"Event17051102.get_event_prizes", FestivalPrizes},
     {"Event17033102.get_event_prizes", FestivalPrizes},
 };
 

@@ -37,8 +37,8 @@ TEST_F(TownEventsTest, PointsBringTheirPrizesOnce) {
   EXPECT_EQ(Number(Ask("Event17061501.get_event_data"), "next_quantity"), 1600 - 1430);
 }
 
-// The calendar: the festival is on for twelve days, its stall for three more, and three weeks after its start it
-// begins anew, with all its prizes.
+// The calendar: the festival is on for twelve days, its stall for three more, and three weeks after its start
+// it begins anew, with all its prizes.
 TEST_F(TownEventsTest, FestivalsEndAndComeAgain) {
   platform::VirtualTime time;
   platform::Clock::Use(&time);
