@@ -52,6 +52,12 @@ void GainPrize(Town& town, const JsonDictionary& prize) {
     if (Number(prize, "item_id") == itemId) return town.Gain(JsonDictionary::Of({{resource, quantity}}));
   }
   town.Gain(Pick(prize, {"item_id", "quantity", "card_id"}));
+  // Every recipe is known in this town, so the piece itself comes with it.
+  for (const JsonObject& type : World::Instance().Table("equipment", "equipment")) {
+    if (!prize.GetObject("recipe_id").IsNothing() &&
+        Is(type["recipe"], "recipe_id", prize.GetObject("recipe_id")))
+      town.GainEquipment(type["equipment_id"]);
+  }
 }
 
 JsonObject FestivalData(Call& call) {

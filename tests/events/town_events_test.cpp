@@ -70,6 +70,9 @@ TEST_F(TownEventsTest, FestivalsEndAndComeAgain) {
   EXPECT_EQ(Answer(prizes).Collection().At(0)["received"].As<i64>(), 0);
   EXPECT_EQ(quests(), 9u);
   EXPECT_TRUE(Answer(stall).IsDictionary());
+  const std::size_t pieces = town.List("equipments").Count();
+  EXPECT_EQ(GainEventPoints(town, JsonDictionary::Of({{"part_id", 44}, {"event_point", 600}})).Count(), 4u);
+  EXPECT_EQ(town.List("equipments").Count(), pieces + 1);
   platform::Clock::Use(nullptr);
 }
 

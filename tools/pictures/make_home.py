@@ -610,7 +610,7 @@ def outside(out):
     save(banner("鯉のぼりの宴", "鯉のぼりを集めましょう", "#4F9FD0", "#245A8A", 0), out / OUTSIDE / "carps.png")
     save(banner("紫陽花の雨宿り", "雨粒を集めましょう", "#6A78C8", "#2F3674", 2), out / OUTSIDE / "rain.png")
     save(banner("化け灯籠の夜", "本編と祭事へ", "#A85A2F", "#4A2440", 3), out / OUTSIDE / "masks.png")
-    save(banner("紅葉狩り", "遠征の土産 増量中", "#D07A2F", "#7A2F24", 1), out / OUTSIDE / "leaves.png")
+    save(banner("紅葉狩り", "山へ遠征に出ましょう", "#D07A2F", "#7A2F24", 1), out / OUTSIDE / "leaves.png")
     save(banner("遊び方", "はじめての方はこちら", "#4FA36B", "#24593F", 3), out / OUTSIDE / "guide.png")
     save(banner("お知らせ", "最新の話題はこちら", "#C98A3A", "#7A4320", None, (200, 64)), out / OUTSIDE / "news.png")
     save(links(), out / OUTSIDE / "game/links.png")
