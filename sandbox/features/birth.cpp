@@ -97,6 +97,12 @@ JsonObject Bear(Call& call, i64 generation, const JsonObject& firstId, const Jso
 
   const JsonDictionary child = ChildOf(call, one, other);
   const JsonDictionary born = town.GainHero(child.GetObject("card_id"));
+  if (town.List("born").IsNothing()) town.state.Set("born", JsonCollection::Of({}));
+  town.List("born").AddObject(JsonDictionary::Of({{"card_id", child.GetObject("card_id")},
+                                                  {"card_seq_id", born.GetObject("card_seq_id")},
+                                                  {"parent_1", firstId},
+                                                  {"parent_2", secondId},
+                                                  {"create_at", Town::TimeText(Town::Now()).substr(0, 10)}}));
   town.state.Set("births", town.state.GetObject("births").As<i64>() + 1);
   const JsonDictionary waiting = JsonDictionary::Of({});
   Town::EndIn(waiting, kDay);
