@@ -14,7 +14,8 @@ JsonObject Gifts(Call& call) {
   });
 }
 
-// --- The festival of presents. Those of the cherry generation take part, and thank who comes as far as one can.
+// --- The festival of presents. Those of the cherry generation take part, and thank who comes as far as one
+// can.
 
 constexpr i64 kFestivalExp = 10, kFestivalLevels = 50, kFestivalEnd = kFestivalExp * kFestivalLevels;
 constexpr const char* kFestival = "17020801";
@@ -53,7 +54,8 @@ JsonDictionary Write(Town& town, const JsonDictionary& hero, const JsonObject& i
 JsonObject ThankForAll(Call& call) {
   const JsonObject cake = 16010010;
   JsonDictionary hero = call.town.Hero(call.Arg(0));
-  if (Number(AtFestival(call.town, hero), "valentine_status") != 4) throw Refused("there is nothing to thank for");
+  if (Number(AtFestival(call.town, hero), "valentine_status") != 4)
+    throw Refused("there is nothing to thank for");
   hero.Set("festival_thanked", true);
   call.town.GainItem(cake, 3);
   JsonDictionary prize =
@@ -74,9 +76,10 @@ void Celebrate(Town& town, JsonDictionary hero, i64 exp, JsonDictionary answer) 
   for (i64 level = (from / kStep + 1) * kStep; level <= to; level += kStep) {
     const bool isMoney = level / kStep % 2 == 0;
     const i64 itemId = 16010001 + level / kStep;
-    JsonDictionary prize = isMoney ? JsonDictionary::Of({{"money", level * 100}, {"description", "祭りの屋台で、ひと回り遊べるほど。"}})
-                                   : Pick(World::Instance().Item(itemId),
-                                          {"item_id", "icon_id", "item_name", "description"});
+    JsonDictionary prize =
+        isMoney ? JsonDictionary::Of(
+                      {{"money", level * 100}, {"description", "祭りの屋台で、ひと回り遊べるほど。"}})
+                : Pick(World::Instance().Item(itemId), {"item_id", "icon_id", "item_name", "description"});
     if (!isMoney) prize.Set("quantity", 2);
     town.Gain(Pick(prize, {"money", "item_id", "quantity"}));
     prize.Set("event_trust_level", level);
@@ -96,11 +99,11 @@ struct Occasion {
   const char *line, *name;
   i64 trust = 0;
 };
-constexpr Occasion kOccasions[] = {{"born", "誕生したとき"},      {"greeting", "あいさつ"},
-                                   {"tapped", "ふれたとき"},      {"sortie", "旅立ちのとき"},
+constexpr Occasion kOccasions[] = {{"born", "誕生したとき"},        {"greeting", "あいさつ"},
+                                   {"tapped", "ふれたとき"},        {"sortie", "旅立ちのとき"},
                                    {"victory", "討伐に勝ったとき"}, {"defeat", "討伐に敗れたとき"},
-                                   {"level_up", "成長したとき"},  {"gift", "贈物をもらったとき"},
-                                   {"silence", "静かなとき", 5},  {"fond", "ふたりのとき", 15}};
+                                   {"level_up", "成長したとき"},    {"gift", "贈物をもらったとき"},
+                                   {"silence", "静かなとき", 5},    {"fond", "ふたりのとき", 15}};
 
 JsonCollection Voices(const JsonDictionary& who, i64 trust) {
   JsonCollection voices = JsonCollection::Of({});
@@ -149,8 +152,7 @@ JsonObject Give(Call& call) {
   JsonCollection voices = JsonCollection::Of({});
   for (const Occasion& occasion : kOccasions) {
     if (occasion.trust > 0 && opens(occasion.trust))
-      voices.AddObject(
-          JsonDictionary::Of({{"description", occasion.name}, {"trust_level", occasion.trust}}));
+      voices.AddObject(JsonDictionary::Of({{"description", occasion.name}, {"trust_level", occasion.trust}}));
   }
   if (voices.Count() > 0) answer.Set("voices", voices);
   if (opens(kOwnStory))
@@ -163,12 +165,11 @@ JsonObject Give(Call& call) {
     answer.Set("event_get_card_info", joined);
   }
   const JsonDictionary record = AtFestival(town, hero);
-  const JsonCollection skills =
-      Filter(record.GetObject("skills").Collection(), [&](const JsonObject& skill) {
-        const JsonDictionary old =
-            FindIn(before.GetObject("skills").Collection(), "skill_seq_id", skill["skill_seq_id"]);
-        return skill["release_status"].As<bool>() && !old.GetObject("release_status").As<bool>();
-      });
+  const JsonCollection skills = Filter(record.GetObject("skills").Collection(), [&](const JsonObject& skill) {
+    const JsonDictionary old =
+        FindIn(before.GetObject("skills").Collection(), "skill_seq_id", skill["skill_seq_id"]);
+    return skill["release_status"].As<bool>() && !old.GetObject("release_status").As<bool>();
+  });
   if (skills.Count() > 0) answer.Set("skills", skills);
   answer.Set("card", record);
   return answer;

@@ -14,7 +14,8 @@ struct CardGiftValentineTrustGuage : TrustGuage {
   void SetTrustInfo(const Models::Card& hero);
 };
 
-// A hero's letter, in the screen of its kind. Ends when it has been read; at once where there is no such kind.
+// A hero's letter, in the screen of its kind. Ends when it has been read; at once where there is no such
+// kind.
 Step ShowEventMessage(Shared<Models::EventMessageInfo> message);
 
 }  // namespace Korvath

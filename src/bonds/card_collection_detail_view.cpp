@@ -151,7 +151,9 @@ Step CardCollectionDetailView::OnViewDidLoad(ViewLoadEvent event) {
 
 // To the next one by their order, round and round; empty places are passed over.
 void CardCollectionDetailView::Turn(int direction) {
-  const auto orderOf = [&](std::size_t at) { return direction * context->cards[at]["display_order"].As<i64>(); };
+  const auto orderOf = [&](std::size_t at) {
+    return direction * context->cards[at]["display_order"].As<i64>();
+  };
   const i64 now = direction * Card()["display_order"].As<i64>();
   std::optional<std::size_t> next, first;
   for (std::size_t at = 0; at < context->cards.size(); ++at) {
@@ -196,8 +198,8 @@ void CardCollectionDetailView::Initialize() {
 
 Step CardCollectionDetailView::ShowName(i64 id) {
   characterName->object.SetActive(false);
-  characterName->sprite = co_await AssetBundleService::LoadAssetAsync<platform::Sprite>(
-      ImageHelper::GetCollectionCardName(id));
+  characterName->sprite =
+      co_await AssetBundleService::LoadAssetAsync<platform::Sprite>(ImageHelper::GetCollectionCardName(id));
   characterName->object.SetActive(characterName->sprite != nullptr);
   characterName->SetNativeSize();
 }

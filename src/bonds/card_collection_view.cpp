@@ -141,8 +141,7 @@ void CardCollectionView::ShowPages() {
     if (tab == Later && job != wanted) continue;
     for (const JsonObject& card : list.Collection()) cards.push_back(card);
   }
-  std::ranges::stable_sort(cards, {},
-                           [](const JsonObject& card) { return card["display_order"].As<i64>(); });
+  std::ranges::stable_sort(cards, {}, [](const JsonObject& card) { return card["display_order"].As<i64>(); });
   scrollPager->AllChildDestroy();
   cardIcons.clear();
   for (std::size_t at = 0; at < cards.size(); ++at) {

@@ -183,8 +183,7 @@ class CardGiftEventLevelUpView : public ViewBase {
 
  private:
   void Show(const Models::GiftGive::EventTrustLevelPrize& prize) {
-    levelUpText->text =
-        platform::Format("【Lv{0}達成！】以下の報酬を獲得しました", prize.eventTrustLevel);
+    levelUpText->text = platform::Format("【Lv{0}達成！】以下の報酬を獲得しました", prize.eventTrustLevel);
     if (prize.money != 0) {
       itemImage->sprite = moneySprite;
       itemNameText->text = platform::Format("界貨 ×{0}", prize.money);

@@ -303,8 +303,9 @@ Step CardGiftSelectGiftView::React(Shared<Models::GiftGive> given) {
     particles[reaction.particle]->SetActive(true);
     const bool isOfFestival =
         reaction.isCloseUp && given->giftStatus == Models::GiftGive::Constants::GiftStatusValentine;
-    const bool hasRisen = isOfFestival ? before.eventTrustExp != after.eventTrustExp
-                                       : before.trustLevel != after.trustLevel || before.trustExp != after.trustExp;
+    const bool hasRisen = isOfFestival
+                              ? before.eventTrustExp != after.eventTrustExp
+                              : before.trustLevel != after.trustLevel || before.trustExp != after.trustExp;
     if (reaction.isCloseUp) {
       gauseCamera->SetActive(true);
       closeUpImage->object.SetActive(true);

@@ -241,10 +241,8 @@ void CardLoveDetailView::SetupStories() {
     const Ref<CardLoveDetailStory> strip = cardLoveStoryTemplate.Create(storyContainer);
     strip->object.MoveFirst();  // they are read from the right
     strip->Setup(story);
-    strip->Button()->OnPress(
-        this, [this, id = story["quest_id"].ToString(), partnerId = partner ? partner->cardId : 0] {
-          ReadStory(id, partnerId);
-        });
+    strip->Button()->OnPress(this, [this, id = story["quest_id"].ToString(),
+                                    partnerId = partner ? partner->cardId : 0] { ReadStory(id, partnerId); });
   }
 }
 

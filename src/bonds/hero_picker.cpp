@@ -17,8 +17,8 @@ void HeroPicker::ShowHeroes(const List<Models::Card>& heroes) {
   cardCountText->color =
       status.cardCount > status.maxCardCount ? platform::Color{1, 0, 0, 1} : platform::Color{1, 1, 1, 1};
   if (selectCardInfo) {  // the record may be a newer one
-    const auto chosen = std::ranges::find_if(
-        heroes, [this](const Shared<Models::Card>& hero) { return IsChosen(*hero); });
+    const auto chosen =
+        std::ranges::find_if(heroes, [this](const Shared<Models::Card>& hero) { return IsChosen(*hero); });
     Select(chosen == heroes.end() ? nullptr : *chosen);
   }
   ShowList();

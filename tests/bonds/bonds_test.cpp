@@ -3,6 +3,7 @@
 #include "battle/battle_client.h"
 #include "net/commands/heroes.h"
 #include "records/user_service.h"
+#include "services/tutorial_service.h"
 
 namespace Korvath {
 
@@ -13,6 +14,17 @@ class BondsTest : public Battle::BattleClient {
   BondsTest() {
     StandIn("AllUnitView");
     StandIn("HomeView");
+  }
+
+  // The guide speaks, and leaves after a few touches.
+  void Listen() {
+    WaitUntil([] { return TutorialService::Instance()->already(); });
+    for (int touch = 0; touch < 20 && TutorialService::Instance()->already(); ++touch) {
+      Wait(0.5);
+      TapAt({512, 288});
+    }
+    Wait(0.5);
+    EXPECT_FALSE(TutorialService::Instance()->already());
   }
 
   Shared<Models::Card> Hero(i64 id) {
@@ -130,6 +142,7 @@ class GiftTest : public BondsTest {
 };
 
 TEST_F(GiftTest, APresentBringsAHeroCloser) {
+  Call(Commands::User::SetGuestName("灯火"));  // a new player, who is led by the hand
   GiveTo("cardIconPrefab[1]", "giftIconTemplate[0]");
   Wait(1);
   TakePicture("gift_sent");
@@ -149,7 +162,7 @@ TEST_F(GiftTest, APresentBringsAHeroCloser) {
   TakePicture("gift_level");
   Tap("closeButton");
   WaitUntil([&] { return Top() != "CardGiftLevelUpView"; });
-  Wait(0.5);
+  Listen();
   EXPECT_FALSE(Get<ui::Button>("giftIconTemplate[0].button")->IsInteractable());
   Tap("backButton");
   WaitUntil([&] { return Top() == "CardGiftSelectCardView"; });
@@ -187,7 +200,11 @@ TEST_F(GiftTest, TheFestivalTellsWhatItBrings) {
   risen->beforeCardInfo->endEventTrustExp = risen->afterCardInfo->endEventTrustExp = 500;
   risen->afterCardInfo->eventTrustLevel = 10;
   risen->prize = New<Models::GiftGive::EventTrustLevelPrize>(
-      JsonDictionary::Of({{"event_trust_level", 10}, {"item_name", "桜の玉かんざし"}, {"quantity", 2}, {"icon_id", 16010003}, {"description", "満開の一枝を写したかんざし。"}}));
+      JsonDictionary::Of({{"event_trust_level", 10},
+                          {"item_name", "桜の玉かんざし"},
+                          {"quantity", 2},
+                          {"icon_id", 16010003},
+                          {"description", "満開の一枝を写したかんざし。"}}));
   Open("HomeView");
   Add(risen);
   Settle();
@@ -203,6 +220,31 @@ TEST_F(GiftTest, TheFestivalTellsWhatItBrings) {
   TakePicture("gift_highest");
   EXPECT_TRUE(IsShown("maxAfterText"));
   EXPECT_FALSE(IsShown("maxBeforeText"));
+}
+
+// Who has just come as close as fifty is asked for a review, once.
+TEST_F(GiftTest, AHappyPlayerIsAskedForAReview) {
+  Open("HomeView");
+  for (const auto& [from, to, asks] :
+       {std::tuple(50, 51, false), {48, 52, false}, {49, 50, true}, {49, 50, false}}) {
+    const auto risen = std::make_shared<CardGiftLevelUpViewContext>();
+    risen->beforeCardInfo = Hero(1001);
+    risen->beforeCardInfo->trustLevel = from;
+    risen->giftGive = New<Models::GiftGive>(JsonDictionary::Of(
+        {{"card", Call(Commands::CardBox::GetCard(1001))},
+         {"voices", JsonCollection::Of({JsonDictionary::Of({{"description", "雨の日の雨宿り"}})})}}));
+    risen->giftGive->card->trustLevel = to;
+    Add(risen);
+    Settle();
+    TakePicture("gift_voice");
+    EXPECT_FALSE(IsShown("noGetText"));
+    Tap("closeButton");
+    Wait(1);
+    EXPECT_EQ(Top(), asks ? "AppReviewView" : "HomeView") << from << " to " << to;
+    if (!asks) continue;
+    Tap("closeButton");
+    WaitUntil([&] { return Top() == "HomeView"; });
+  }
 }
 
 // A story of the pair is told, and leads back to them.
@@ -234,6 +276,18 @@ TEST_F(BondsTest, APairTellsItsStories) {
   EXPECT_FALSE(IsShown("cardLoveStoryTemplate[2].newIcon")) << "it has been read";
   Tap("backButton");
   WaitUntil([&] { return Top() == "CardLoveView"; });
+}
+
+TEST_F(BondsTest, TheGuideExplainsTheBookAndTheStories) {
+  Call(Commands::User::SetGuestName("灯火"));
+  Open("CardCollectionView");
+  Listen();
+  EXPECT_EQ(Top(), "CardCollectionView");
+  const auto opened = std::make_shared<OpenLovePopUpContext>();
+  opened->love = New<Models::Love>(JsonDictionary::Of({{"card_love", 50}}));
+  Add(opened);
+  Listen();
+  EXPECT_EQ(Top(), "OpenLovePopUp");
 }
 
 TEST_F(BondsTest, FansLeadToTheBooks) {
