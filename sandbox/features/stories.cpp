@@ -237,6 +237,8 @@ JsonObject GoOnWithStory(Call& call) {
 }
 
 JsonObject CloseStory(Call& call) {
+  const std::string story = call.town.state.GetObject("reading").ToString();
+  if (!story.empty()) Member(call.town.state, "read").Set(story, true);
   call.town.state.Set("reading", nullptr);
   return true;
 }
