@@ -52,17 +52,29 @@ def frames(make, motions, name, kinds, below=None):
 
 
 def frame(surface, make, pose, lag, below=None):
-    """The pixels of what is drawn, and where their upper left corner lies in the frame."""
+    """The pixels of what is drawn, and where their upper left corner lies in the frame. What lies over a
+    figure has the same middle as the figure, for in a battle each picture turns to the camera by itself."""
     pixels = drawing(surface, make, pose, lag)
     if below:
         pixels = pixels.copy()
-        pixels[pixels == drawing(surface, below, pose, lag)] = 0
+        figure = drawing(surface, below, pose, lag)
+        pixels[pixels == figure] = 0
+        (left, right), (top, bottom) = spans(figure)
+        (x, end), (y, low) = spans(pixels)
+        wide, high = max(0, left - x, end - right), max(0, top - y, low - bottom)
+        x, end, y, low = left - wide, right + wide, top - high, bottom + high
+        room = max(0, -x, -y, end - pixels.shape[1], low - pixels.shape[0])
+        pixels = numpy.pad(pixels, room)
+        return (pixels[y + room:low + room, x + room:end + room].copy(), (x - OVER[0], y - OVER[1]))
+    (x, end), (y, low) = spans(pixels)
+    return pixels[y:low, x:end].copy(), (x - OVER[0], y - OVER[1])
+
+
+def spans(pixels):
+    """From where to where something is drawn, across and down."""
     drawn = pixels >= 3 << 24
-    rows, columns = drawn.any(1).nonzero()[0], drawn.any(0).nonzero()[0]
-    if not len(rows):
-        return numpy.zeros((1, 1), numpy.uint32), (0, 0)
-    x, y = int(columns[0]), int(rows[0])
-    return pixels[y:rows[-1] + 1, x:columns[-1] + 1].copy(), (x - OVER[0], y - OVER[1])
+    found = [drawn.any(axis).nonzero()[0] for axis in (0, 1)]
+    return [(int(at[0]), int(at[-1]) + 1) if len(at) else (OVER[0], OVER[0] + 1) for at in found]
 
 
 def drawing(surface, make, pose, lag):
