@@ -226,6 +226,12 @@ GameServer::Session GameServer::LogIn() {
   return Open(NewPlayer());
 }
 
+void GameServer::Restart(const std::string& state) {
+  folders_.state = state;
+  Keep();
+  towns_.clear();
+}
+
 JsonObject GameServer::Guest(std::string_view function, const Form& form) {
   const auto credentials = [](const JsonDictionary& player) {
     return JsonDictionary::Of({{"guest_id", player.At("guest_id")},
