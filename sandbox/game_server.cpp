@@ -12,6 +12,7 @@
 #include "platform/files.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
+#include "sandbox/tools.h"
 
 namespace sandbox {
 
@@ -160,8 +161,16 @@ Answer GameServer::Route(const Request& request) {
     const std::string wanted = std::string(first) + "/" + Decode(path);
     if (folders_.content.empty()) return {404};
     const auto [written, made] = platform::Content::Places(folders_.content);
-    const Answer file = File(written, wanted);
-    return file.status == 200 ? file : File(made, wanted);
+    for (const std::string& name : {wanted, Upload(wanted)}) {
+      for (const std::string& folder : {written, made}) {
+        if (Answer file = File(folder, name); file.status == 200) return file;
+      }
+    }
+    return {404};
+  }
+  if (first == "tools") {
+    const JsonObject answer = ForTools(path);
+    return answer.IsNothing() ? Answer{404} : Text(answer);
   }
   if (first == "maintenance") return Text(maintenance_.IsNothing() ? JsonObject(false) : maintenance_);
 

@@ -17,7 +17,7 @@ constexpr int kFeature = 5;
 int FloorOf(const std::string& folder) {
   static const std::map<std::string, int> floors = {
       {"platform", 1}, {"core", 2},     {"records", 2}, {"assets", 2}, {"net", 2}, {"stage", 2},
-      {"services", 2}, {"contexts", 3}, {"widgets", 4}, {"menus", 4},  {"main", 6}};
+      {"services", 2}, {"contexts", 3}, {"widgets", 4}, {"menus", 4},  {"devtools", 6}, {"main", 7}};
   const auto floor = floors.find(folder);
   return floor == floors.end() ? kFeature : floor->second;
 }

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <sstream>
 
+#include "devtools/development_service.h"
 #include "net/commands/application.h"
 #include "net/rpc_service.h"
 #include "platform/app.h"
@@ -82,7 +83,9 @@ Step Road::Do(Words words) {
   const std::string action = words.front();
   words.erase(words.begin());
   const std::string first = words.empty() ? "" : words.front();
-  if (action == "home") {
+  if (action == "develop") {  // as the first line: the road is one of a development build
+    Development::BeginDevelopment();
+  } else if (action == "home") {
     co_await GoHome();
   } else if (action == "see") {
     co_await See(words);
