@@ -1,5 +1,7 @@
 #include "devtools/development_debug_service.h"
 
+#include <limits>
+
 #include "core/config_service.h"
 #include "platform/device.h"
 #include "platform/object_builder.h"
@@ -91,9 +93,10 @@ bool DevelopmentDebugService::IsUsableNetwork() {
 // The last line begins with the name of the wireless network, which no desktop tells.
 std::string DevelopmentDebugService::Figures() const {
   const float limit = gpuMemSizeMB * 0.5f;
+  const float known = limit > 0 ? limit : std::numeric_limits<float>::infinity();  // not every device tells
   return "Mem: " + Coloured(useHeapMemSize, warningMemSizeMB * 0.5f, warningMemSizeMB) +
          Format(" / {0} / {1} / {2}\n", warningMemSizeMB, sysMemSizeMB, gpuMemSizeMB) +
-         "Tex : " + Coloured(useTexSize, limit * 0.8f, limit) + Format(" / {0}\n", limit) + "N/A  " +
+         "Tex : " + Coloured(useTexSize, known * 0.8f, known) + Format(" / {0}\n", limit) + "N/A  " +
          (IsUsableNetwork() ? "True" : "False");
 }
 

@@ -2,6 +2,7 @@
 #include "core/config_service.h"
 #include "core/singleton.h"
 #include "platform/outside/host_page.h"
+#include "platform/ui/button.h"
 #include "stage/view_base.h"
 
 namespace Korvath::Development {

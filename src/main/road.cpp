@@ -8,6 +8,7 @@
 #include "net/commands/application.h"
 #include "net/rpc_service.h"
 #include "platform/app.h"
+#include "platform/scenes.h"
 #include "platform/text.h"
 #include "platform/ui/canvas.h"
 #include "records/user_service.h"
@@ -47,7 +48,8 @@ Ref<Object> Find(const std::string& field) {
   for (const Ref<ViewBase>& view : ViewService::GetViews<ViewBase>()) {
     if (const Ref<Object> found = view->object.Find(field)) return found;
   }
-  return nullptr;
+  const Ref<Object> services = platform::Scenes::Find("Game");  // before the first screen
+  return services ? services->Find(field) : nullptr;
 }
 
 // For whoever reads why a road ended.
