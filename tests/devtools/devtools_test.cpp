@@ -7,12 +7,11 @@
 #include "core/master_service.h"
 #include "net/commands/application.h"
 #include "net/rpc_service.h"
-#include "platform/log.h"
-#include "platform/outside/mailbox.h"
+#include "platform/layout.h"
 #include "platform/scenes.h"
 #include "platform/ui/scroll_rect.h"
 #include "platform/ui/text_input.h"
-#include "records/user_service.h"
+#include "start/engine.h"
 #include "support/client.h"
 #include "widgets/uv_animation_tester.h"
 
@@ -124,7 +123,7 @@ TEST_F(DevtoolsTest, SkillsAreSeenInABattleOfTheirOwn) {
     Choose("SkillChecker", skill);
     WaitUntil([&] { return Battle::BattleEngine::Instance()->unitManager.GetAll().size() == 7; });
     Wait(1.5);
-    TakePicture(std::string("tool-skill-") + (skill[0] == "灯"[0] && skill[1] == "灯"[1] ? "1" : "2"));
+    TakePicture("tool-skill-" + std::to_string(LWFBundleLoader::skillId));
     Wait(3);
   }
   EXPECT_EQ(LWFBundleLoader::skillId, 1011);
@@ -175,6 +174,82 @@ TEST_F(DevtoolsTest, AnyQuestIsLeftForAtOnce) {
   WaitUntil([&] { return Top() == "TalkView"; });
   Open(std::make_shared<TestSelectViewContext>());  // gives it up again
   EXPECT_TRUE(server.calls.back().starts_with("Quest.give_up")) << server.calls.back();
+}
+
+struct Way {
+  const char *button, *screen;
+};
+constexpr Way kWays[] = {{"paymentTestButton", "MagicView"},
+                         {"openingMovieButton", "MovieView"},
+                         {"titleButton", "TitleView"},
+                         {"homeButton", "HomeView"},
+                         {"allUnitButton", "AllUnitView"},
+                         {"talkButton", "TalkView"},
+                         {"battleButton", "TestSelectView"},
+                         {"battleResultButton", "QuestResultView"},
+                         {"gachaButton", "GachaView"},
+                         {"mailBox2Button", "MailBox2View"},
+                         {"cardSaleBulkButton", "CardSaleBulkView"},
+                         {"skillCheckerButton", "BattleView"},
+                         {"GiftButton", "CardGiftSelectCardView"},
+                         {"PrologueButton", "PrologueView"},
+                         {"loadingButton", "LoadingView"},
+                         {"worshipButton", "WorshipView"},
+                         {"soundTestButton", "DebugSoundTestView"},
+                         {"battleTowerButton", "BattleTowerView"},
+                         {"errorButton", "ErrorPopupView"},
+                         {"error2Button", "ErrorPopupView"}};
+
+class DebugMenuTest : public DevtoolsTest, public testing::WithParamInterface<Way> {};
+
+TEST_P(DebugMenuTest, LeadsStraightThere) {
+  Open("DebugMenuView");
+  Tap(GetParam().button);
+  WaitUntil([&] { return Top() == GetParam().screen; });
+  Settle();
+}
+
+INSTANTIATE_TEST_SUITE_P(All, DebugMenuTest, testing::ValuesIn(kWays),
+                         [](const auto& test) { return std::string(test.param.button); });
+
+TEST_F(DevtoolsTest, LayoutPartsMoveAndGrowWithinTheirBounds) {
+  Open("LayoutTestView");
+  const Ref<Object> moved = Find("moved"), target = Find("target");
+  moved->SetZ(5);
+  const platform::Vec3 before = moved->LocalPosition();
+  for (int i = 0; i < 10; ++i) Tap("leftButton");
+  EXPECT_NEAR(moved->LocalPosition().x, before.x - 0.1, 1e-4);
+  EXPECT_EQ(moved->LocalPosition().z, 0);
+  target->SetScale({0.55f, 1, 3});
+  Tap("minusButton");
+  EXPECT_NEAR(target->Scale().x, 0.5, 1e-5);
+  EXPECT_NEAR(target->Scale().z, 2.9, 1e-5);
+  target->SetScale({2.95f, 1, 3});
+  Tap("plusButton");
+  EXPECT_NEAR(target->Scale().x, 3, 1e-5);
+  EXPECT_NEAR(target->Scale().y, 1.1, 1e-5);
+}
+
+// The usual start of a development build.
+TEST_F(DevtoolsTest, ServersAreChosenFirst) {
+  server.SetAnswer("version/check", Json::Deserialize("[]"));  // only the normal start asks
+  for (const bool isForTools : {true, false}) {
+    general.IsDevelopment = true;
+    general.LayoutTest = false;
+    general.UriSets = {{"tools", "http://sandbox/", true, true}, {"game", "http://sandbox", false, false}};
+    Engine::IsFirst = true;
+    platform::Layouts::Set("Engine", "{}");
+    Engine::Restart(false);
+    NextFrame();
+    const auto selector = [&] { return Anywhere("Game", "selectorPrefab"); };
+    WaitUntil([&] { return selector() && selector()->ChildCount() == 3; });
+    EXPECT_EQ(selector()->ChildAt(2).Get<ui::Button>()->text, "reset guest_id");
+    selector()->ChildAt(isForTools ? 0 : 1).Get<ui::Button>()->pressed();
+    WaitUntil([&] { return Top() == (isForTools ? "DebugLoginView" : "ErrorPopupView"); });
+    EXPECT_EQ(general.IsDevelopment, isForTools);
+    EXPECT_EQ(static_cast<bool>(Anywhere("Game", "developmentService")), isForTools);
+    if (isForTools) EXPECT_EQ(general.AssetUri, "http://sandbox/bundle");
+  }
 }
 
 TEST_F(DevtoolsTest, TheOthersShowWhatTheyAreFor) {
