@@ -186,7 +186,15 @@ Answer GameServer::Route(const Request& request) {
   }
   if (first == "orvane") return {};
   if (first == "login") {  // of developers, who play as whom they like
-    const Session session = LogIn();
+    const std::string id = Decode(path.substr(path.rfind('/') + 1));
+    JsonDictionary player = FindPlayer("user_id", id);
+    if (player.IsNothing()) player = FindPlayer("platform_id", id);
+    if (player.IsNothing()) {
+      player = NewPlayer();
+      player.Set("platform_id", id);
+      Keep();
+    }
+    const Session session = Open(player);
     return Text(JsonDictionary::Of(
         {{"status_code", 200}, {"user_id", session.userId}, {"session_id", session.sessionId}}));
   }

@@ -39,7 +39,8 @@ JsonCollection Stories() {
 JsonCollection Skills() {
   JsonCollection skills = JsonCollection::Of({});
   for (const JsonObject& skill : World::Instance().Table("heroes", "skills")) {
-    skills.AddObject(Entry(skill["active_skill_id"], skill["active_skill_name"].ToString()));
+    const std::string name = skill["active_skill_name"].ToString();  // only what is used has one
+    if (!name.empty()) skills.AddObject(Entry(skill["active_skill_id"], name));
   }
   for (const JsonObject& skill : World::Instance().Table("heroes", "special_skills")) {
     skills.AddObject(Entry(skill["special_skill_id"], skill["special_skill_name"].ToString()));
@@ -66,8 +67,8 @@ JsonCollection Fighters(const JsonDictionary& master, i64 skill) {
     if (!Is(master, "card_id", id)) add(id, 0);
   }
   for (i64 at = 0; at < 3; ++at) {
-    units.AddObject(Round::Enemy(JsonDictionary::Of(
-        {{"card_id", 30111001}, {"slot", at}, {"leader", at == 0}, {"level", 60}})));
+    units.AddObject(Round::Enemy(
+        JsonDictionary::Of({{"card_id", 30111001}, {"slot", at}, {"leader", at == 0}, {"level", 60}})));
   }
   return units;
 }
@@ -78,10 +79,10 @@ JsonObject RoundWith(const std::string& id) {
   if (!isSpecial && world.Skill(id).IsNothing()) return nullptr;
   JsonDictionary master;
   for (const JsonObject& hero : world.Table("heroes", "heroes")) {
-    const bool knows = isSpecial ? Is(hero, "special_skill_id", id)
-                                 : std::ranges::any_of(hero["skills"].Collection(), [&](const JsonObject& skill) {
-                                     return skill.ToString() == id;
-                                   });
+    const bool knows =
+        isSpecial ? Is(hero, "special_skill_id", id)
+                  : std::ranges::any_of(hero["skills"].Collection(),
+                                        [&](const JsonObject& skill) { return skill.ToString() == id; });
     if (knows || master.IsNothing()) master = hero.Dictionary();
     if (knows) break;
   }
@@ -119,8 +120,8 @@ JsonObject ForTools(std::string_view path) {
 }
 
 std::string Upload(std::string_view wanted) {
-  constexpr std::pair<std::string_view, std::string_view> kPlaces[] = {{"temporary/unit_image/", "UnitImages-"},
-                                                                       {"temporary/lwf/", "SkillLwf-"}};
+  constexpr std::pair<std::string_view, std::string_view> kPlaces[] = {
+      {"temporary/unit_image/", "UnitImages-"}, {"temporary/lwf/", "SkillLwf-"}};
   for (const auto& [place, folder] : kPlaces) {
     const std::size_t file = wanted.rfind('/');
     if (!wanted.starts_with(place) || file < place.size()) continue;

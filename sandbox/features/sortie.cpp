@@ -580,9 +580,7 @@ const Commands sorties = {
                     call.Arg(4).As<bool>());
      }},
     {"Quest.has_quest",
-     [](Call& call) -> JsonObject {
-       return !call.town.state.GetObject("sortie").IsNothing();
-     }},
+     [](Call& call) -> JsonObject { return !call.town.state.GetObject("sortie").IsNothing(); }},
     {"Quest.debug_enter",
      [](Call& call) -> JsonObject {
        const JsonDictionary quest = World::Instance().Quest(call.Arg(0));

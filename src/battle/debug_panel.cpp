@@ -13,8 +13,8 @@ const platform::Part<DebugPanel> part;
 
 std::string AddStats(const std::string& message, const BattleUnit& unit) {
   const Models::Unit& one = *unit.model;
-  return Format("{0}:{1} {2} {3} HP:{4}/{5} SP:{6}/{7}", one.side, one.slot, one.cardName, message, one.nowLife,
-                one.maxLife, one.nowSoul, one.maxSoul);
+  return Format("{0}:{1} {2} {3} HP:{4}/{5} SP:{6}/{7}", one.side, one.slot, one.cardName, message,
+                one.nowLife, one.maxLife, one.nowSoul, one.maxSoul);
 }
 
 std::string AddColored(const std::string& message, const BattleUnit& unit) {
@@ -35,7 +35,8 @@ void DebugPanel::Log(const std::string& message) {
   if (Valid()) Instance()->InnerLog(message);
 }
 
-void DebugPanel::LogDamage(const BattleUnit& unit, int value, bool critical, const List<std::string>& states) {
+void DebugPanel::LogDamage(const BattleUnit& unit, int value, bool critical,
+                           const List<std::string>& states) {
   if (!Valid()) return;
   std::string line = AddStats(Format("に {0} の {1}ダメージ。", value, critical ? "会心" : ""), unit);
   if (states && !states->empty()) {

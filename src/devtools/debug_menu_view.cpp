@@ -67,21 +67,34 @@ class DebugMenuView : public ViewBase {
   }
 
   // Those that nothing above speaks of do nothing.
-  std::vector<Ref<ui::Button>> buttons = {
-      scene["closeButton"],        scene["changeFrameRateButton"],
-      scene["testLWFButton"],      scene["sampleButton"],
-      scene["debugGuestIdSettingButton"], scene["deleteChacheButton"],
-      scene["paymentTestButton"],  scene["linkageButton"],
-      scene["openingMovieButton"], scene["assetLoadButton"],
-      scene["titleButton"],        scene["homeButton"],
-      scene["allUnitButton"],      scene["talkButton"],
-      scene["battleButton"],       scene["battleResultButton"],
-      scene["gachaButton"],        scene["mailBox2Button"],
-      scene["cardSaleBulkButton"], scene["skillCheckerButton"],
-      scene["GiftButton"],         scene["PrologueButton"],
-      scene["loadingButton"],      scene["errorButton"],
-      scene["error2Button"],       scene["worshipButton"],
-      scene["soundTestButton"],    scene["battleTowerButton"]};
+  std::vector<Ref<ui::Button>> buttons = {scene["closeButton"],
+                                          scene["changeFrameRateButton"],
+                                          scene["testLWFButton"],
+                                          scene["sampleButton"],
+                                          scene["debugGuestIdSettingButton"],
+                                          scene["deleteChacheButton"],
+                                          scene["paymentTestButton"],
+                                          scene["linkageButton"],
+                                          scene["openingMovieButton"],
+                                          scene["assetLoadButton"],
+                                          scene["titleButton"],
+                                          scene["homeButton"],
+                                          scene["allUnitButton"],
+                                          scene["talkButton"],
+                                          scene["battleButton"],
+                                          scene["battleResultButton"],
+                                          scene["gachaButton"],
+                                          scene["mailBox2Button"],
+                                          scene["cardSaleBulkButton"],
+                                          scene["skillCheckerButton"],
+                                          scene["GiftButton"],
+                                          scene["PrologueButton"],
+                                          scene["loadingButton"],
+                                          scene["errorButton"],
+                                          scene["error2Button"],
+                                          scene["worshipButton"],
+                                          scene["soundTestButton"],
+                                          scene["battleTowerButton"]};
 };
 
 // Opens a tool that no button of the menu's own leads to.

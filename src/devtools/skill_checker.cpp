@@ -42,11 +42,11 @@ class SkillChecker : public ViewBase {
     const auto shared = New<Models::QuestShared>();
     shared->IsChecker = true;
     shared->BackgroundName = backgroundName.empty() ? "background_001" : backgroundName;
-    ViewService::Instance()->AddView(std::make_shared<BattleViewContext>(
-        shared, Callback<void()>(this, [] {
-          BattleEngine::Instance()->overlay->FadeOut(0.1f);
-          DevelopmentService::ExternalCall("onAppReady");
-        })));
+    ViewService::Instance()->AddView(
+        std::make_shared<BattleViewContext>(shared, Callback<void()>(this, [] {
+                                              BattleEngine::Instance()->overlay->FadeOut(0.1f);
+                                              DevelopmentService::ExternalCall("onAppReady");
+                                            })));
   }
 
   void OnClickLoadBgButton() {
@@ -59,7 +59,8 @@ class SkillChecker : public ViewBase {
   void PlayByString(const std::string& raw) {
     const JsonObject script = Json::Deserialize(raw);
     const JsonDictionary battle = script["battle_info"].Dictionary();
-    if (!battle.IsNothing() && BattleEngine::Valid()) StartStep(InnerPlay(battle, script["skill_id"].As<i64>()));
+    if (!battle.IsNothing() && BattleEngine::Valid())
+      StartStep(InnerPlay(battle, script["skill_id"].As<i64>()));
   }
 
   Step InnerPlay(JsonDictionary battle, i64 skillId) {

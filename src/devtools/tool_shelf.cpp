@@ -51,7 +51,8 @@ void ToolShelf::Hear(const std::string& message, const Arguments& arguments) {
 
 // Nothing where the server has no such thing.
 StepOf<std::string> ToolShelf::Load(std::string name) const {
-  const std::string address = PathHelper::Combine(ConfigService::Instance().General.AppUri, "tools", tool, name);
+  const std::string address =
+      PathHelper::Combine(ConfigService::Instance().General.AppUri, "tools", tool, name);
   const HttpResponse response = co_await HttpRequester::Send(HttpRequest::Get(address));
   co_return response.text;
 }

@@ -19,11 +19,11 @@ using Animation = Shared<Models::JobAnimation>;
 
 // Those that the page does not name.
 constexpr std::pair<const char*, int> kHeroes[] = {
-    {"10524002", 1}, {"10834001", 1}, {"10223002", 1}, {"10523003", 2}, {"10123003", 2}, {"10424001", 1},
-    {"10533002", 1}, {"10333003", 2}, {"10725002", 2}, {"10833003", 2}, {"10424002", 1}, {"10423003", 2},
-    {"10624002", 1}, {"10125002", 1}, {"10134002", 1}, {"10723003", 2}, {"10533003", 1}, {"50300000", 0},
-    {"50300001", 0}, {"50300002", 0}, {"50300003", 0}, {"50300004", 0}, {"50300005", 0}, {"50300006", 0},
-    {"50300007", 0}};
+    {"10524002", 1}, {"10834001", 1}, {"10223002", 1}, {"10523003", 2}, {"10123003", 2},
+    {"10424001", 1}, {"10533002", 1}, {"10333003", 2}, {"10725002", 2}, {"10833003", 2},
+    {"10424002", 1}, {"10423003", 2}, {"10624002", 1}, {"10125002", 1}, {"10134002", 1},
+    {"10723003", 2}, {"10533003", 1}, {"50300000", 0}, {"50300001", 0}, {"50300002", 0},
+    {"50300003", 0}, {"50300004", 0}, {"50300005", 0}, {"50300006", 0}, {"50300007", 0}};
 
 int NumberIn(const Ref<ui::TextInput>& field, int otherwise) {
   return platform::ToInteger<int>(field->Text()).value_or(otherwise);
@@ -64,8 +64,10 @@ class UVAnimatorCheckerView : public ViewBase {
   void SetCards(const std::string& raw) {
     if (!cardIds.empty()) return;
     const JsonObject cards = Json::Deserialize(raw);
-    if (!cards.IsNothing() && !cards.IsDictionary()) throw std::runtime_error("the heroes to check are no map");
-    for (const auto& [id, gender] : cards.Dictionary()) SetUnimplementedCard(std::string(id), gender.As<int>());
+    if (!cards.IsNothing() && !cards.IsDictionary())
+      throw std::runtime_error("the heroes to check are no map");
+    for (const auto& [id, gender] : cards.Dictionary())
+      SetUnimplementedCard(std::string(id), gender.As<int>());
     Initialize();
   }
 
@@ -112,7 +114,8 @@ class UVAnimatorCheckerView : public ViewBase {
 
   // --- the motions
   void SetMotionList(const std::string& cardId) {
-    const i64 motionId = CardHelper::ConvertGeneration1Image3dMotion(platform::ToInteger<i64>(cardId).value());
+    const i64 motionId =
+        CardHelper::ConvertGeneration1Image3dMotion(platform::ToInteger<i64>(cardId).value());
     const int jobId = GetValidJobId(cardId);
     motionButtonContainer->content->DestroyChildren();
     commonMotionList = Offer([](const auto& row) {
@@ -180,7 +183,8 @@ class UVAnimatorCheckerView : public ViewBase {
   }
 
   static std::string GetMotionState(const UVAnimationTester& tester) {
-    std::string state = "current: " + Aligned(static_cast<int>(tester.UVAnimator()->CurrentFrame()) + 1) + "\n";
+    std::string state =
+        "current: " + Aligned(static_cast<int>(tester.UVAnimator()->CurrentFrame()) + 1) + "\n";
     for (const Ref<Object>& layer : tester.object.Parent()->Children()) {
       if (const auto animator = layer->Get<Korvath::UVAnimator>())
         state += layer->name + ": " + Aligned(animator->Order()) + "\n";
@@ -196,12 +200,12 @@ class UVAnimatorCheckerView : public ViewBase {
       {scene["jobFilter101"], scene["jobFilter102"], scene["jobFilter103"], scene["jobFilter104"],
        scene["jobFilter105"], scene["jobFilter106"], scene["jobFilter107"], scene["jobFilter108"]}};
   Ref<ui::Toggle> notLoopToggle = scene["notLoopToggle"];
-  std::array<Ref<UVAnimationTester>, kTesters> testers = {{scene["tester1"], scene["tester2"], scene["tester3"],
-                                                           scene["tester4"], scene["tester5"],
-                                                           scene["tester6"]}};
-  std::array<Ref<ui::Text>, kTesters> debugLogs = {{scene["debugLog1"], scene["debugLog2"], scene["debugLog3"],
-                                                    scene["debugLog4"], scene["debugLog5"],
-                                                    scene["debugLog6"]}};
+  std::array<Ref<UVAnimationTester>, kTesters> testers = {{scene["tester1"], scene["tester2"],
+                                                           scene["tester3"], scene["tester4"],
+                                                           scene["tester5"], scene["tester6"]}};
+  std::array<Ref<ui::Text>, kTesters> debugLogs = {{scene["debugLog1"], scene["debugLog2"],
+                                                    scene["debugLog3"], scene["debugLog4"],
+                                                    scene["debugLog5"], scene["debugLog6"]}};
   Ref<ui::TextInput> weaponNumber = scene["weaponNumber"];
   Ref<ui::TextInput> weaponAttribute = scene["weaponAttribute"];
   Ref<ui::Slider> timeSlider = scene["timeSlider"];

@@ -84,7 +84,7 @@ int main(int count, char** arguments) {
   platform::App app({.title = "Korvath", .display = !plan, .fitsScreen = true});
   platform::Content::UseLayouts();
   if (!plan && !app.Window().HasDisplay()) {
-    plan = Plan{ReadRoad("start")};
+    plan = Plan{ReadRoad(wantsTools ? "devtools" : "start")};
     std::printf("There is no display. The game plays a sample road by itself; its pictures go to %s/.\n",
                 plan->folder.c_str());
   }

@@ -28,10 +28,11 @@ TEST_F(DebugPanelTest, IsThereInDevelopmentBuildsOnly) {
 
 TEST_F(DebugPanelTest, TellsWhatHappensAndForgetsTheOldest) {
   OpenChecker(true);
-  BattleUnit hero(Json::Deserialize(R"({"card_id": 10125002, "card_name": "ハヤテ", "side": "right", "slot": 1,
+  BattleUnit hero(
+      Json::Deserialize(R"({"card_id": 10125002, "card_name": "ハヤテ", "side": "right", "slot": 1,
       "max_life": 900, "now_life": 650, "max_soul": 5, "now_soul": 4, "job_id": 101, "job_rank": 1, "job_type": 1,
       "gender": 1})")
-                      .Dictionary());
+          .Dictionary());
   DebugPanel::LogDamage(hero, 250, true, List<std::string>::Of({"毒", "眠り"}));
   EXPECT_EQ(Text("debugTextUI"),
             "<color=red>right:1 ハヤテ に 250 の 会心ダメージ。 HP:650/900 SP:4/5 効果: 毒 眠り</color>\n");

@@ -1,7 +1,8 @@
+#include "contexts/devtools.h"
+
 #include "assets/lwf_bundle_loader.h"
 #include "assets/sprite_sheet_service.h"
 #include "battle/engine.h"
-#include "contexts/devtools.h"
 #include "contexts/story.h"
 #include "core/config_service.h"
 #include "core/master_service.h"
@@ -11,6 +12,7 @@
 #include "platform/scenes.h"
 #include "platform/ui/scroll_rect.h"
 #include "platform/ui/text_input.h"
+#include "records/user_service.h"
 #include "start/engine.h"
 #include "support/client.h"
 #include "widgets/uv_animation_tester.h"
@@ -29,11 +31,11 @@ class DevtoolsTest : public Client {
     LogIn();
     LoadBundles({"Common", "Icons", "BattleImages", "SystemSE"});
     bool isAnswered = false;
-    RpcService::Instance()->Call(Commands::General::AppInit(), {&listener, [&](const JsonObject& body) {
-                                                                  MasterService::Instance()->SetAppInit(
-                                                                      body.Dictionary());
-                                                                  isAnswered = true;
-                                                                }});
+    RpcService::Instance()->Call(Commands::General::AppInit(),
+                                 {&listener, [&](const JsonObject& body) {
+                                    MasterService::Instance()->SetAppInit(body.Dictionary());
+                                    isAnswered = true;
+                                  }});
     WaitUntil([&] { return isAnswered; });
     SpriteSheetService::SetupUri();
     LWFBundleLoader::SetupUri();
@@ -87,9 +89,15 @@ TEST_F(DevtoolsTest, ALoginThatIsRefusedStaysOnTheScreen) {
   Tap("closeButton");
   Settle();
   EXPECT_EQ(Top(), "DebugLoginView");
-  Get<ui::TextInput>("platformIdField")->SetText("8");
-  Tap("loginButton");
-  WaitUntil([&] { return Top() == "HomeView"; });
+  const auto logIn = [&] {
+    Open(std::make_shared<DebugLoginViewContext>());
+    Get<ui::TextInput>("platformIdField")->SetText("8");
+    Tap("loginButton");
+    WaitUntil([&] { return Top() == "HomeView"; });
+    return UserService::Instance()->userId;
+  };
+  const std::string player = logIn();
+  EXPECT_EQ(logIn(), player);
 }
 
 TEST_F(DevtoolsTest, StoriesArePlayedFromTheirFilesWithoutTheServersRules) {
@@ -207,6 +215,7 @@ TEST_P(DebugMenuTest, LeadsStraightThere) {
   Tap(GetParam().button);
   WaitUntil([&] { return Top() == GetParam().screen; });
   Settle();
+  TakePicture(std::string("menu-") + GetParam().button);
 }
 
 INSTANTIATE_TEST_SUITE_P(All, DebugMenuTest, testing::ValuesIn(kWays),
