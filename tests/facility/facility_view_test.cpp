@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/facility.h"
+#include "records/user_service.h"
 
 namespace Korvath {
 
@@ -43,6 +44,23 @@ TEST_F(FacilityViewTest, FinishesARenovationAtOnce) {
   EXPECT_FALSE(IsShown("strategyButton.restTimeText"));
   Tap("strategyButton.buildingButton");
   WaitUntil([&] { return Top() == "StrategyView"; });
+}
+
+// An offer whose time is over is taken away unanswered, and the town is looked at anew.
+TEST_F(FacilityViewTest, AsksAnewWhenTimeIsUp) {
+  const i64 before = UserService::Instance()->resource->magic;
+  Open("FacilityView");
+  Tap("strategyButton.buildingButton");
+  WaitUntil([&] { return Top() == "PayMagicView"; });
+  Settle();
+  NextFrame(3725);
+  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  EXPECT_EQ(Screens(), (std::vector<std::string>{"FacilityView", "MessageBoxView"}));
+  EXPECT_TRUE(IsShown("closeButton"));
+  Settle();
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "FacilityView"; });
+  EXPECT_EQ(UserService::Instance()->resource->magic, before);
 }
 
 }  // namespace
