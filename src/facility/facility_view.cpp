@@ -267,6 +267,7 @@ void FacilityView::ToggleHelp() {
                                smithyButton};
   for (std::size_t each = 0; each < tips.size(); ++each) tips[each]->SetActive(houses[each]->object.IsActive());
   helpImage->SetActive(!helpImage->IsActive());
+  helpImage->MoveLast();  // the side menu lies there by itself
 }
 
 const platform::Screen<FacilityView> screen("FacilityView");

@@ -138,6 +138,7 @@ void HeroChoice::Exchange(int place, int other) {
 
 void HeroChoice::OnClickHero(const Shared<Models::Card>& hero) {
   if (acting.IsRunning()) return;
+  cardDetailWindow->Setup(nullptr);  // a finger never leaves
   if (selected == hero) return Select(nullptr);
   if (marked >= 0) return Fill(marked, hero);
   const auto free =
@@ -148,6 +149,7 @@ void HeroChoice::OnClickHero(const Shared<Models::Card>& hero) {
 
 void HeroChoice::OnClickPlace(int place) {
   if (acting.IsRunning()) return;
+  cardDetailWindow->Setup(nullptr);
   if (places[place]->GetState() == HeroPlace::Locked) return OnLocked();
   if (selected) return Fill(place, selected);
   if (places[place]->GetState() != HeroPlace::Taken) return;

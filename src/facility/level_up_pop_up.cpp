@@ -2,6 +2,7 @@
 #include "assets/image_helper.h"
 #include "contexts/facility.h"
 #include "net/commands/facilities.h"
+#include "platform/content.h"
 #include "platform/scenes.h"
 #include "platform/ui/button.h"
 #include "records/user_service.h"
@@ -40,6 +41,7 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
   void Show() {
     const auto& building = *context->data;
     if (!building.next || !building.current) return confirmButton->SetInteractable(false);
+    houseImage->sprite = platform::Content::Sprite(platform::Format("town/{0}_work", building.buildingId));
     titleText->text = platform::Format("{0}を改装する", building.current->name);
     levelText->text = platform::Format("Lv {0} → {1}", building.current->level, Next().level);
     abilityText->text = Next().ability;
@@ -89,6 +91,7 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
   }
 
   Ref<ui::Text> titleText = scene["titleText"];
+  Ref<ui::Image> houseImage = scene["houseImage"];
   Ref<ui::Text> levelText = scene["levelText"];
   Ref<ui::Text> abilityText = scene["abilityText"];
   std::array<Ref<ui::Text>, 4> needResourceTexts = scene["needResourceTexts"];

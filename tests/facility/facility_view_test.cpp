@@ -35,12 +35,15 @@ TEST_F(FacilityViewTest, FinishesARenovationAtOnce) {
   Tap("strategyButton.buildingButton");
   WaitUntil([&] { return Top() == "PayMagicView"; });
   EXPECT_EQ(Text("needText"), "11");
+  const i64 before = UserService::Instance()->resource->magic;
   Tap("decisionButton");
   WaitUntil([&] { return Top() == "FacilityView"; });
   Wait(0.5);
+  EXPECT_EQ(UserService::Instance()->resource->magic, before - 11);
   EXPECT_TRUE(IsShown("strategyButton.information"));
   Tap("strategyButton.buildingButton");
   Wait(0.5);
+  TakePicture("town_cheers");
   EXPECT_FALSE(IsShown("strategyButton.restTimeText"));
   Tap("strategyButton.buildingButton");
   WaitUntil([&] { return Top() == "StrategyView"; });

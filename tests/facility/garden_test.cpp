@@ -29,7 +29,7 @@ TEST_F(GardenTest, GrowsWhatIsPlanted) {
   WaitUntil([&] { return Top() == "GardenSelectSeedPopUp"; });
   Settle();
   Tap("scrollPager.buttonPrefab[0].seedButton");
-  Tap("resourceFields[0].limitButton");
+  for (const char* field : {"0", "1", "2", "3"}) Tap(std::string("resourceFields[") + field + "].limitButton");
   Wait(0.3);
   TakePicture("garden_seeds");
   Tap("startButton");
@@ -39,7 +39,8 @@ TEST_F(GardenTest, GrowsWhatIsPlanted) {
   EXPECT_EQ(Text("needResourceTexts[0]"), "300");
   Tap("okButton");
   WaitUntil([&] { return Top() == "GardenWindow" && IsShown("gardenAreas[1].restText"); });
-  Wait(1);
+  Wait(2);
+  TakePicture("garden_shines");
   EXPECT_EQ(Text("gardenAreas[1].restText").substr(0, 6), "00:59:");
   Tap("gardenAreas[1].mainButton");
   WaitUntil([&] { return Top() == "PayMagicView"; });
@@ -51,7 +52,7 @@ TEST_F(GardenTest, GrowsWhatIsPlanted) {
   WaitUntil([&] { return Top() == "GardenHarvestCompletionPopUp"; });
   Settle();
   TakePicture("garden_harvest");
-  EXPECT_EQ(Text("itemNameText"), "若草の霊薬×4");
+  EXPECT_EQ(Text("itemNameText"), "若草の霊薬×7");
   Tap("closeButton");
   WaitUntil([&] { return Top() == "GardenWindow"; });
   EXPECT_FALSE(IsShown("gardenAreas[1].restText"));
@@ -118,6 +119,18 @@ TEST_F(GardenTest, SendsKeepers) {
   Settle();
   TakePicture("keepers_again");
   EXPECT_FALSE(Text("nameTexts[1]").empty());
+  Tap("retryButton");
+  WaitUntil([&] { return Top() == "GardenView" && IsShown("panel.stopButton"); });
+  // This time they are waited for.
+  NextFrame(7200);
+  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  Settle();
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "GardenView" && IsShown("panel.ready"); });
+  Settle();
+  Tap("panel.compButton");
+  WaitUntil([&] { return Top() == "OniwabanRetryPopUp"; });
+  Settle();
   Tap("retryButton");
   WaitUntil([&] { return Top() == "GardenView" && IsShown("panel.stopButton"); });
   Tap("panel.stopButton");
