@@ -10,6 +10,7 @@
 #include "platform/app.h"
 #include "platform/scenes.h"
 #include "platform/text.h"
+#include "platform/ui/button.h"
 #include "platform/ui/canvas.h"
 #include "records/user_service.h"
 #include "services/tutorial_press.h"
@@ -32,9 +33,14 @@ bool IsOnTop(const std::vector<std::string>& screens) {
   return top && std::ranges::find(screens, top->object.name) != screens.end();
 }
 
-// Whether a touch in the middle of it would reach it.
+bool CanBePressed(const Object& object) {
+  const Ref<ui::Button> button = object.Get<ui::Button>();
+  return !button || button->Reacts();
+}
+
+// Whether a touch in the middle of it would reach it, and do something.
 bool IsWithinReach(const Ref<Object>& object) {
-  if (!object || !object->IsShown()) return false;
+  if (!object || !object->IsShown() || !CanBePressed(*object)) return false;
   const platform::Rect room = object->LocalRect();
   const std::vector<Ref<Object>> hit = ui::Stage::At(object->WorldMap().Apply(room.Center()));
   return !hit.empty() && hit.front()->IsBelow(*object);
@@ -56,6 +62,7 @@ Ref<Object> Find(const std::string& field) {
 std::string WhatLiesOn(const Ref<Object>& object) {
   if (!object) return ": it is not there";
   if (!object->IsShown()) return ": it is hidden";
+  if (!CanBePressed(*object)) return ": it cannot be pressed";
   const std::vector<Ref<Object>> hit = ui::Stage::At(object->WorldMap().Apply(object->LocalRect().Center()));
   return hit.empty() ? ": nothing takes the touch" : ": " + hit.front()->name + " lies on it";
 }
@@ -125,6 +132,7 @@ Step Road::See(Words screens) {
     const Ref<ViewBase> top = TopScreen();
     GiveUpOn("no " + screens.front() + (top ? ", but " + top->object.name : ""));
   }
+  co_await Until([&] { return !ViewService::Instance()->IsOpening() || Clock::RealTime() - begun > kPatience; });
   co_await Seconds(1);  // for what moves in
 }
 
