@@ -16,6 +16,7 @@
 #include "services/tutorial_press.h"
 #include "stage/modal_service.h"
 #include "stage/view_service.h"
+#include "start/engine.h"
 
 namespace Korvath {
 
@@ -113,6 +114,12 @@ Step Road::Do(Words words) {
     const platform::Vec2 from = ui::Hand::MiddleOf(*co_await Reach(first));
     hand.Drag(from, {from.x + std::stof(words.at(1)), from.y + std::stof(words.at(2))});
     co_await Seconds(0.5f);
+  } else if (action == "touch") {  // a place, from the lower left corner
+    hand.Tap({std::stof(first), std::stof(words.at(1))});
+    co_await Seconds(0.5f);
+  } else if (action == "restart") {
+    Engine::Restart(false);
+    co_await See({"WarningView"});
   } else if (action == "type") {
     hand.Type(first);
     co_await Seconds(0.3f);
