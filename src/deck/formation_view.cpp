@@ -195,14 +195,12 @@ Shared<Models::Card> FormationView::HeroAt(i64 slot) const {
 
 void FormationView::ShowDeck() {
   const Models::Deck& deck = *Deck();
-  i64 levels = 0;
-  for (const auto& hero : deck.cards) levels += hero->level;
   strategyName->text = deck.strategyName;
   strategyIcon->sprite = AssetBundleService::LoadAsset<Sprite>(
       ImageHelper::GetStrategyIconPath(JsonObject(deck.strategyId).As<i32>()));
   strategyIcon->object.SetActive(strategyIcon->sprite != nullptr);
   deckLevelAvg->text = deck.cards.empty() ? "--" : std::to_string(AverageLevel(Deck()));
-  deckLevelSum->text = deck.cards.empty() ? "--" : std::to_string(levels);
+  deckLevelSum->text = deck.cards.empty() ? "--" : std::to_string(deck.GetLevelSum());
   figures->Setup(Deck(), isFront);
   expeditionTelop->SetActive(IsAway());
   deckDetailButton->SetInteractable(!IsAway());
