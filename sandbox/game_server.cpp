@@ -10,6 +10,7 @@
 #include "platform/content.h"
 #include "platform/crypto.h"
 #include "platform/files.h"
+#include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
 
@@ -391,6 +392,7 @@ JsonObject GameServer::UserBlock(const JsonDictionary& player) {
     status = Merge(user.GetObject("status").Dictionary(), own.GetObject("status").Dictionary());
     Merge(user, own);
     user.Set("status", status);
+    TellEvents(TownOf(player), status);
   }
   if (!status.IsNothing()) status.Set("nickname", player.GetObject("nickname"));
   return user;

@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "sandbox/battle.h"
+#include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
 #include "sandbox/stages.h"
@@ -569,7 +570,9 @@ const Commands sorties = {
     {"Quest.card_enter",
      [](Call& call) { return Enter(call, call.Arg(0), call.Arg(1), call.Arg(2).As<bool>(), {}, false); }},
     {"Quest.event_enter",
-     [](Call& call) {
+     [](Call& call) -> JsonObject {
+       const JsonDictionary quest = World::Instance().Quest(call.Arg(0));
+       if (Event(call.town, "part_id", quest.GetObject("part_id")).rest == 0) return false;
        return Enter(call, call.Arg(0), call.Arg(1), call.Arg(2).As<bool>(), {0, call.Int(3), 0},
                     call.Arg(4).As<bool>());
      }},
