@@ -57,6 +57,7 @@ JsonDictionary Estimate(Call& call) {
   const std::vector<i64> ids = call.Ints(1);
   CheckMaterials(call, ids, call.Int(0));
   for (const i64 id : ids) exp += ExpOf(call.town, id);
+  exp += exp / 5;  // as the festival promises on the screen
   const i64 cost = 50 * Number(call.town.Hero(call.Arg(0)), "level") * static_cast<i64>(ids.size());
   return JsonDictionary::Of({{"exp", exp}, {"cost", cost}});
 }

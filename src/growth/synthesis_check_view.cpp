@@ -42,6 +42,21 @@ void SynthesisCheckSaleCard::Setup(const Models::Card& card) {
   generationIcon->ChangeTexture(card.generation);
 }
 
+// Whoever grows, as he would be.
+class SynthesisCardMainFrame : public SynthesisCheckSaleCard {
+ public:
+  void Setup(const Models::Card& card, i64 gain) {
+    SynthesisCheckSaleCard::Setup(card);
+    expText->text = platform::Format("{0}/{1}", card.exp + gain, card.nextExp);
+    expGauge->SetExpInfo(card, gain);
+  }
+
+ private:
+  Ref<ui::Text> expText = scene["expText"];
+  Ref<SynthesisExpGauge> expGauge = scene["expGauge"];
+};
+const platform::Part<SynthesisCardMainFrame> mainCard;
+
 // The last question: nobody comes back from it.
 class SynthesisCheckView : public ViewBase {
  public:
@@ -51,9 +66,7 @@ class SynthesisCheckView : public ViewBase {
   void CreateSaleCardList();
   Step Synthesize();
 
-  Ref<SynthesisCheckSaleCard> mainCardFrame = scene["mainCardFrame"];
-  Ref<ui::Text> expText = scene["expText"];
-  Ref<SynthesisExpGauge> expGauge = scene["expGauge"];
+  Ref<SynthesisCardMainFrame> mainCardFrame = scene["mainCardFrame"];
   Ref<Object> saleIconGrid = scene["saleIconGrid"];
   Template<SynthesisCheckSaleCard> saleCardTemplate = scene["saleCardTemplate"];
   Ref<ui::Text> moneyText = scene["moneyText"];
@@ -76,9 +89,7 @@ Step SynthesisCheckView::OnViewDidLoad(ViewLoadEvent event) {
   cancelButton->OnPress(this, [this] {
     if (!synthesizing.IsRunning()) RemoveSelf();
   });
-  mainCardFrame->Setup(card);
-  expText->text = platform::Format("{0}/{1}", card.exp + context->exp, card.nextExp);
-  expGauge->SetExpInfo(card, context->exp);
+  mainCardFrame->Setup(card, context->exp);
   CreateSaleCardList();
   moneyText->text = std::to_string(context->cost);
   lapisLazuliText->text = std::to_string(context->totalLapisLazuli);

@@ -90,7 +90,7 @@ TEST_F(SynthesisTest, MakesAHeroStrongerAndUsesOthersUp) {
 }
 
 TEST_F(SynthesisTest, TellsOfLevelsAndSkillsThatRose) {
-  OpenFor(1009);
+  OpenFor(1024);
   const std::string free = FreeHero() + ".button";
   Tap(free);
   Wait(0.5);
@@ -107,6 +107,8 @@ TEST_F(SynthesisTest, TellsOfLevelsAndSkillsThatRose) {
   WaitUntil([&] { return Top() == "SynthesisResultView"; });
   Wait(1);
   TakePicture("synthesis_level_up");
+  EXPECT_EQ(Text("panel.levelText"), std::to_string(Hero(1024)->level));
+  EXPECT_GT(Hero(1024)->level, 12);
   WaitUntil([&] { return Top() == "LapisLazuliGetView"; });
   Wait(0.5);
   TakePicture("lapis_lazuli_get");
