@@ -49,7 +49,6 @@ class SkillPages : public Component {
   // Whose level has risen, and who were released, by what the server told.
   std::vector<Ref<SynthesisSkillSetIcon>> Risen(const List<Models::Skill>& gains) const;
   std::vector<Ref<SynthesisSkillSetIcon>> Released(const List<Models::Skill>& gains) const;
-  const Ref<ScrollPager>& Pager() const { return pager; }
 
   static List<Models::Skill> InheritedLast(const List<Models::Skill>& skills);
   // What a class-up is about: the skills of the later levels, and of them those that one way leads to.
