@@ -12,13 +12,13 @@ Step GrowthEffect::Begin(i64 cardId, std::string name, std::string words, i64 vo
   effectWhite->color = {1, 1, 1, 0};
   nameText->text = std::move(name);
   talkText->text = std::move(words);
+  uiCharacter->ShowCharacter(cardId);
+  co_await Until([this] { return uiCharacter->CheckLoad(); });
   nextButton->OnPress(this, [this] {
     if (!isSpeaking) return Speak();
     if (!isLeaving) GoOn();
     isLeaving = true;
   });
-  uiCharacter->ShowCharacter(cardId);
-  co_await Until([this] { return uiCharacter->CheckLoad(); });
   playing = StartStep(PlayAndSpeak());
 }
 
