@@ -127,6 +127,7 @@ TEST_F(GardenTest, SendsKeepers) {
   Settle();
   Tap("closeButton");
   WaitUntil([&] { return Top() == "GardenView" && IsShown("panel.ready"); });
+  Wait(0.5);  // the building is asked for once more
   Settle();
   Tap("panel.compButton");
   WaitUntil([&] { return Top() == "OniwabanRetryPopUp"; });
