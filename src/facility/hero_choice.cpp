@@ -78,9 +78,8 @@ void HeroChoice::ShowHeroes(int page) {
     scrollPager->SetChild(entry->object);
     entry->Show(hero);
     entry->onClickEvent.Add(this, [this, hero] { OnClickHero(hero); });
-    entry->onPointEvent.Add(this, [this, hero, entry](bool isOver) {
-      Explain(isOver ? hero : nullptr, entry->object, false);
-    });
+    entry->onPointEvent.Add(
+        this, [this, hero, entry](bool isOver) { Explain(isOver ? hero : nullptr, entry->object, false); });
   }
   scrollPager->FillPage(emptyCardIconPrefab);
   scrollPager->SetPage(page);

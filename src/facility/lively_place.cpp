@@ -46,9 +46,9 @@ void LivelyPlace::Settle(float seconds) {
 
 void LivelyPlace::Cheer() {
   sparks->Burst();
-  platform::tween::ScaleXY(scenery->object, 1.14f, 0.18f)
-      .Ease(platform::ease::CubicOut)
-      .Then(this, [this] { Settle(0.4f); });
+  platform::tween::ScaleXY(scenery->object, 1.14f, 0.18f).Ease(platform::ease::CubicOut).Then(this, [this] {
+    Settle(0.4f);
+  });
 }
 
 void LivelyPlace::Rattle() {

@@ -23,8 +23,8 @@ class LivelyPlace : public Component, public ui::PointerEnterHandler, public ui:
   void OnPointerExit(ui::PointerEvent&) override { SetOver(false); }
 
  protected:
-  void Cheer();    // it leaps up in a burst of stars
-  void Rattle();   // the last blows of the hammer
+  void Cheer();   // it leaps up in a burst of stars
+  void Rattle();  // the last blows of the hammer
   Ref<ui::Image> scenery = scene["scenery"];
 
  private:

@@ -1,6 +1,7 @@
+#include "facility/garden.h"
+
 #include "battle/battle_client.h"
 #include "contexts/facility.h"
-#include "facility/garden.h"
 #include "net/commands/facilities.h"
 #include "records/user_service.h"
 
@@ -29,7 +30,8 @@ TEST_F(GardenTest, GrowsWhatIsPlanted) {
   WaitUntil([&] { return Top() == "GardenSelectSeedPopUp"; });
   Settle();
   Tap("scrollPager.buttonPrefab[0].seedButton");
-  for (const char* field : {"0", "1", "2", "3"}) Tap(std::string("resourceFields[") + field + "].limitButton");
+  for (const char* field : {"0", "1", "2", "3"})
+    Tap(std::string("resourceFields[") + field + "].limitButton");
   Wait(0.3);
   TakePicture("garden_seeds");
   Tap("startButton");
@@ -43,7 +45,7 @@ TEST_F(GardenTest, GrowsWhatIsPlanted) {
   TakePicture("garden_shines");
   EXPECT_EQ(Text("gardenAreas[1].restText").substr(0, 6), "00:59:");
   Tap("gardenAreas[1].mainButton");
-  WaitUntil([&] { return Top() == "PayMagicView"; });
+  WaitUntil([&] { return Top() == "PayHurryView"; });
   const i64 before = Magic();
   Tap("decisionButton");
   WaitUntil([&] { return Magic() == before - 10; });
@@ -108,7 +110,7 @@ TEST_F(GardenTest, SendsKeepers) {
     EXPECT_EQ(keeper["location"].As<i64>(), 5);
 
   Tap("panel.compButton");
-  WaitUntil([&] { return Top() == "PayMagicView"; });
+  WaitUntil([&] { return Top() == "PayHurryView"; });
   Settle();
   Tap("decisionButton");
   WaitUntil([&] { return Top() == "GardenView" && !IsShown("panel.stopButton"); });
