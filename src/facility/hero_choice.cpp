@@ -21,7 +21,7 @@ bool CanWork(const Models::Card& hero) {
 
 void HeroChoiceEntry::OnCreated() {
   card->SetEventClick({this, [this](Ref<CardIconBase>) { onClickEvent(); }});
-  heart->SetActive(false);
+  ShowLove(false);
 }
 
 void HeroChoiceEntry::Show(const Shared<Models::Card>& next) {
