@@ -276,7 +276,8 @@ JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
             Copy(owned));
   const JsonCollection parents = type.GetObject("parents").Collection();
   for (std::size_t at = 0; at < parents.Count() && at < 2; ++at) {
-    record.Set("parent_tribe" + std::to_string(at + 1), world.Hero(parents.At(at)).GetObject("tribe"));
+    const std::string key = "parent_tribe" + std::to_string(at + 1);
+    if (!owned.ContainsKey(key)) record.Set(key, world.Hero(parents.At(at)).GetObject("tribe"));
   }
   record.Set("is_lv_max", Number(owned, "level") >= Number(owned, "max_level"));
   record.Set("equipments", Map(owned.GetObject("equipments").Collection(), [&](const JsonObject& seqId) {

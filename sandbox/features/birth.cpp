@@ -1,7 +1,7 @@
 #include "sandbox/feature.h"
 
 // Heroes are born of two others. A birth is free once a day; before that it costs the more the more of the
-// day is left.
+// day is left. Who waits for a second day gets the rarest who may come.
 namespace sandbox {
 
 namespace {
@@ -29,12 +29,18 @@ i64 Price(const Call& call, const JsonObject& itemId) {
   return IsLight(itemId) ? 0 : (RestTime(call) * kDearest + kDay - 1) / kDay;
 }
 
+// How long the player has waited beyond the day.
+i64 Patience(const Call& call) {
+  if (!call.town.state.ContainsKey("birth")) return 0;
+  return std::clamp<i64>(Town::Now() - Number(Waiting(call), "ends_at"), 0, kDay);
+}
+
 JsonObject NeedMagic(Call& call) {
   return JsonDictionary::Of({{"need_magic", Price(call, call.Arg(0))},
                              {"need_time", kDay},
                              {"rest_time", RestTime(call)},
-                             {"over_limt_time", 0},
-                             {"over_time", 0}});
+                             {"over_limt_time", kDay},
+                             {"over_time", -Patience(call)}});
 }
 
 bool IsChildOf(const JsonDictionary& hero, i64 parent) {
@@ -63,6 +69,10 @@ JsonDictionary ChildOf(const Call& call, const JsonDictionary& one, const JsonDi
     most = std::max(most, alike);
   }
   if (best.empty()) throw Refused("nobody can be born of these two");
+  if (Patience(call) == kDay) {
+    return *std::ranges::max_element(best, {},
+                                     [](const JsonDictionary& hero) { return Number(hero, "rarity"); });
+  }
   return best[call.town.state.GetObject("births").As<i64>() % std::ssize(best)];
 }
 
@@ -84,32 +94,92 @@ JsonCollection Runes(const JsonDictionary& hero) {
   return runes;
 }
 
-JsonObject Bear(Call& call, i64 generation, const JsonObject& firstId, const JsonObject& secondId) {
-  constexpr i64 kRare = 5;
-  Town& town = call.town;
-  const JsonDictionary one = World::Instance().Hero(firstId), other = World::Instance().Hero(secondId);
+void CheckParents(const JsonDictionary& one, const JsonDictionary& other, i64 generation) {
   if (one.IsNothing() || other.IsNothing() || Number(one, "generation") != generation ||
       Number(other, "generation") != generation)
     throw Refused("these two cannot be parents here");
-  const i64 price = Price(call, call.Arg(2));
-  town.Pay(JsonDictionary::Of({{"magic", price}}));
-  if (IsLight(call.Arg(2))) town.GainItem(call.Arg(2), -1);
+}
 
+// What a parent hands on: the first that is not there yet.
+JsonObject FirstNew(const JsonObject& ids, const JsonCollection& known) {
+  for (const JsonObject& id : ids.Collection()) {
+    if (std::ranges::none_of(known, [&](const JsonObject& one) { return one.ToString() == id.ToString(); }))
+      return id;
+  }
+  return {};
+}
+
+// The new hero moves in, with a rune and a skill from each parent.
+JsonDictionary Welcome(const Call& call, const JsonDictionary& one, const JsonDictionary& other, i64 price) {
+  constexpr i64 kRare = 5;
+  Town& town = call.town;
   const JsonDictionary child = ChildOf(call, one, other);
-  const JsonDictionary born = town.GainHero(child.GetObject("card_id"));
+  JsonDictionary born = town.GainHero(child.GetObject("card_id"));
+  JsonCollection runes = JsonCollection::Of({}), skills = born.GetObject("skills").Collection();
+  JsonCollection known = Copy(child).GetObject("skills").Collection();
+  const char* tribe = "parent_tribe1";
+  for (const JsonDictionary& parent : {one, other}) {
+    born.Set(std::exchange(tribe, "parent_tribe2"), parent.GetObject("tribe"));
+    if (const JsonObject rune = FirstNew(parent.GetObject("runes"), runes); !rune.IsNothing())
+      runes.AddObject(rune);
+    JsonObject skill = FirstNew(parent.GetObject("skills"), known);
+    if (skill.IsNothing()) skill = FirstNew(child.GetObject("inherited_skills"), known);
+    if (skill.IsNothing()) continue;
+    known.AddObject(skill);
+    skills.AddObject(JsonDictionary::Of({{"skill_seq_id", town.NewId()},
+                                         {"skill_id", skill},
+                                         {"level", 1},
+                                         {"release_status", 1},
+                                         {"equip_status", 0},
+                                         {"inheritance_type", 1}}));
+  }
+  born.Set("runes", runes);
   town.state.Set("births", town.state.GetObject("births").As<i64>() + 1);
-  const JsonDictionary waiting = JsonDictionary::Of({});
-  Town::EndIn(waiting, kDay);
-  town.state.Set("birth", waiting);
-  JsonDictionary record = town.HeroRecord(born);
-  record.Set("runes", Runes(child));
-  return JsonDictionary::Of({{"cards", JsonCollection::Of({record})},
+  return JsonDictionary::Of({{"cards", JsonCollection::Of({town.HeroRecord(born)})},
                              {"need_magic", price},
                              {"special_effect_flg", Number(child, "rarity") >= kRare ? 1 : 0},
                              {"messages", JsonDictionary::Of({{"message_type", 1},
                                                               {"message_1", Line(one, "greeting")},
                                                               {"message_2", Line(other, "blessing")},
                                                               {"born_message", Line(child, "born")}})}});
+}
+
+JsonObject Bear(Call& call, i64 generation, const JsonObject& firstId, const JsonObject& secondId) {
+  const JsonDictionary one = World::Instance().Hero(firstId), other = World::Instance().Hero(secondId);
+  CheckParents(one, other, generation);
+  const i64 price = Price(call, call.Arg(2));
+  call.town.Pay(JsonDictionary::Of({{"magic", price}}));
+  if (IsLight(call.Arg(2))) call.town.GainItem(call.Arg(2), -1);
+  JsonDictionary answer = Welcome(call, one, other, price);
+  const JsonDictionary waiting = JsonDictionary::Of({});
+  Town::EndIn(waiting, kDay);
+  call.town.state.Set("birth", waiting);
+  return answer;
+}
+
+// A new player's first hero. Until the player decides, the next one takes its place.
+JsonObject BearFirst(Call& call) {
+  Town& town = call.town;
+  if (FindIn(town.Status().GetObject("tutorial_ids").Collection(), "tutorial_id", 1).IsNothing())
+    throw Refused("only a new player is led");
+  const JsonDictionary one = World::Instance().Hero(call.Arg(0)), other = World::Instance().Hero(call.Arg(1));
+  CheckParents(one, other, 1);
+  if (const JsonObject last = town.state.GetObject("first_born"); !last.IsNothing())
+    town.RemoveHeroes({last.As<i64>()});
+  JsonDictionary answer = Welcome(call, one, other, 0);
+  town.state.Set("first_born", answer.GetObject("cards").Collection().At(0)["card_seq_id"]);
+  return answer;
+}
+
+JsonObject DischargeList(Call&) {
+  constexpr i64 kRare = 5;
+  return Map(World::Instance().Table("heroes", "heroes"), [](const JsonObject& hero) {
+    JsonDictionary row =
+        Pick(hero.Dictionary(), {"card_id", "card_name", "rarity", "job_id", "generation", "tribe"});
+    row.Set("color_type", 0);
+    row.Set("pickup", Number(row, "rarity") >= kRare ? 1 : 0);
+    return row;
+  });
 }
 
 JsonObject OwnedAs(const Call& call, std::size_t at) {
@@ -122,11 +192,14 @@ const Commands birth = {
        const auto poster = [](const char* id, const char* picture, const char* page) -> JsonObject {
          return JsonDictionary::Of({{"poster_id", id}, {"image_url", picture}, {"url", page}});
        };
+       const JsonObject first =
+           JsonDictionary::Of({{"set_id", 1}, {"badge_type", 1}, {"img_path", "banner/gate.png"}});
        return JsonDictionary::Of(
-           {{"posters", JsonCollection::Of({poster("1", "banner/firefly.png", "information"),
-                                            poster("2", "banner/guide.png", "guide")})},
-            {"button_images", JsonCollection::Of({JsonDictionary::Of({{"set_id", 1}, {"badge_type", 1}}),
-                                                  JsonDictionary::Of({{"set_id", 2}, {"badge_type", 2}})})}});
+           {{"posters", JsonCollection::Of({poster("1", "banner/birth.png", "information"),
+                                            poster("2", "banner/firefly.png", "information"),
+                                            poster("3", "banner/guide.png", "guide")})},
+            {"button_images",
+             JsonCollection::Of({first, JsonDictionary::Of({{"set_id", 2}, {"badge_type", 2}})})}});
      }},
     {"Gacha.get_generation_1",
      [](Call&) -> JsonObject {
@@ -141,18 +214,20 @@ const Commands birth = {
          return record;
        });
      }},
-    {"Gacha.get_discharge_list",
-     [](Call&) -> JsonObject {
-       constexpr i64 kRare = 5;
-       return Map(World::Instance().Table("heroes", "heroes"), [](const JsonObject& hero) {
-         JsonDictionary row =
-             Pick(hero.Dictionary(), {"card_id", "card_name", "rarity", "job_id", "generation", "tribe"});
-         row.Set("color_type", 0);
-         row.Set("pickup", Number(row, "rarity") >= kRare ? 1 : 0);
-         return row;
-       });
-     }},
+    {"Gacha.get_discharge_list", DischargeList},
+    {"Tutorial.get_discharge_list", DischargeList},
     {"Gacha.get_need_magic", NeedMagic},
+    {"Tutorial.get_need_magic",
+     [](Call&) -> JsonObject {
+       return JsonDictionary::Of({{"need_magic", 0}, {"need_time", kDay}, {"rest_time", 0}});
+     }},
+    {"Tutorial.draw_tutorial_1", BearFirst},
+    {"Tutorial.draw_tutorial_2", BearFirst},
+    {"Tutorial.decide_tutorial_2",
+     [](Call& call) -> JsonObject {
+       call.town.state.Set("first_born", nullptr);
+       return true;
+     }},
     {"Gacha.draw_generation_1", [](Call& call) { return Bear(call, 1, call.Arg(0), call.Arg(1)); }},
     {"Gacha.draw_generation_2",
      [](Call& call) {

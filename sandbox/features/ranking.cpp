@@ -1,4 +1,4 @@
-#include "sandbox/feature.h"
+#include "sandbox/tower.h"
 
 // Who has climbed highest in the castle this week.
 namespace sandbox {
@@ -7,17 +7,13 @@ namespace {
 
 constexpr i64 kBetweenFloors = 4;  // so many players more on every floor below those of the list
 
-JsonDictionary Tower(const Town& town) {
-  return town.state.GetObject("tower").Dictionary();
-}
-
 JsonDictionary Rival(const JsonObject& rival) {
   const JsonDictionary hero = World::Instance().Hero(rival["main_card_id"]);
   return Merge(Copy(rival.Dictionary()), Pick(hero, {"rarity", "color_type"}));
 }
 
 JsonDictionary Own(const Call& call) {
-  const JsonDictionary status = call.town.Status(), tower = Tower(call.town);
+  const JsonDictionary status = call.town.Status(), tower = call.town.state.GetObject("tower").Dictionary();
   return JsonDictionary::Of({{"user_id", call.account.GetObject("user_id")},
                              {"nickname", call.account.GetObject("nickname")},
                              {"user_level", status.GetObject("level")},
@@ -29,8 +25,10 @@ JsonDictionary Own(const Call& call) {
                              {"anonymous_flag", Number(tower, "anonymous")}});
 }
 
+}  // namespace
+
 // The best of all, and the player wherever that is; who has climbed nothing yet has no rank.
-JsonDictionary Ranking(const Call& call) {
+JsonDictionary TowerRanking(const Call& call) {
   std::vector<JsonDictionary> players;
   for (const JsonObject& rival : World::Instance().Table("palaces", "climbers"))
     players.push_back(Rival(rival));
@@ -54,6 +52,8 @@ JsonDictionary Ranking(const Call& call) {
   return ranking;
 }
 
+namespace {
+
 // Those whom a player of that level would take along.
 JsonCollection CrewOf(const JsonDictionary& rival) {
   constexpr i64 kCrew = 20;
@@ -72,9 +72,10 @@ JsonCollection CrewOf(const JsonDictionary& rival) {
 }
 
 JsonObject Player(Call& call) {
-  const JsonDictionary ranking = Ranking(call), own = ranking.GetObject("my_rank").Dictionary();
+  const JsonDictionary tower = Tower(call), ranking = TowerRanking(call),
+                       own = ranking.GetObject("my_rank").Dictionary();
   if (!own.IsNothing() && Is(own, "user_id", call.Arg(0))) {
-    const JsonCollection crew = Tower(call.town).GetObject("crew").Collection();
+    const JsonCollection crew = tower.GetObject("crew").Collection();
     return JsonDictionary::Of({{"ranking", own}, {"crew", Map(crew, [&](const JsonObject& member) {
                                                     return call.town.HeroRecord(
                                                         call.town.Hero(member["card_seq_id"]));
@@ -86,11 +87,15 @@ JsonObject Player(Call& call) {
 }
 
 const Commands ranking = {
-    {"BattleTower.get_ranking", [](Call& call) -> JsonObject { return Ranking(call); }},
+    {"BattleTower.get_ranking",
+     [](Call& call) -> JsonObject {
+       Tower(call);
+       return AreRanksCounted() ? TowerRanking(call) : JsonDictionary::Of({{"data_status", 1}});
+     }},
     {"BattleTower.get_rankers_info", Player},
     {"BattleTower.set_anonymous",
      [](Call& call) -> JsonObject {
-       Tower(call.town).Set("anonymous", call.Int(0) == 1 ? 1 : 0);
+       Tower(call).Set("anonymous", call.Int(0) == 1 ? 1 : 0);
        return JsonDictionary::Of({{"done", true}});
      }},
 };

@@ -1,5 +1,7 @@
+#include "sandbox/tower.h"
+
+#include "platform/clock.h"
 #include "sandbox/battle.h"
-#include "sandbox/feature.h"
 
 // The castle of a hundred floors. A crew is lent to it for a week; its life comes back once a day. A fight
 // that is under way stands in the tower's "fight".
@@ -9,7 +11,12 @@ namespace {
 
 constexpr i64 kFloors = 100, kFirstId = 1000, kMostInCrew = 20, kMostInDeck = 5, kPlaces = 6, kLastRound = 40;
 constexpr i64 kDay = 86'400, kWeek = 7 * kDay;
-constexpr i64 kMonday = 4 * kDay + 5 * 3600;  // the first one, at 14 o'clock in Japan
+constexpr i64 kMonday = 4 * kDay + 14 * 3600;  // the first one, at 14 o'clock
+
+// Since that Monday, by the player's clock.
+i64 SinceMonday() {
+  return platform::Clock::ToLocal(Town::Now()) - platform::DateTime(1970, 1, 1) - kMonday;
+}
 
 constexpr std::pair<const char*, const char*> kEffects[] = {
     {"fire", "火属性の英傑の攻撃力が20%上がる"},  {"water", "水属性の英傑の攻撃力が20%上がる"},
@@ -41,31 +48,42 @@ void AddToCrew(const Town& town, const JsonDictionary& tower, const JsonObject& 
       JsonDictionary::Of({{"card_seq_id", id}, {"hp", town.Hero(id).GetObject("max_hp")}}));
 }
 
-// As it stands now. Whoever has left the town has left the crew.
-JsonDictionary Tower(Town& town) {
-  JsonDictionary tower = town.state.GetObject("tower").Dictionary();
-  const i64 week = (Town::Now() - kMonday) / kWeek, day = (Town::Now() - kMonday) / kDay;
+// A fight that has begun is fought to its end before the week or the day turns.
+void Turn(const Call& call, JsonDictionary tower) {
+  const i64 week = SinceMonday() / kWeek, day = SinceMonday() / kDay;
+  if (!tower.GetObject("fight").IsNothing()) return;
   if (!tower.ContainsKey("week")) {
     const JsonCollection before = tower.GetObject("crew").Collection();
     Begin(tower);
-    for (const JsonObject& id : before) AddToCrew(town, tower, id);
-    tower.Set("week", week);
-    tower.Set("day", day);
-  }
-  if (Number(tower, "week") != week) {
+    for (const JsonObject& id : before) AddToCrew(call.town, tower, id);
+  } else if (Number(tower, "week") != week) {
+    const JsonObject own = TowerRanking(call).GetObject("my_rank");
     tower.Set("last_result",
-              JsonDictionary::Of({{"rank", 128},
-                                  {"nickname", town.Status().GetObject("nickname")},
+              JsonDictionary::Of({{"rank", own["rank"].As<i64>()},
+                                  {"nickname", call.account.GetObject("nickname")},
                                   {"complete_tower_number", Number(tower, "tower_number") - 1}}));
     tower.Set("tower_number", 1);
     tower.Set("weekly_reset", 1);
     Begin(tower);
   } else if (Number(tower, "day") != day) {
     tower.Set("daily_reset", 1);
-    Heal(town, tower);
+    Heal(call.town, tower);
   }
   tower.Set("week", week);
   tower.Set("day", day);
+}
+
+}  // namespace
+
+bool AreRanksCounted() {
+  return SinceMonday() % kWeek >= 3600;
+}
+
+// Whoever has left the town has left the crew.
+JsonDictionary Tower(const Call& call) {
+  const Town& town = call.town;
+  JsonDictionary tower = town.state.GetObject("tower").Dictionary();
+  Turn(call, tower);
   const auto isHere = [&](const JsonObject& member) {
     return !FindIn(town.List("cards"), "card_seq_id", member["card_seq_id"]).IsNothing();
   };
@@ -74,6 +92,8 @@ JsonDictionary Tower(Town& town) {
   }
   return tower;
 }
+
+namespace {
 
 // --- Floors.
 
@@ -89,7 +109,12 @@ JsonDictionary PrizeOf(i64 item, i64 quantity, i64 type, const char* color = "wh
 
 constexpr i64 kMoney = 60'020'001, kMagic = 60'010'001, kAmulet = 60'040'001;
 
-JsonCollection PrizesOf(i64 floor) {
+// Every other week the castle gives twice as much.
+bool IsGenerous(const JsonDictionary& tower) {
+  return Number(tower, "week") % 2 == 0;
+}
+
+JsonCollection PrizesOf(const JsonDictionary& tower, i64 floor) {
   constexpr i64 kThings[] = {11010001, 11010004, 11010007, 12010001, 31010001, 11010009, 38020004};
   JsonCollection prizes =
       JsonCollection::Of({PrizeOf(kMoney, 500 + 100 * floor, 1), PrizeOf(kAmulet, 5 + floor / 5, 1),
@@ -98,6 +123,9 @@ JsonCollection PrizesOf(i64 floor) {
     prizes.AddObject(PrizeOf(50010001, floor / 50 + 1, 2, "yellow"));
   } else if (floor % 5 == 0) {
     prizes.AddObject(PrizeOf(kMagic, 50, 2, "yellow"));
+  }
+  for (const JsonObject& prize : prizes) {
+    if (IsGenerous(tower)) Add(prize.Dictionary(), "quantity", prize["quantity"].As<i64>());
   }
   return prizes;
 }
@@ -115,7 +143,8 @@ void Gain(Town& town, JsonDictionary tower, const JsonCollection& prizes) {
   }
 }
 
-JsonDictionary Floor(i64 floor, i64 now) {
+JsonDictionary Floor(const JsonDictionary& tower, i64 floor) {
+  const i64 now = Number(tower, "tower_number");
   return JsonDictionary::Of({{"battle_tower_id", kFirstId + floor},
                              {"tower_number", floor},
                              {"deck_background_id", 1 + (floor - 1) / 25},
@@ -123,8 +152,8 @@ JsonDictionary Floor(i64 floor, i64 now) {
                                         : floor == now ? 1
                                                        : 0},
                              {"special_effect_id", (floor - 1) / 2 % std::size(kEffects)},
-                             {"prize_campaign_flg", 0},
-                             {"prizes", PrizesOf(floor)}});
+                             {"prize_campaign_flg", IsGenerous(tower) ? 1 : 0},
+                             {"prizes", PrizesOf(tower, floor)}});
 }
 
 // More of them, and stronger ones, the higher they live; every tenth floor has a master.
@@ -161,20 +190,21 @@ JsonDictionary Team(i64 floor) {
 }
 
 JsonObject Information(Call& call) {
-  JsonDictionary tower = Tower(call.town);
+  JsonDictionary tower = Tower(call);
   const i64 now = Number(tower, "tower_number");
+  const bool isNewWeek = Number(tower, "weekly_reset") == 1;
   JsonCollection floors = JsonCollection::Of({});
-  for (i64 floor = 1; floor <= kFloors; ++floor) floors.AddObject(Floor(floor, now));
+  for (i64 floor = 1; floor <= kFloors; ++floor) floors.AddObject(Floor(tower, floor));
   JsonDictionary answer = JsonDictionary::Of(
       {{"amulets_count", tower.GetObject("amulets_count")},
-       {"reset_rest_time", kWeek - (Town::Now() - kMonday) % kWeek},
-       {"reset_at", Town::TimeText(Town::Now())},
+       {"reset_rest_time", kWeek - SinceMonday() % kWeek},
+       {"reset_at", Town::TimeText(Town::Now() - SinceMonday() % (isNewWeek ? kWeek : kDay))},
        {"towers", floors},
        {"crew_confirmed", tower.GetObject("confirmed")},
        {"tower_number_record", tower.GetObject("tower_number_record")},
        {"weekly_reset_flag", Number(tower, "weekly_reset")},
        {"daily_reset_flag", Number(tower, "daily_reset")},
-       {"initial_access", Number(tower, "tower_number_record") > 0 || Number(tower, "seen") ? 0 : 1}});
+       {"initial_access", Number(tower, "seen") ? 0 : 1}});
   if (tower.ContainsKey("last_result")) answer.Set("last_result", tower.GetObject("last_result"));
   if (now <= kFloors) answer.Set("monster", Team(now));
   tower.Set("weekly_reset", 0);
@@ -241,7 +271,7 @@ void ChooseLeader(const JsonDictionary& tower) {
 
 JsonObject SetCrew(Call& call) {
   Town& town = call.town;
-  JsonDictionary tower = Tower(town);
+  JsonDictionary tower = Tower(call);
   const std::vector<i64> ids = call.Ints(0);
   if (Number(tower, "confirmed")) throw Refused("this week's crew has been chosen");
   if (ids.empty() || std::ssize(ids) > kMostInCrew) throw Refused("a crew has one to twenty heroes");
@@ -256,19 +286,20 @@ JsonObject SetCrew(Call& call) {
 }
 
 JsonObject SetSlot(Call& call) {
-  JsonDictionary tower = Tower(call.town);
+  JsonDictionary tower = Tower(call);
   const i64 slot = call.Int(0);
   if (slot < 0 || slot >= kPlaces) throw Refused("there is no such place");
-  if (Number(InCrew(tower, call.Arg(1)), "hp") <= 0) throw Refused("that hero cannot fight today");
+  const bool canFight = Number(InCrew(tower, call.Arg(1)), "hp") > 0;
   JsonCollection deck = tower.GetObject("deck").Collection();
   JsonDictionary own = FindIn(deck, "card_seq_id", call.Arg(1)), other = FindIn(deck, "slot", slot);
+  const bool isFull = static_cast<i64>(deck.Count()) >= kMostInDeck && other.IsNothing();
+  if (own.IsNothing() && (isFull || !canFight)) return false;  // no reason to end the game
   if (!own.IsNothing()) {
     if (!other.IsNothing()) other.Set("slot", own.GetObject("slot"));
     own.Set("slot", slot);
   } else if (!other.IsNothing()) {
     other.Set("card_seq_id", call.Arg(1));
   } else {
-    if (static_cast<i64>(deck.Count()) >= kMostInDeck) throw Refused("the deck is full");
     deck.AddObject(JsonDictionary::Of({{"card_seq_id", call.Arg(1)}, {"slot", slot}, {"leader", false}}));
   }
   ChooseLeader(tower);
@@ -276,7 +307,7 @@ JsonObject SetSlot(Call& call) {
 }
 
 JsonObject UnsetSlot(Call& call) {
-  JsonDictionary tower = Tower(call.town);
+  JsonDictionary tower = Tower(call);
   tower.Set("deck", Filter(tower.GetObject("deck").Collection(),
                            [&](const JsonObject& placed) { return !Is(placed, "slot", call.Arg(0)); }));
   ChooseLeader(tower);
@@ -284,7 +315,7 @@ JsonObject UnsetSlot(Call& call) {
 }
 
 JsonObject SetLeader(Call& call) {
-  const JsonDictionary tower = Tower(call.town);
+  const JsonDictionary tower = Tower(call);
   const JsonCollection deck = tower.GetObject("deck").Collection();
   if (FindIn(deck, "slot", call.Arg(0)).IsNothing()) throw Refused("nobody stands there");
   for (const JsonObject& placed : deck) placed.Dictionary().Set("leader", Is(placed, "slot", call.Arg(0)));
@@ -292,7 +323,7 @@ JsonObject SetLeader(Call& call) {
 }
 
 JsonObject SetStrategy(Call& call) {
-  JsonDictionary tower = Tower(call.town);
+  JsonDictionary tower = Tower(call);
   const JsonCollection known = call.town.List("strategies");
   if (std::ranges::none_of(known, [&](const JsonObject& id) { return id.ToString() == call.Text(0); }))
     throw Refused("that strategy is not known here");
@@ -358,9 +389,9 @@ JsonDictionary Base(const JsonDictionary& tower) {
 // Nobody there: the week in which that floor was to be entered is over.
 JsonObject Enter(Call& call) {
   Town& town = call.town;
-  JsonDictionary tower = Tower(town);
+  JsonDictionary tower = Tower(call);
   const i64 floor = Number(tower, "tower_number");
-  if (call.Int(0) != kFirstId + floor || floor > kFloors) return false;
+  if (call.Int(0) != kFirstId + floor || floor > kFloors || !Number(tower, "confirmed")) return false;
   const JsonCollection deck = tower.GetObject("deck").Collection();
   if (deck.Count() == 0) throw Refused("nobody is in the deck");
   JsonCollection units = JsonCollection::Of({});
@@ -389,7 +420,7 @@ Round RoundOf(const JsonDictionary& tower) {
 }
 
 JsonObject StartRound(Call& call) {
-  const JsonDictionary tower = Tower(call.town), fight = Fight(tower);
+  const JsonDictionary tower = Tower(call), fight = Fight(tower);
   if (fight.ContainsKey("won")) throw Refused("that fight is over");
   JsonDictionary round = RoundOf(tower).Play(0);
   round.Set("special_skills", JsonDictionary::Of({}));
@@ -400,7 +431,7 @@ JsonObject StartRound(Call& call) {
 
 // What life they keep, they keep until tomorrow.
 JsonObject EndRound(Call& call) {
-  const JsonDictionary tower = Tower(call.town);
+  const JsonDictionary tower = Tower(call);
   JsonDictionary fight = Fight(tower);
   if (fight.ContainsKey("won")) throw Refused("that fight is over");
   Round round = RoundOf(tower);
@@ -425,7 +456,7 @@ JsonDictionary Result(const Town& town, const JsonDictionary& tower, i64 floor) 
   return JsonDictionary::Of({{"battle_tower_id", kFirstId + floor},
                              {"tower_number", floor},
                              {"deck_background_id", 1 + (floor - 1) / 25},
-                             {"prizes", PrizesOf(floor)},
+                             {"prizes", PrizesOf(tower, floor)},
                              {"special_effect_description", EffectOf(floor).second},
                              {"is_dead_card", isSomebodyDown ? 1 : 0},
                              {"next_battle_tower_id", floor < kFloors ? kFirstId + floor + 1 : 0},
@@ -434,12 +465,12 @@ JsonDictionary Result(const Town& town, const JsonDictionary& tower, i64 floor) 
                              {"max_tower_number", kFloors},
                              {"tower_number_record", tower.GetObject("tower_number_record")},
                              {"total_round_count", tower.GetObject("rounds")},
-                             {"prize_campaign_flg", 0}});
+                             {"prize_campaign_flg", IsGenerous(tower) ? 1 : 0}});
 }
 
 void Climb(Town& town, JsonDictionary tower) {
   const i64 floor = Number(tower, "tower_number");
-  Gain(town, tower, PrizesOf(floor));
+  Gain(town, tower, PrizesOf(tower, floor));
   tower.Set("tower_number", floor + 1);
   tower.Set("tower_number_record", std::max(Number(tower, "tower_number_record"), floor));
   town.Status().Set("battle_tower_high_number", tower.GetObject("tower_number_record"));
@@ -447,7 +478,7 @@ void Climb(Town& town, JsonDictionary tower) {
 }
 
 JsonObject Finish(Call& call) {
-  JsonDictionary tower = Tower(call.town);
+  JsonDictionary tower = Tower(call);
   if (!Fight(tower).GetObject("won").As<bool>()) throw Refused("nothing is won yet");
   const i64 floor = Number(tower, "tower_number");
   tower.Set("fight", nullptr);
@@ -456,13 +487,13 @@ JsonObject Finish(Call& call) {
 }
 
 JsonObject Skip(Call& call) {
-  JsonDictionary tower = Tower(call.town);
+  JsonDictionary tower = Tower(call);
   const i64 to = SkipTo(call.town, tower);
   if (Number(tower, "tower_number") > to) return false;
   JsonCollection skipped = JsonCollection::Of({});
   while (Number(tower, "tower_number") <= to) {
     if (const i64 floor = Number(tower, "tower_number"); floor < to) {
-      for (const JsonObject& prize : PrizesOf(floor)) {
+      for (const JsonObject& prize : PrizesOf(tower, floor)) {
         JsonDictionary known = FindIn(skipped, "item_id", prize["item_id"]);
         if (known.IsNothing()) {
           skipped.AddObject(prize);
@@ -479,7 +510,7 @@ JsonObject Skip(Call& call) {
 }
 
 JsonObject GiveUp(Call& call) {
-  JsonDictionary tower = Tower(call.town);
+  JsonDictionary tower = Tower(call);
   Fight(tower);
   tower.Set("fight", nullptr);
   const JsonCollection crew = tower.GetObject("crew").Collection();
@@ -490,23 +521,23 @@ JsonObject GiveUp(Call& call) {
 
 const Commands towers = {
     {"BattleTower.get_information", Information},
-    {"BattleTower.get_crew", [](Call& call) { return Crew(Tower(call.town)); }},
+    {"BattleTower.get_crew", [](Call& call) { return Crew(Tower(call)); }},
     {"BattleTower.get_crews_all",
      [](Call& call) -> JsonObject {
-       const JsonDictionary tower = Tower(call.town);
+       const JsonDictionary tower = Tower(call);
        return Map(tower.GetObject("crew").Collection(),
                   [&](const JsonObject& member) { return HeroIn(call.town, tower, member["card_seq_id"]); });
      }},
     {"BattleTower.set_crew", SetCrew},
     {"BattleTower.get_recommended", Recommended},
-    {"BattleTower.get_deck", [](Call& call) { return DeckOf(call.town, Tower(call.town)); }},
+    {"BattleTower.get_deck", [](Call& call) { return DeckOf(call.town, Tower(call)); }},
     {"BattleTower.set_strategy", SetStrategy},
     {"BattleTower.set_leader", SetLeader},
     {"BattleTower.set_slot", SetSlot},
     {"BattleTower.unset_slot", UnsetSlot},
     {"BattleTower.unset_all",
      [](Call& call) {
-       JsonDictionary tower = Tower(call.town);
+       JsonDictionary tower = Tower(call);
        tower.Set("deck", JsonCollection::Of({}));
        return DeckOf(call.town, tower);
      }},
@@ -514,7 +545,7 @@ const Commands towers = {
     {"BattleTower.skip", Skip},
     {"BattleTower.battle",
      [](Call& call) -> JsonObject {
-       Fight(Tower(call.town)).Set("is_battle", true);
+       Fight(Tower(call)).Set("is_battle", true);
        return JsonDictionary::Of({{"battle_count", 1}});
      }},
     {"BattleTower.start_round", StartRound},
@@ -523,11 +554,11 @@ const Commands towers = {
     {"BattleTower.give_up", GiveUp},
     {"BattleTower.has_quest",
      [](Call& call) -> JsonObject {
-       return JsonDictionary::Of({{"has_quest", !Tower(call.town).GetObject("fight").IsNothing()}});
+       return JsonDictionary::Of({{"has_quest", !Tower(call).GetObject("fight").IsNothing()}});
      }},
     {"BattleTower.restore",
      [](Call& call) -> JsonObject {
-       const JsonDictionary tower = Tower(call.town), fight = Fight(tower);
+       const JsonDictionary tower = Tower(call), fight = Fight(tower);
        const i64 floor = Number(tower, "tower_number");
        return JsonDictionary::Of(
            {{"base", Base(tower)},

@@ -74,6 +74,8 @@ Step BattleView::OnViewDidLoad(ViewLoadEvent event) {
   }
   co_await LoadUnits();
   engine->battleUI->ClickSkillButtonEvent.Add(this, [this] {
+    // A new round wakes the button again while the battle has yet to stop for the first press.
+    if (std::exchange(isSkillAwaited, true)) return;
     engine->commandManager.Pause({this, [this] { OpenSpecialSkillView(); }});
   });
   engine->battleUI->ClickGiveupButtonEvent.Add(this, [this] {
@@ -240,6 +242,7 @@ Step BattleView::CallGiveup() {
 // --- The player uses a special skill.
 
 void BattleView::OpenSpecialSkillView() {
+  isSkillAwaited = false;
   const auto context = std::make_shared<BattleSituationViewContext>();
   context->openingToggleType = BattleSituationViewContext::ToggleType::SpecialSkill;
   context->Vital = engine->Vitality();

@@ -36,6 +36,8 @@ class BattleView : public ViewBase {
   void OpenContinueView();
   void OpenGiveupView();
   Step Giveup(bool showEffect);
+
+  bool isSkillAwaited = false;
 };
 
 }  // namespace Korvath::Battle

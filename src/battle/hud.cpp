@@ -144,10 +144,13 @@ void BattleUI::SetupBattleSituation() {
   for (const Ref<UnitStatusPanels>& row : {allyPanels, enemyPanels}) {
     if (!row->button) continue;
     row->button->OnPress(this, [this] {
-      BattleEngine::Instance()->commandManager.Pause(
-          {this, [this] { OpenBattleSituationView(Tab::BattleSituation); }});
       EnableSkillButton(false);
       EnableBattleSituationButton(false);
+      if (std::exchange(isSituationAwaited, true)) return;
+      BattleEngine::Instance()->commandManager.Pause({this, [this] {
+                                                        isSituationAwaited = false;
+                                                        OpenBattleSituationView(Tab::BattleSituation);
+                                                      }});
     });
   }
   EnableBattleSituationButton(false);

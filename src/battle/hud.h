@@ -117,6 +117,7 @@ class BattleUI : public Component {
   Ref<ui::Toggle> fastforwardButton = scene["fastforwardButton"];
   Ref<ui::CanvasGroup> group = scene.Neighbour();
   bool isBattleTower = false;
+  bool isSituationAwaited = false;
 };
 
 }  // namespace Korvath::Battle

@@ -287,10 +287,7 @@ class BattleSituationAttributeInfoView : public ViewBase {
     closeButton->OnPress(this, [this] { RemoveSelf(); });
     leftPager->OnPress(this, [this] { Turn(-1); });
     rightPager->OnPress(this, [this] { Turn(1); });
-    flickHandler->SetLister({this, [this](const FlickHandler::Param& flick) {
-                               if (FlickHandler::isLeft(flick, FlickHandler::GestureAngle)) Turn(1);
-                               if (FlickHandler::isRight(flick, FlickHandler::GestureAngle)) Turn(-1);
-                             }});
+    flickHandler->SetTurn({this, [this](int pages) { Turn(pages); }});
     Turn(0);
     co_return;
   }

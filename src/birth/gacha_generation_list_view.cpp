@@ -64,6 +64,7 @@ Step GachaGenerationListView::OnViewDidLoad(ViewLoadEvent event) {
     generationList->SetChild(row->object);
   }
   generationList->SetForcePageOne();
+  generationList->RightButton()->OnPress(this, [] { TutorialService::Instance()->OnCheckPoint(); });
 }
 
 void GachaGenerationListView::Row::Setup(const JsonDictionary& hero) {

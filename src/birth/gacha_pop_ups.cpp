@@ -6,6 +6,7 @@
 #include "records/user_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
+#include "widgets/lwf_player.h"
 
 namespace Korvath {
 
@@ -23,6 +24,7 @@ class GachaCheckDrawView : public ViewBase {
       ViewService::Instance()->AddModalView(shop);
     });
     buyButton->SetInteractable(!TutorialService::Instance()->already());
+    arrowLwf->Load();
     Setup();
     co_return;
   }
@@ -30,7 +32,7 @@ class GachaCheckDrawView : public ViewBase {
  private:
   void Setup() {
     const i64 held = UserService::Instance()->resource->magic, need = context->needMagic;
-    const bool isEnough = held >= need;
+    const bool isEnough = need == 0 || held >= need;
     changeMagicPanel->SetActive(need != 0);
     messageText->object.SetActive(need == 0);
     needMagicText->text = std::to_string(need);
@@ -69,10 +71,11 @@ class GachaCheckDrawView : public ViewBase {
   Ref<ui::Text> needMagicText = scene["needMagicText"];
   Ref<ui::Text> messageText = scene["messageText"];  // it costs nothing
   Ref<ui::Text> noMagicText = scene["noMagicText"];
+  Ref<UILWFPlayer> arrowLwf = scene["arrowLwf"];
   std::shared_ptr<GachaCheckDrawViewContext> context;
 };
 
-// No place is left for the new hero, who then waits among the presents.
+// There are as many heroes as the player may have; one more is born all the same.
 class GachaCardLimitView : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
@@ -96,6 +99,7 @@ class GachaChangeNeedMagicView : public ViewBase {
     const auto context = event.GetContext<GachaChangeNeedMagicViewContext>();
     beforeNumText->text = std::to_string(context->beforeMagicNum);
     afterNumText->text = std::to_string(context->afterMagicNum);
+    arrowLwf->Load();
     closeButton->OnPress(this, [this] { RemoveSelf(); });
     co_return;
   }
@@ -103,12 +107,38 @@ class GachaChangeNeedMagicView : public ViewBase {
  private:
   Ref<ui::Text> beforeNumText = scene["beforeNumText"];
   Ref<ui::Text> afterNumText = scene["afterNumText"];
+  Ref<UILWFPlayer> arrowLwf = scene["arrowLwf"];
   Ref<ui::Button> closeButton = scene["closeButton"];
+};
+
+// The guide asks whether the first hero shall stay.
+class GachaTutorialDecideView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    const auto context = event.GetContext<GachaTutorialDecideViewContext>();
+    kaakunLwf->Load();
+    talkLwf->Load();
+    okButton->OnPress(this, [this, context] { Answer(context->onOkEvent); });
+    retryButton->OnPress(this, [this, context] { Answer(context->onRertyEvent); });
+    co_return;
+  }
+
+ private:
+  void Answer(Callback<void()> answer) {
+    RemoveSelf();
+    answer();
+  }
+
+  Ref<ui::Button> okButton = scene["okButton"];
+  Ref<ui::Button> retryButton = scene["retryButton"];
+  Ref<UILWFPlayer> kaakunLwf = scene["kaakunLwf"];
+  Ref<UILWFPlayer> talkLwf = scene["talkLwf"];
 };
 
 const platform::Screen<GachaCheckDrawView> check("GachaCheckDrawView");
 const platform::Screen<GachaCardLimitView> limit("GachaCardLimitView");
 const platform::Screen<GachaChangeNeedMagicView> change("GachaChangeNeedMagicView");
+const platform::Screen<GachaTutorialDecideView> decide("GachaTutorialDecideView");
 
 }  // namespace
 

@@ -1,26 +1,44 @@
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
 #include "assets/sound_service.h"
+#include "assets/sprite_sheet_service.h"
 #include "contexts/birth.h"
 #include "contexts/home.h"
 #include "core/master_service.h"
+#include "menus/side_menu.h"
+#include "net/commands/application.h"
+#include "net/rpc_service.h"
 #include "platform/scenes.h"
 #include "platform/tween.h"
 #include "records/master_rows.h"
+#include "records/user_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/heroes/card_icon.h"
 #include "widgets/home_button_sub.h"
+#include "widgets/lwf_player.h"
 #include "widgets/skills/skill_icons.h"
+#include "widgets/tooltip_shower.h"
 #include "widgets/ui_character.h"
 #include "widgets/uv_animation_tester.h"
 #include "widgets/vertical_text.h"
 
 namespace Korvath {
 
+namespace {
+
 // The new hero is welcomed: who it is, what it can, and what it has from its parents.
-class GachaResultView : public ViewBase {
+class GachaResultBaseView : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override;
   void OnViewDidAdd(ViewLoadEvent) override { StartStep(ShowInheritance()); }
+  void OnViewWillRemove() override;
+
+ protected:
+  virtual std::shared_ptr<GachaParentsContext> Again() const = 0;
+  virtual bool ShowsSkills() const = 0;
+
+  Ref<SideMenu> sidemenu = scene["sidemenu"];
 
  private:
   static constexpr std::size_t kMost = 2;  // icons of a kind
@@ -30,6 +48,8 @@ class GachaResultView : public ViewBase {
   Step ShowInheritance();
   void Retry();
 
+  Ref<ui::Image> backGroundImage = scene["backGroundImage"];
+  platform::SpritePtr backGroundSprite = scene["backGroundSprite"];
   Ref<UICharacterUp> uiCharacter = scene["uiCharacter"];
   Ref<Development::HeroFigure> figure = scene["figure"];
   Ref<VerticalText> nameText = scene["nameText"];
@@ -48,6 +68,7 @@ class GachaResultView : public ViewBase {
   std::array<Ref<Object>, kMost> runeIconBases = scene["runeIconBases"];
   Template<AllUnitSkillIcon> skillIconPrefab = scene["skillIconPrefab"];
   Template<AllUnitRuneIcon> runeIconPrefab = scene["runeIconPrefab"];
+  Template<UILWFPlayer> effectLwf = scene["effectLwf"];  // lights up around an icon
   Ref<SkillTooltip> tooltipSkill = scene["tooltipSkill"];
   Ref<AllUnitRuneTooltip> tooltipRune = scene["tooltipRune"];
 
@@ -55,9 +76,10 @@ class GachaResultView : public ViewBase {
   std::vector<Ref<Object>> icons;  // in the order in which they appear
 };
 
-Step GachaResultView::OnViewDidLoad(ViewLoadEvent event) {
+Step GachaResultBaseView::OnViewDidLoad(ViewLoadEvent event) {
   context = std::dynamic_pointer_cast<GachaResultContext>(event.Context());
   const Models::Card& hero = *context->drawCard;
+  backGroundImage->sprite = backGroundSprite;
   SoundService::Instance()->Play(BgmKeys::Gacha);
   figure->player->Play(context->drawCard, true, "idle", 0, 30);
   backButton->OnPress(this, [] { ChangeView<GachaViewContext>(); });
@@ -72,7 +94,7 @@ Step GachaResultView::OnViewDidLoad(ViewLoadEvent event) {
   co_return;
 }
 
-void GachaResultView::SetParameter(const Models::Card& hero) {
+void GachaResultBaseView::SetParameter(const Models::Card& hero) {
   uiCharacter->ShowCard(hero.cardId, hero.rarity);
   nameText->SetInputText(hero.cardName);
   levelText->text = std::to_string(hero.level);
@@ -92,7 +114,7 @@ void GachaResultView::SetParameter(const Models::Card& hero) {
   }
 }
 
-void GachaResultView::SetIcons(const Models::Card& hero) {
+void GachaResultBaseView::SetIcons(const Models::Card& hero) {
   constexpr i64 kInherited = 1;
   tooltipSkill->object.SetActive(false);
   tooltipRune->object.SetActive(false);
@@ -105,14 +127,14 @@ void GachaResultView::SetIcons(const Models::Card& hero) {
     icons.push_back(&icon->object);
   };
   std::size_t count = 0;
-  if (hero.skillList && object.name == "GachaResultGeneration2View") {
+  if (hero.skillList && ShowsSkills()) {
     for (const auto& skill : hero.skillList) {
       if (skill->inheritanceType != kInherited || count == kMost) continue;
       const Ref<AllUnitSkillIcon> icon = skillIconPrefab.Create(skillIconBases[count++]);
       icon->Setup(skill);
       icon->SetEventMouseOver({this, [this](const Ref<AllUnitSkillIcon>& pointed) {
                                  tooltipSkill->Setup(pointed->GetSkillInfo());
-                                 tooltipSkill->object.SetActive(true);
+                                 ShowTooltipOver(tooltipSkill->object, pointed->object);
                                }});
       add(icon);
     }
@@ -126,36 +148,94 @@ void GachaResultView::SetIcons(const Models::Card& hero) {
     icon->Setup(rune);
     icon->SetEventMouseOver({this, [this](const Ref<AllUnitRuneIcon>& pointed) {
                                tooltipRune->Setup(*pointed->GetRuneInfo());
-                               tooltipRune->object.SetActive(true);
+                               ShowTooltipOver(tooltipRune->object, pointed->object);
                              }});
     add(icon);
   }
 }
 
 // One after the other, so that each is seen.
-Step GachaResultView::ShowInheritance() {
-  constexpr float kStep = 7 / 30.0f;
+Step GachaResultBaseView::ShowInheritance() {
+  constexpr float kStep = 7 / 30.0f, kFade = 1 / 3.0f;
   co_await platform::Seconds(0.6f);
   for (const Ref<Object>& icon : icons) {
     co_await platform::Seconds(kStep);
     icon->SetActive(true);
-    platform::tween::ScaleXY(*icon, 1, 1 / 3.0f).From({1.8f, 1.8f}).Ease(platform::ease::CubicOut);
+    platform::tween::Alpha(*icon, 1, kFade).From(0);
+    effectLwf.Create(icon->Parent())->Load();
   }
 }
 
-void GachaResultView::Retry() {
-  std::shared_ptr<GachaParentsContext> again = std::make_shared<GachaSelectGeneration1ViewContext>();
-  if (object.name == "GachaResultGeneration2View")
-    again = std::make_shared<GachaSelectGeneration2ViewContext>();
+void GachaResultBaseView::Retry() {
+  const std::shared_ptr<GachaParentsContext> again = Again();
   again->selectCard1 = context->selectCard1;
   again->selectCard2 = context->selectCard2;
   ViewService::Instance()->ChangeView(again);
 }
 
-namespace {
+// Births follow one another, and each hero has large pictures.
+void GachaResultBaseView::OnViewWillRemove() {
+  SpriteSheetService::Instance()->UnloadWithBundle();
+  AssetBundleService::UnloadAsset(AssetBundleService::GetAssetBundleName(
+      ImageHelper::GetCharacterFullPath(context->drawCard->cardId, FacePattern::Base)));
+}
 
-const platform::Screen<GachaResultView> first("GachaResultGeneration1View");
-const platform::Screen<GachaResultView> second("GachaResultGeneration2View");
+class GachaResultGeneration1View : public GachaResultBaseView {
+ public:
+  void OnViewDidAdd(ViewLoadEvent event) override {
+    GachaResultBaseView::OnViewDidAdd(event);
+    const bool isAsked = TutorialService::Instance()->already() && !IsDecided();
+    retryTutorialNextButton->object.SetActive(isAsked);
+    if (!isAsked) return;
+    sidemenu->object.SetActive(false);
+    retryTutorialNextButton->OnPress(this, [this] {
+      retryTutorialNextButton->object.SetActive(false);
+      Decide();
+    });
+  }
+
+ private:
+  std::shared_ptr<GachaParentsContext> Again() const override {
+    return std::make_shared<GachaSelectGeneration1ViewContext>();
+  }
+  bool ShowsSkills() const override { return false; }
+
+  static bool IsDecided() {
+    constexpr i32 kDecided = 2;
+    return std::ranges::any_of(UserService::Instance()->status->tutorialIds, [](const auto& open) {
+      return open->tutorialId == Tutorial::IdTutorialInit && open->tutorialStage == kDecided;
+    });
+  }
+
+  // A new player may try again until somebody comes who shall stay.
+  void Decide() {
+    const auto decide = std::make_shared<GachaTutorialDecideViewContext>();
+    decide->onOkEvent = {this, [this] {
+                           RpcService::Instance()->Call(Commands::Tutorial::DecideTutorial_2(),
+                                                        {this, [](const JsonObject&) {
+                                                           TutorialService::Instance()->ResumeTutorial();
+                                                         }});
+                         }};
+    decide->onRertyEvent = {this, [] {
+                              const auto again = std::make_shared<GachaSelectGeneration1ViewContext>();
+                              again->isTutorialRetry = true;
+                              ViewService::Instance()->ChangeView(again);
+                            }};
+    ViewService::Instance()->AddModalView(decide);
+  }
+
+  Ref<ui::Button> retryTutorialNextButton = scene["retryTutorialNextButton"];
+};
+
+class GachaResultGeneration2View : public GachaResultBaseView {
+  std::shared_ptr<GachaParentsContext> Again() const override {
+    return std::make_shared<GachaSelectGeneration2ViewContext>();
+  }
+  bool ShowsSkills() const override { return true; }
+};
+
+const platform::Screen<GachaResultGeneration1View> first("GachaResultGeneration1View");
+const platform::Screen<GachaResultGeneration2View> second("GachaResultGeneration2View");
 
 }  // namespace
 

@@ -40,6 +40,8 @@ class GachaTalkView : public ViewBase {
   Ref<Object> altar = scene["altar"];
   std::array<Ref<Object>, 4> backEffects = scene["backEffects"];  // the rarer the hero, the later in the row
   std::array<Ref<Object>, 2> particleSakura = scene["particleSakura"];
+  // Before and behind the usual ones: of both generations, for each of the first two effects.
+  std::array<Ref<Object>, 4> effectParticles = scene["effectParticles"];
   Ref<UICharacter> character1 = scene["character1"];
   Ref<UICharacter> character2 = scene["character2"];
   Ref<UICharacter> character3 = scene["character3"];
@@ -63,6 +65,7 @@ Step GachaTalkView::OnViewDidLoad(ViewLoadEvent event) {
   leifCanvas->SetActive(false);
   for (const auto& effect : backEffects) effect->SetActive(false);
   for (const auto& petals : particleSakura) petals->SetActive(false);
+  for (const auto& sparks : effectParticles) sparks->SetActive(false);
   gachaEffectPanel->color = {1, 1, 1, 0};
   nextButton->OnPress(this, [this] {
     if (!isTalking) return;
@@ -144,7 +147,7 @@ Step GachaTalkView::Omen() {
   }
   co_await platform::Seconds(1);
   Sound("_11630001");
-  Sound("_11980001", SoundService::EFFECT_01);
+  Sound("_11980001");
   tween::ScaleXY(*leifCanvas, 5, 70 * kFrame).Ease(ease::CubicIn);
   co_await platform::Seconds(70 * kFrame);
   leifCanvas->SetActive(false);
@@ -154,6 +157,7 @@ void GachaTalkView::ShowRarity() {
   const bool isOther = platform::Random::Range(0, 2) == 1;
   const int effect = rarity == 6 ? 3 : rarity >= 5 ? 2 : rarity >= 3 ? 1 : 0;
   backEffects[effect]->SetActive(true);
+  if (effect < 2) effectParticles[2 * effect + context->generation - 1]->SetActive(true);
   Sound(effect >= 2   ? "_10880001"
         : effect == 1 ? (isOther ? "_10870001" : "_10860001")
                       : (isOther ? "_10510001" : "_10500002"));

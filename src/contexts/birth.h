@@ -15,8 +15,15 @@ struct GachaGenerationListViewContext : Opens<"GachaGenerationListView"> {
 struct GachaParentsContext : ViewContext {
   Shared<Models::Card> selectCard1, selectCard2;
 };
-struct GachaSelectGeneration1ViewContext : Opens<"GachaSelectGeneration1View", GachaParentsContext> {};
+struct GachaSelectGeneration1ViewContext : Opens<"GachaSelectGeneration1View", GachaParentsContext> {
+  bool isTutorialRetry = false;  // a new player's first birth, once more
+};
 struct GachaSelectGeneration2ViewContext : Opens<"GachaSelectGeneration2View", GachaParentsContext> {};
+
+// What a hero can do, told in full.
+struct GachaSkillListViewContext : Opens<"GachaSkillListView"> {
+  List<Models::Skill> SkillModelList;
+};
 
 // What a birth costs, and whether it shall be.
 struct GachaCheckDrawViewContext : Opens<"GachaCheckDrawView"> {
@@ -42,5 +49,10 @@ struct GachaResultContext : ViewContext {
 };
 struct GachaResultGeneration1ViewContext : Opens<"GachaResultGeneration1View", GachaResultContext> {};
 struct GachaResultGeneration2ViewContext : Opens<"GachaResultGeneration2View", GachaResultContext> {};
+
+// A new player keeps the first hero, or tries again.
+struct GachaTutorialDecideViewContext : Opens<"GachaTutorialDecideView"> {
+  Callback<void()> onOkEvent, onRertyEvent;
+};
 
 }  // namespace Korvath

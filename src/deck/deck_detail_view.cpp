@@ -3,20 +3,16 @@
 #include "assets/sound_service.h"
 #include "contexts/deck.h"
 #include "core/master_service.h"
-#include "core/save_data_service.h"
-#include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
 #include "net/error_service.h"
 #include "net/rpc_service.h"
 #include "platform/object_builder.h"
 #include "platform/scenes.h"
-#include "records/strategy.h"
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
 #include "widgets/deck/deck_widgets.h"
 #include "widgets/deck/leader_card.h"
-#include "widgets/scroll_pager.h"
-#include "widgets/sort/sort_filter_button.h"
+#include "widgets/deck/strategy_list.h"
 
 namespace Korvath {
 
@@ -78,17 +74,13 @@ class DeckDetailView : public ViewBase {
   enum PopupStatus : int { ChangeStrategy, ChangeLeader, ShowSpecialSkills };
 
   void ShowHeroes();
-  void ShowStrategies();
   Step SetLeader(i64 slot);
   Step SetStrategy(i32 strategyId);
 
   Ref<TabRow> tabs = scene["tabs"];
   std::array<Ref<Object>, 3> pages = scene["pages"];
   Ref<ui::Button> closeButton = scene["closeButton"];
-  Ref<ui::Text> selectedStrategyName = scene["selectedStrategyName"];
-  Ref<SortFilterButton> filterButton = scene["filterButton"];
-  Ref<ScrollPager> strategyPager = scene["strategyPager"];
-  Template<ui::Button> strategyButton = scene["strategyButton"];
+  Ref<StrategyList> strategies = scene["strategies"];
   Ref<Object> leaders = scene["leaders"];
   Template<CardForChangeLeader> leaderPrefab = scene["leaderPrefab"];
   Ref<Object> skills = scene["skills"];
@@ -96,7 +88,6 @@ class DeckDetailView : public ViewBase {
 
   std::shared_ptr<DeckDetailViewContext> context;
   Shared<Models::Deck> deckInfo;
-  List<Models::Strategy> strategies;
   bool isDirty = false;
   StepHandle changing;
 };
@@ -105,12 +96,7 @@ Step DeckDetailView::OnViewDidLoad(ViewLoadEvent event) {
   context = event.GetContext<DeckDetailViewContext>();
   deckInfo = New<Models::Deck>(
       co_await Ask(Commands::Deck::Get(context->deckIndex), "部隊情報の取得に失敗しました。"));
-  strategies = List<Models::Strategy>::Of();
-  for (const JsonObject& row :
-       co_await AskList(Commands::Facility::GetStrategies(), "戦術の取得に失敗しました。")) {
-    const auto strategy = New<Models::Strategy>(row.Dictionary());
-    if (strategy->owned) strategies->push_back(strategy);
-  }
+  co_await strategies->Load();
   const auto show = [this](int tab) {
     for (int page = 0; page < std::ssize(pages); ++page) pages[page]->SetActive(page == tab);
   };
@@ -121,9 +107,11 @@ Step DeckDetailView::OnViewDidLoad(ViewLoadEvent event) {
     RemoveSelf();
     context->callback(isDirty);
   });
-  filterButton->RestoreStrategy(SaveDataKeys::SelectFilterSortStrategy, {this, [this] { ShowStrategies(); }});
+  strategies->onChoose.Add(this, [this](i64 strategyId) {
+    if (!changing.IsRunning()) changing = StartStep(SetStrategy(static_cast<i32>(strategyId)));
+  });
+  strategies->Show(deckInfo->strategyId);
   ShowHeroes();
-  ShowStrategies();
 }
 
 void DeckDetailView::ShowHeroes() {
@@ -138,23 +126,6 @@ void DeckDetailView::ShowHeroes() {
     });
     skillPrefab.Create(skills)->Setup(*hero);
   }
-}
-
-void DeckDetailView::ShowStrategies() {
-  const auto current = std::ranges::find_if(
-      strategies, [&](const auto& strategy) { return strategy->strategyId == deckInfo->strategyId; });
-  selectedStrategyName->text = current == strategies.end() ? "" : (*current)->strategyName;
-  strategyPager->AllChildDestroy();
-  for (const auto& strategy : filterButton->Arrange(strategies)) {
-    const Ref<ui::Button> entry = strategyButton.Create();
-    strategyPager->SetChild(entry->object);
-    entry->text = strategy->strategyName;
-    entry->isChosen = strategy->strategyId == deckInfo->strategyId;
-    entry->OnPress(this, [this, id = JsonObject(strategy->strategyId).As<i32>(), chosen = entry->isChosen] {
-      if (!chosen && !changing.IsRunning()) changing = StartStep(SetStrategy(id));
-    });
-  }
-  strategyPager->SetForcePageOne();
 }
 
 Step DeckDetailView::SetLeader(i64 slot) {
@@ -177,7 +148,7 @@ Step DeckDetailView::SetStrategy(i32 strategyId) {
   }
   deckInfo->strategyId = std::to_string(strategyId);
   isDirty = true;
-  ShowStrategies();
+  strategies->Show(deckInfo->strategyId);
 }
 
 const platform::Part<CardForChangeLeader> leader;

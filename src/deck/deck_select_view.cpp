@@ -70,7 +70,9 @@ class DeckSelectView : public ViewBase {
   Ref<ui::Text> needText = scene["needText"];
   Ref<CheckBoxButton> skipStoryButton = scene["skipStoryButton"];
   Ref<CheckBoxButton> skipBattleButton = scene["skipBattleButton"];
-  Ref<ui::Text> skipBattleText = scene["skipBattleText"];  // its price, or what keeps it
+  Ref<ui::Text> skipBattleText = scene["skipBattleText"];                // what keeps it
+  std::array<Ref<ui::Image>, 2> skipRubys = scene["skipRubys"];          // its price
+  std::array<platform::SpritePtr, 2> rubySprites = scene["rubySprites"];  // to be paid, paid
   Ref<ui::Text> restTimeText = scene["restTimeText"];
   Ref<ui::Text> warningText = scene["warningText"];
   Ref<TooltipShowerExist> tooltipShower = scene["tooltipShower"];  // what it means to be over the limit
@@ -183,6 +185,7 @@ void DeckSelectView::SetUpSkips() {
   const bool canSkip = questData->battleSkipFlag && !questData->targets.empty() && !Is(QuestType::Card);
   skipBattleButton->object.SetActive(canSkip);
   skipBattleText->object.SetActive(canSkip);
+  for (const auto& ruby : skipRubys) ruby->object.SetActive(false);
   skipBattleButton->OnCheckChanged = {this, [this] { OnBattleSkipClick(); }};
 }
 
@@ -310,7 +313,11 @@ void DeckSelectView::CheckButton() {
   const std::string kept = WhatKeepsSkip();
   if (!kept.empty() && skipBattleButton->Checked()) return skipBattleButton->SetChecked(false);
   skipBattleButton->Toggle()->SetInteractable(kept.empty());
-  skipBattleText->text = kept.empty() ? platform::Format("紫玉 {0}", questData->needBattleSkipBet) : kept;
+  skipBattleText->text = kept;
+  for (int at = 0; at < std::ssize(skipRubys); ++at) {
+    skipRubys[at]->object.SetActive(kept.empty() && at < questData->needBattleSkipBet);
+    skipRubys[at]->sprite = rubySprites[skipBattleButton->Checked()];
+  }
 }
 
 // --- The player acts.

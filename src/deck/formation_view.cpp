@@ -1,5 +1,3 @@
-#include "assets/asset_bundle_service.h"
-#include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "contexts/deck.h"
 #include "contexts/home.h"
@@ -13,6 +11,7 @@
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/deck/formation_widgets.h"
+#include "widgets/deck/strategy_list.h"
 #include "widgets/pager_variants.h"
 #include "widgets/sort/sort_filter_button.h"
 
@@ -198,8 +197,7 @@ void FormationView::ShowDeck() {
   i64 levels = 0;
   for (const auto& hero : deck.cards) levels += hero->level;
   strategyName->text = deck.strategyName;
-  strategyIcon->sprite = AssetBundleService::LoadAsset<Sprite>(
-      ImageHelper::GetStrategyIconPath(JsonObject(deck.strategyId).As<i32>()));
+  strategyIcon->sprite = StrategySign(deck.strategyId);
   strategyIcon->object.SetActive(strategyIcon->sprite != nullptr);
   deckLevelAvg->text = deck.cards.empty() ? "--" : std::to_string(AverageLevel(Deck()));
   deckLevelSum->text = deck.cards.empty() ? "--" : std::to_string(levels);

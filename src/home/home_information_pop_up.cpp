@@ -7,6 +7,7 @@
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
+#include "widgets/flick_handler.h"
 
 namespace Korvath {
 
@@ -25,6 +26,7 @@ class HomeInformationPopUp : public ViewBase {
     });
     pagerButtonLeft->OnPress(this, [this] { ChangePage(-1); });
     pagerButtonRight->OnPress(this, [this] { ChangePage(1); });
+    flickHandler->SetTurn({this, [this](int pages) { ChangePage(pages); }});
     for (int row = 0; row < CONTENT_COUNT; ++row) {
       informations[row]->infotmationButton->OnPress(this, [this, row] {
         if (const int at = First() + row; at < std::ssize(homeReport->reports))
@@ -81,6 +83,7 @@ class HomeInformationPopUp : public ViewBase {
                                   }});
   }
 
+  Ref<FlickHandler> flickHandler = scene["flickHandler"];
   std::array<Ref<InformationModel>, CONTENT_COUNT> informations = scene["informations"];
   Ref<ui::Text> noReportText = scene["noReportText"];
   Ref<ui::Button> pagerButtonLeft = scene["pagerButtonLeft"];

@@ -181,10 +181,21 @@ class HomeLinkPopUp : public ViewBase {
       RemoveSelf();
       context->OnCloseEvent();
     });
+    StartStep(ShowBanners());
     co_return;
   }
 
  private:
+  Step ShowBanners() {
+    constexpr std::string_view kBanners[] = {"gift_5d2c71e0", "zuvi_3e90a9e8", "twitter_b7d03569",
+                                             "line_01b3635f"};
+    for (int link = 0; link < std::ssize(links); ++link) {
+      const bool hasCome = co_await ShowOutsidePicture(
+          links[link]->image, platform::Format("banner/game/{0}.jpg", kBanners[link]));
+      if (hasCome) links[link]->text = "";
+    }
+  }
+
   std::array<Ref<ui::Button>, 4> links = scene["links"];
   Ref<ui::Button> closeButton = scene["closeButton"];
   std::shared_ptr<HomeLinkPopUpContext> context;

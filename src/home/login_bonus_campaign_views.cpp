@@ -99,6 +99,7 @@ class LoginBonusSpecialBaseView : public ViewBase {
     if (!day.emotionId1.empty()) uiCharacter->ChangePattern(day.emotionId1);
     platform::tween::LocalX(uiCharacter->object, 323, 19.0f / 30).Ease(platform::ease::CubicOut);
     nextButton->OnPress(this, [this] { Next(); });
+    StartStep(Appear());
   }
 
   Callback<void()> onClose;
@@ -119,6 +120,15 @@ class LoginBonusSpecialBaseView : public ViewBase {
     onClose();
   }
 
+  // First the hero, then what he says.
+  Step Appear() {
+    constexpr float kFrame = 1.0f / 30, kFade = 12 * kFrame, kWords = 10 * kFrame;
+    platform::tween::Value(this, 0, 1, kFade, [this](float alpha) { uiCharacter->SetTint({1, 1, 1, alpha}); });
+    co_await Seconds(kWords);
+    talkFrame->SetActive(true);
+  }
+
+  Ref<Object> talkFrame = scene["talkFrame"];
   Ref<UICharacter> uiCharacter = scene["uiCharacter"];
   Ref<Object> bonusIconGrid = scene["bonusIconGrid"];
   Template<LoginBonusIcon> bonusIconPrefab = scene["bonusIconPrefab"];

@@ -2,6 +2,7 @@
 #include "core/config_service.h"
 #include "home/login_bonus_day.h"
 #include "platform/scenes.h"
+#include "platform/tween.h"
 #include "stage/view_service.h"
 #include "widgets/lwf_player.h"
 #include "widgets/outside.h"
@@ -21,6 +22,7 @@ class LoginBonusView : public ViewBase {
   using Total = Models::LoginBonus::TotalBonus;
 
   void ShowDays(int first);
+  void ShowFace(std::string_view label);
   void ShowTotal(const Total& total);
   Step Present();
   Step TellNextDay();
@@ -43,6 +45,7 @@ class LoginBonusView : public ViewBase {
 
   std::shared_ptr<Context> context;
   Shared<Models::LoginBonus> info;
+  Ref<Movie> kaakunEmotion;
   int today = 0;
   bool isPressed = false;
 };
@@ -54,7 +57,10 @@ Step LoginBonusView::OnViewDidLoad(ViewLoadEvent event) {
   totalCountText->text = platform::ToText(info->totalCount);
   seqCountText->text = platform::ToText(info->seqCount);
   balloonText->text = "主様！\nご入界ありがとうございます!\n本日の入界報奨をお納めください！";
-  kaakunLwf->Load();
+  kaakunLwf->Load({this, [this](const Ref<Movie>& figure) {
+                     const Ref<Movie> head = figure ? figure->Find("head") : nullptr;
+                     if (head) kaakunEmotion = head->Find("face");
+                   }});
   ShowDays(0);
   getIcon->object.SetActive(!info->totalBonusList.empty());
   if (!info->totalBonusList.empty()) ShowTotal(*info->totalBonusList[0]);
@@ -71,6 +77,10 @@ void LoginBonusView::ShowDays(int first) {
     const Models::LoginBonus::Bonus& day = *info->legularBonusList[first + at];
     days[at]->Setup(RewardOf(day), day.state);
   }
+}
+
+void LoginBonusView::ShowFace(std::string_view label) {
+  if (kaakunEmotion) kaakunEmotion->GotoAndStop(label);
 }
 
 void LoginBonusView::ShowTotal(const Total& total) {
@@ -97,6 +107,7 @@ Step LoginBonusView::ShowGift(LoginReward reward, bool isTotal) {
 Step LoginBonusView::Present() {
   if (!info->legularBonusList.empty()) {
     co_await Press();
+    ShowFace("happy");
     days[today]->PlayStamp();
     co_await Seconds(1);
     co_await ShowGift(RewardOf(*info->legularBonusList[today]), false);
@@ -110,12 +121,16 @@ Step LoginBonusView::Present() {
 }
 
 Step LoginBonusView::TellNextDay() {
+  ShowFace("normal");
   if (today + 1 >= std::ssize(info->legularBonusList)) co_return;
   const LoginReward next = RewardOf(*info->legularBonusList[today + 1]);
   balloonText->text = platform::Format("次回の入界報奨は\n<color=yellow>{0}</color>\nです！", next.Words());
   if (today + 1 == kDays) {  // a new week begins
+    constexpr float kFade = 17.0f / 30;
+    for (const Ref<LoginBonusIcon>& day : days) platform::tween::Alpha(day->object, 0, kFade);
     co_await Seconds(0.8f);
     ShowDays(kDays);
+    for (const Ref<LoginBonusIcon>& day : days) platform::tween::Alpha(day->object, 1, kFade);
   }
   days[(today + 1) % kDays]->ShowAsNext();
 }

@@ -57,6 +57,7 @@ class MailBox2View : public ViewBase {
   Step ReceiveAll();
   void Start(Step step);
 
+  Ref<FlickHandler> flickHandler = scene["flickHandler"];
   std::array<Ref<Mail2>, ShowCount> mails = scene["mails"];
   Ref<TabRow> toggles = scene["toggles"];
   Ref<ui::Text> notice = scene["notice"];
@@ -120,6 +121,7 @@ void MailBox2View::Bind() {
   toggles->onChange.Add(this, [this](int) { ChangeTab(); });
   pagerLeft->OnPress(this, [this] { ChangePage(-1); });
   pagerRight->OnPress(this, [this] { ChangePage(1); });
+  flickHandler->SetTurn({this, [this](int pages) { ChangePage(pages); }});
   receiveAllButton->OnPress(this, [this] { Start(ReceiveAll()); });
   for (int row = 0; row < ShowCount; ++row) {
     mails[row]->receiveButton->OnPress(this, [this, row] {

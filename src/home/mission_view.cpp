@@ -2,6 +2,7 @@
 #include "contexts/home.h"
 #include "home/mission_prizes.h"
 #include "net/commands/home.h"
+#include "net/error_service.h"
 #include "net/rpc_service.h"
 #include "platform/scenes.h"
 #include "records/user_service.h"
@@ -123,6 +124,10 @@ Step MissionView::OnViewDidLoad(ViewLoadEvent event) {
   context = event.GetContext<Context>();
   co_await LoadMissions();
   const JsonObject count = co_await RpcService::Instance()->CallWait(Commands::Mission::GetAttainsCount());
+  if (count.IsNothing() || !count.IsPrimitive()) {
+    ErrorService::ShowError(-1, "任務数の取得に失敗しました");
+    co_return;
+  }
   SoundService::Instance()->LoadAndPlay_Voice(UserService::Instance()->status->mainCardId,
                                               count.As<i64>() == 0 ? kNothingWaits : kSomethingWaits);
   Bind();

@@ -140,7 +140,7 @@ struct BattleTowerResultInfo : Model {
   i32 deckBackgroundId = in.I32("deck_background_id");
   List<Prize> prizeList = in.Recs<Prize>("prizes");
   std::string specialEffectDescription = in.Str("special_effect_description");
-  i64 nextBattleTowerId = in.I32("next_battle_tower_id");
+  i64 nextBattleTowerId = in.I64("next_battle_tower_id");
   i32 isDeadCard = in.I32("is_dead_card");
   List<Card> cardList = in.Recs<Card>("cards");
   i32 isNext = in.I32("is_next");

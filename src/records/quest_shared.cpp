@@ -17,7 +17,7 @@ QuestShared::QuestShared(const JsonDictionary& raw)
   const Reader in(base);
   QuestTitle = in.Str("quest_name");
   Commands = in.Object("commands").Collection();
-  battleTowerId = in.Conv<i32>("battle_tower_id");
+  battleTowerId = in.Conv<i64>("battle_tower_id");
   Skip = in.Flag("skip");
 }
 

@@ -24,10 +24,7 @@ void CardInfoPanel::OnCreated() {
   leftButton->OnPress(this, [this] { Turn(page - 1); });
   rightButton->OnPress(this, [this] { Turn(page + 1); });
   menuToggles->onChange.Add(this, [this](int tab) { Turn(tab); });
-  flickHandler->SetLister({this, [this](const FlickHandler::Param& flick) {
-                             if (FlickHandler::isLeft(flick, FlickHandler::GestureAngle)) Turn(page + 1);
-                             if (FlickHandler::isRight(flick, FlickHandler::GestureAngle)) Turn(page - 1);
-                           }});
+  flickHandler->SetTurn({this, [this](int pages) { Turn(page + pages); }});
   specialSkillEventMouse->SetOnPointEnterDelegate({this, [this] { specialSkillTooltip->SetActive(true); }});
   specialSkillEventMouse->SetOnPointExitDelegate({this, [this] { specialSkillTooltip->SetActive(false); }});
   specialSkillTooltip->SetActive(false);

@@ -24,7 +24,7 @@ class ScenarioCollectionCardQuestView : public ViewBase {
     pagerLeft->OnPress(this, [this] { Turn(-1); });
     pagerRight->OnPress(this, [this] { Turn(1); });
     backButton->OnPress(this, [] { ChangeView<ScenarioCollectionViewContext>(); });
-    flickHandler->SetLister({this, [this](const FlickHandler::Param& flick) { OnFlick(flick); }});
+    flickHandler->SetTurn({this, [this](int pages) { Turn(pages); }});
     const JsonDictionary answer =
         co_await Ask(Commands::ScenarioCollection::GetCardQuests(), "英傑情報の取得に失敗しました。");
     allCards = Deduplicate(Reader(answer).Recs<Models::Card>("cards"));
@@ -108,11 +108,6 @@ class ScenarioCollectionCardQuestView : public ViewBase {
   void Turn(int pages) {
     pageIndex = (pageIndex - 1 + pages + pageMax) % pageMax + 1;
     UpdateCards();
-  }
-
-  void OnFlick(const FlickHandler::Param& flick) {
-    if (FlickHandler::isLeft(flick, FlickHandler::GestureAngle)) Turn(1);
-    if (FlickHandler::isRight(flick, FlickHandler::GestureAngle)) Turn(-1);
   }
 
   Ref<Header> header = scene["header"];

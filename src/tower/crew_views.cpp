@@ -9,7 +9,6 @@
 #include "records/user_service.h"
 #include "stage/view_service.h"
 #include "tower/tower_widgets.h"
-#include "widgets/deck/formation_widgets.h"
 #include "widgets/scroll_pager.h"
 #include "widgets/sort/sort_filter_button.h"
 
@@ -23,6 +22,8 @@ class BattleTowerCardIcon : public CardIconBase {
 
   void Setup(const Shared<Models::Card>& card) override {
     CardIconBase::Setup(card);
+    lockedIcon->SetActive(cardInfo->locked);
+    noLockedIcon->SetActive(!cardInfo->locked);
     SetFull(false);
   }
   // Nobody else can join; those who never can stay grey.
@@ -37,7 +38,46 @@ class BattleTowerCardIcon : public CardIconBase {
   }
 
  private:
+  Ref<Object> lockedIcon = scene["lockedIcon"];
+  Ref<Object> noLockedIcon = scene["noLockedIcon"];
   bool isHero = true;
+};
+
+// The values of a hero in the crew, below the small tile that the pointer is on.
+class BattleTowerCardDetailWindow : public Component {
+ public:
+  void Setup(const Shared<Models::Card>& info) {  // nothing hides it
+    object.SetActive(info != nullptr);
+    if (!info) return;
+    nameText->text = info->cardName;
+    levelText->text = platform::Format("Lv.{0}", info->level);
+    hpText->text = std::to_string(info->maxHp);
+    atackText->text = std::to_string(info->attack);
+    matackText->text = std::to_string(info->mattack);
+    defenseText->text = std::to_string(info->defense);
+    mdefenseText->text = std::to_string(info->mdefense);
+    criticalText->text = platform::Format("{0}%", info->critical);
+    evasionText->text = platform::Format("{0}%", info->evasion);
+  }
+  void PointAt(const Object& tile) {
+    constexpr float kEdge = 504;
+    const float half = object.Size().x / 2, x = tile.WorldPosition().x;
+    const platform::Vec3 here = object.WorldPosition();
+    object.SetWorldPosition({std::clamp(x, half - kEdge, kEdge - half), here.y, here.z});
+    arrow->SetWorldPosition({x, arrow->WorldPosition().y, here.z});
+  }
+
+ private:
+  Ref<Object> arrow = scene["arrow"];
+  Ref<ui::Text> nameText = scene["nameText"];
+  Ref<ui::Text> levelText = scene["levelText"];
+  Ref<ui::Text> hpText = scene["hpText"];
+  Ref<ui::Text> atackText = scene["atackText"];
+  Ref<ui::Text> matackText = scene["matackText"];
+  Ref<ui::Text> defenseText = scene["defenseText"];
+  Ref<ui::Text> mdefenseText = scene["mdefenseText"];
+  Ref<ui::Text> criticalText = scene["criticalText"];
+  Ref<ui::Text> evasionText = scene["evasionText"];
 };
 
 namespace {
@@ -70,12 +110,13 @@ class BattleTowerSelectCardView : public ViewBase {
   Ref<ui::Text> cardCountText = scene["cardCountText"];
   Ref<Object> smallCardListImage = scene["smallCardListImage"];
   Template<BattleTowerCardSmallIcon> smallIcon = scene["smallIcon"];
+  Template<Object> freePlace = scene["freePlace"];
   Ref<ScrollPager> scrollPager = scene["scrollPager"];
   Template<BattleTowerCardIcon> cardIcon = scene["cardIcon"];
   Template<Object> emptyIcon = scene["emptyIcon"];
   Ref<ui::Button> autoButton = scene["autoButton"];
   Ref<ui::Button> okButton = scene["okButton"];
-  Ref<FormationCharInfoPopup> cardDetailWindow = scene["cardDetailWindow"];
+  Ref<BattleTowerCardDetailWindow> cardDetailWindow = scene["cardDetailWindow"];
 
   std::shared_ptr<BattleTowerSelectCardViewContext> context;
   List<Models::Card> heroes;
@@ -153,11 +194,12 @@ void BattleTowerSelectCardView::ShowChoice() {
     icon->Setup(*hero);
     icon->eventClick.Add(this, [this, hero] { Toggle(hero); });
     icon->eventLongPress.Add(this, [this, hero] { OpenDetail(hero); });
-    icon->eventMouseOver.Add(this, [this, hero](bool isOver) {
-      if (isOver) cardDetailWindow->Setup(hero);
-      cardDetailWindow->object.SetActive(isOver);
+    icon->eventMouseOver.Add(this, [this, hero, icon](bool isOver) {
+      cardDetailWindow->Setup(isOver ? hero : nullptr);
+      if (isOver) cardDetailWindow->PointAt(icon->object);
     });
   }
+  for (auto free = std::ssize(chosen); free < kMost; ++free) freePlace.Create(smallCardListImage.Get());
 }
 
 void BattleTowerSelectCardView::Toggle(const Shared<Models::Card>& hero) {
@@ -244,6 +286,7 @@ class BattleTowerCheckSelectCardView : public ViewBase {
 };
 
 const platform::Part<BattleTowerCardIcon> icon;
+const platform::Part<BattleTowerCardDetailWindow> detail;
 const platform::Screen<BattleTowerSelectCardView> selection("BattleTowerSelectCardView");
 const platform::Screen<BattleTowerCheckSelectCardView> check("BattleTowerCheckSelectCardView");
 

@@ -2,18 +2,14 @@
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "contexts/tower.h"
-#include "core/save_data_service.h"
 #include "net/commands/battle_tower.h"
-#include "net/commands/facilities.h"
 #include "platform/object_builder.h"
 #include "platform/scenes.h"
 #include "platform/text.h"
-#include "records/strategy.h"
 #include "tower/tower_widgets.h"
 #include "widgets/buttons.h"
 #include "widgets/deck/leader_card.h"
-#include "widgets/scroll_pager.h"
-#include "widgets/sort/sort_filter_button.h"
+#include "widgets/deck/strategy_list.h"
 
 namespace Korvath {
 
@@ -38,7 +34,6 @@ class BattleTowerDeckDetailView : public ViewBase {
 
  private:
   void ShowHeroes();
-  void ShowStrategies();
   Step SetLeader(i64 slot);
   Step SetStrategy(i64 strategyId);
   void Begin(Step step) {
@@ -48,15 +43,11 @@ class BattleTowerDeckDetailView : public ViewBase {
   Ref<TabRow> tabs = scene["tabs"];
   std::array<Ref<Object>, 2> pages = scene["pages"];
   Ref<ui::Button> closeButton = scene["closeButton"];
-  Ref<ui::Text> selectedStrategyName = scene["selectedStrategyName"];
-  Ref<SortFilterButton> filterButton = scene["filterButton"];
-  Ref<ScrollPager> strategyScrollRect = scene["strategyScrollRect"];
-  Template<ui::Button> strategyIcon = scene["strategyIcon"];
+  Ref<StrategyList> strategies = scene["strategies"];
   Ref<Object> cardContainer = scene["cardContainer"];
   Template<BattleTowerDeckCard> cardPrefab = scene["cardPrefab"];
 
   Shared<Models::BattleTowerDeck> deck;
-  List<Models::Strategy> strategies = List<Models::Strategy>::Of();
   bool isDirty = false;
   StepHandle changing;
 };
@@ -74,14 +65,10 @@ Step BattleTowerDeckDetailView::OnViewDidLoad(ViewLoadEvent event) {
     RemoveSelf();
     if (isDirty) context->callback(deck);
   });
-  for (const JsonObject& row :
-       co_await AskList(Commands::Facility::GetStrategies(), "戦術の取得に失敗しました。")) {
-    const auto strategy = New<Models::Strategy>(row.Dictionary());
-    if (strategy->owned) strategies->push_back(strategy);
-  }
-  filterButton->RestoreStrategy(SaveDataKeys::SelectFilterSortStrategy, {this, [this] { ShowStrategies(); }});
+  co_await strategies->Load();
+  strategies->onChoose.Add(this, [this](i64 strategyId) { Begin(SetStrategy(strategyId)); });
+  strategies->Show(deck->strategyId);
   ShowHeroes();
-  ShowStrategies();
 }
 
 void BattleTowerDeckDetailView::ShowHeroes() {
@@ -95,25 +82,12 @@ void BattleTowerDeckDetailView::ShowHeroes() {
   }
 }
 
-void BattleTowerDeckDetailView::ShowStrategies() {
-  selectedStrategyName->text = deck->strategyName;
-  strategyScrollRect->AllChildDestroy();
-  for (const auto& strategy : filterButton->Arrange(strategies)) {
-    const Ref<ui::Button> entry = strategyIcon.Create();
-    strategyScrollRect->SetChild(entry->object);
-    entry->text = strategy->strategyName;
-    entry->isChosen = strategy->strategyId == deck->strategyId;
-    entry->OnPress(this, [this, id = JsonObject(strategy->strategyId).As<i64>(), chosen = entry->isChosen] {
-      if (!chosen) Begin(SetStrategy(id));
-    });
-  }
-  strategyScrollRect->SetForcePageOne();
-}
-
 Step BattleTowerDeckDetailView::SetLeader(i64 slot) {
   constexpr i64 kLeads = 10200002;
-  deck = New<Models::BattleTowerDeck>(co_await Ask(Commands::BattleTower::SetLeader(static_cast<i32>(slot)),
-                                                   "部隊情報の取得に失敗しました。"));
+  const JsonObject answer =
+      co_await RpcService::Instance()->CallWait(Commands::BattleTower::SetLeader(static_cast<i32>(slot)));
+  if (!answer.IsDictionary()) co_return;  // the old one leads on
+  deck = New<Models::BattleTowerDeck>(answer.Dictionary());
   isDirty = true;
   for (const auto& hero : deck->cards) {
     if (hero->leader) SoundService::Instance()->LoadAndPlay_Voice(hero->cardId, kLeads);
@@ -125,7 +99,7 @@ Step BattleTowerDeckDetailView::SetStrategy(i64 strategyId) {
   deck = New<Models::BattleTowerDeck>(
       co_await Ask(Commands::BattleTower::SetStrategy(strategyId), "戦術変更に失敗しました。"));
   isDirty = true;
-  ShowStrategies();
+  strategies->Show(deck->strategyId);
 }
 
 const platform::Part<BattleTowerDeckCard> card;

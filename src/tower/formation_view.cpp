@@ -5,13 +5,14 @@
 #include "platform/object_builder.h"
 #include "platform/scenes.h"
 #include "platform/text.h"
+#include "services/tutorial_service.h"
 #include "stage/modal_service.h"
 #include "stage/view_service.h"
 #include "tower/tower_widgets.h"
 #include "widgets/buttons.h"
 #include "widgets/deck/formation_widgets.h"
-#include "widgets/scroll_pager.h"
-#include "widgets/sort/sort_filter_button.h"
+#include "widgets/deck/strategy_list.h"
+#include "widgets/tooltip_shower.h"
 
 namespace Korvath {
 
@@ -104,6 +105,7 @@ class BattleTowerFormationView : public ViewBase {
   std::array<Ref<BattleTowerSlotPanel>, kPlaces> slotPanels = scene["slotPanels"];
   Ref<DeckFigures> figures = scene["figures"];
   Ref<ui::Button> backButton = scene["backButton"];
+  Ref<ui::Image> strategyIcon = scene["strategyIcon"];
   Ref<ui::Text> strategy = scene["strategy"];
   Ref<ui::Text> deckLevelAvg = scene["deckLevelAvg"];
   Ref<ui::Text> deckLevelSum = scene["deckLevelSum"];
@@ -121,7 +123,11 @@ class BattleTowerFormationView : public ViewBase {
   Template<Object> emptyCardIcon = scene["emptyCardIcon"];
   Ref<ui::Text> alert = scene["alert"];
   Ref<CheckBoxButton> skipBattleToggle = scene["skipBattleToggle"];
+  Ref<Object> fire = scene["fire"];
   Ref<ui::Button> startButton = scene["startButton"];
+  // Over what cannot be pressed now; they say why.
+  Ref<TooltipShowerExist> skipTooltip = scene["skipTooltip"];
+  Ref<TooltipShowerExist> startTooltip = scene["startTooltip"];
 
   std::shared_ptr<BattleTowerFormationViewContext> context;
   List<Models::Card> crew = List<Models::Card>::Of();
@@ -135,19 +141,17 @@ class BattleTowerFormationView : public ViewBase {
 
 Step BattleTowerFormationView::OnViewDidLoad(ViewLoadEvent event) {
   context = event.GetContext<BattleTowerFormationViewContext>();
+  backgroundImage->ChangeTexture(context->deckBackgroundId);
+  BindButtons();
+  // Without an answer that says something, the crew or the deck is empty.
   if (context->cardList) {
     crew = context->cardList;
   } else {
-    for (const JsonObject& hero :
-         co_await AskList(Commands::BattleTower::GetCrewsAll(), "派遣隊の取得に失敗しました")) {
-      crew->push_back(New<Models::Card>(hero.Dictionary()));
-    }
+    const JsonObject heroes = co_await RpcService::Instance()->CallWait(Commands::BattleTower::GetCrewsAll());
+    for (const JsonObject& hero : heroes.Collection()) crew->push_back(New<Models::Card>(hero.Dictionary()));
   }
-  const auto loaded = New<Models::BattleTowerDeck>(
-      co_await Ask(Commands::BattleTower::GetDeck(), "部隊情報の取得に失敗しました。"));
-  backgroundImage->ChangeTexture(context->deckBackgroundId);
-  BindButtons();
-  OnDeckChanged(loaded);
+  const JsonObject loaded = co_await RpcService::Instance()->CallWait(Commands::BattleTower::GetDeck());
+  OnDeckChanged(New<Models::BattleTowerDeck>(loaded.Dictionary()));
 }
 
 void BattleTowerFormationView::BindButtons() {
@@ -193,7 +197,9 @@ void BattleTowerFormationView::SetSortFilter() {
     card->Show(hero, isFormed);
     card->SetEventClick({this, [this, hero](const Ref<CardIconBase>&) { OnClickBoxCard(hero); }});
     card->onMouseOver = {this, [this](const Shared<Models::Card>& over) { ShowValues(over, false); }};
-    card->OnHold().Add(this, [this, hero] {
+    const bool isCrow = hero->cardType == Models::Card::Constants::CardTypeSynthesis;
+    card->OnHold().Add(this, [this, hero, isCrow] {
+      if (isCrow || TutorialService::Instance()->already()) return;
       OpenHero(hero, crew, {this, [this](const List<Models::Card>& changed, bool isDirty) {
                               if (isDirty) OnCloseInfoWindow(changed);
                             }});
@@ -240,11 +246,14 @@ void BattleTowerFormationView::Initialize() {
   pickedSlot = -1;
   SetSortFilter();
   strategy->text = deck->strategyName;
+  strategyIcon->sprite = StrategySign(deck->strategyId);
+  strategyIcon->object.SetActive(strategyIcon->sprite != nullptr);
   deckLevelAvg->text = deck->GetDeckLevelAvg();
   deckLevelSum->text = deck->GetDeckLevelSum();
   skipBattleToggle->Toggle()->SetInteractable(deck->skipFlag);
   skipBattleToggle->Text()->color.a = deck->skipFlag ? 1 : 0.5f;
   if (!deck->skipFlag) skipBattleToggle->SetChecked(false);
+  skipTooltip->object.SetActive(!deck->skipFlag);
   ShowWarning();
   ShowDeck();
 }
@@ -259,6 +268,8 @@ void BattleTowerFormationView::ShowWarning() {
   }
   alert->object.SetActive(!alert->text.empty());
   startButton->SetInteractable(!deck->cards.empty() && !isDeckHurt);
+  startTooltip->object.SetActive(isDeckHurt);
+  fire->SetActive(startButton->IsInteractable());
 }
 
 void BattleTowerFormationView::ShowDeck() {
@@ -302,7 +313,8 @@ void BattleTowerFormationView::ShowJobTint(const Shared<Models::Card>& hero) {
 // On the left who stands in the deck, on the right who might take the place.
 void BattleTowerFormationView::ShowValues(const Shared<Models::Card>& underPointer, bool isPlace) {
   const bool isPlacePicked = pickedSlot >= 0;
-  const Shared<Models::Card> right = underPointer && (!isPlace || isPlacePicked) ? underPointer : Picked();
+  const bool isOther = underPointer && underPointer != HeroAt(pickedSlot) && (!isPlace || isPlacePicked);
+  const Shared<Models::Card> right = isOther ? underPointer : Picked();
   cardInfoPopUpDeck->object.SetActive(isPlacePicked || isPlace);
   if (isPlacePicked || isPlace) cardInfoPopUpDeck->Setup(isPlacePicked ? HeroAt(pickedSlot) : underPointer);
   cardInfoPopUpList->object.SetActive(right != nullptr);

@@ -8,6 +8,7 @@
 #include "contexts/tower.h"
 #include "core/save_data_service.h"
 #include "net/commands/battle_tower.h"
+#include "net/error_service.h"
 #include "platform/date_time.h"
 #include "platform/scenes.h"
 #include "platform/text.h"
@@ -16,6 +17,7 @@
 #include "tower/tower_widgets.h"
 #include "widgets/buttons.h"
 #include "widgets/deck/deck_widgets.h"
+#include "widgets/page_turner.h"
 
 namespace Korvath {
 
@@ -97,25 +99,13 @@ class BattleTowerDescriptionPopUp : public ViewBase {
       RemoveSelf();
       context->onCloseAction();
     });
-    pagerLeft->OnPress(this, [this] { Turn(page - 1); });
-    pagerRight->OnPress(this, [this] { Turn(page + 1); });
-    Turn(0);
+    pages->Begin();
     co_return;
   }
 
  private:
-  void Turn(int to) {
-    page = std::clamp(to, 0, static_cast<int>(pages.size()) - 1);
-    for (int each = 0; each < std::ssize(pages); ++each) pages[each]->SetActive(each == page);
-    pagerLeft->object.SetActive(page > 0);
-    pagerRight->object.SetActive(page + 1 < std::ssize(pages));
-  }
-
-  std::array<Ref<Object>, 3> pages = scene["pages"];
-  Ref<ui::Button> pagerLeft = scene["pagerLeft"];
-  Ref<ui::Button> pagerRight = scene["pagerRight"];
+  Ref<PageTurner> pages = scene["pages"];
   Ref<ui::Button> closeButton = scene["closeButton"];
-  int page = 0;
 };
 
 class BattleTowerNoticePopup : public ViewBase {
@@ -155,9 +145,13 @@ class BattleTowerEnemyPopUp : public ViewBase {
           ImageHelper::GetCardIconLPath(enemy.iconId, enemy.rarity, enemy.colorType));
       charaNameText->text = enemy.cardName;
       charaLvText->text = Format("Lv.{0}", enemy.level);
-      constexpr i64 kFirstSpirit = 301;  // they have no trade
-      typeImage->object.SetActive(enemy.jobId < kFirstSpirit);
-      typeImage->Show(enemy);
+      constexpr i64 kFirstTrade = 101, kFirstSpirit = 301;  // spirits have none
+      typeImage->object.SetActive(enemy.jobId >= kFirstTrade && enemy.jobId < kFirstSpirit);
+      if (enemy.jobRank == 2) {
+        typeImage->ActivateSenior(enemy.jobId, enemy.jobType);
+      } else {
+        typeImage->ActivateBasis(enemy.jobId, enemy.jobRank, 0, 0, "");
+      }
       generationIcon->object.SetActive(enemy.generation == 2 || enemy.generation == 3);
       generationIcon->ChangeTexture(enemy.generation);
       raceIcon->ChangeTexture(std::to_string(enemy.tribe));
@@ -180,7 +174,7 @@ class BattleTowerEnemyPopUp : public ViewBase {
     Ref<ui::Image> charaImage = scene["charaImage"];
     Ref<ui::Text> charaNameText = scene["charaNameText"];
     Ref<ui::Text> charaLvText = scene["charaLvText"];
-    Ref<JobMark> typeImage = scene["typeImage"];
+    Ref<JobIconManager> typeImage = scene["typeImage"];
     Ref<RaceIcon> raceIcon = scene["raceIcon"];
     Ref<GenerationIcon> generationIcon = scene["generationIcon"];
     Ref<Object> leaderIcon = scene["leaderIcon"];
@@ -229,8 +223,13 @@ class NotClearBattleTowerPopUp : public ViewBase {
 
  private:
   Step Replay() {
-    const auto shared = New<Models::QuestShared>(
-        co_await Ask(Commands::BattleTower::Restore(), "討伐情報の取得に失敗しました"));
+    const JsonObject answer = co_await RpcService::Instance()->CallWait(Commands::BattleTower::Restore());
+    if (answer.IsNothing()) co_return;  // the player may try again
+    if (!answer.IsDictionary()) {
+      ErrorService::ShowError(ErrorCode::Default, "討伐情報の取得に失敗しました");
+      co_return;
+    }
+    const auto shared = New<Models::QuestShared>(answer.Dictionary());
     SoundService::Instance()->StopVoice(SoundService::VOICE_01);
     SoundService::Instance()->Stop("", 1);
     if (shared->IsBattle) {

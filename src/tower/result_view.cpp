@@ -47,7 +47,7 @@ class BattleTowerResultView : public ViewBase {
 
   Ref<SwitchableImage> backgroundImage = scene["backgroundImage"];
   Ref<BattleTowerGuage> towerGuage = scene["towerGuage"];
-  std::array<Ref<SwitchableImage>, 3> number = scene["number"];
+  Ref<BattleTowerResultNumber> number = scene["number"];
   Ref<Object> sign = scene["sign"];
   Ref<Object> signOfAll = scene["signOfAll"];
   Ref<ui::Text> roundCountText = scene["roundCountText"];
@@ -119,11 +119,7 @@ void BattleTowerResultView::Hero::Setup(const Shared<Models::Card>& hero) {
 }
 
 void BattleTowerResultView::ShowNumber() {
-  const std::string digits = std::to_string(info->towerNumber);
-  for (std::size_t at = 0; at < number.size(); ++at) {
-    number[at]->object.SetActive(at < digits.size());
-    if (at < digits.size()) number[at]->ChangeTexture(digits.substr(at, 1));
-  }
+  number->Setup(info->towerNumber);
   const bool isTop = info->towerNumber == info->maxTowerNumber;
   sign->SetActive(!isTop);
   signOfAll->SetActive(isTop);

@@ -6,7 +6,7 @@
 #include "stage/view_service.h"
 #include "tower/tower_widgets.h"
 #include "widgets/deck/deck_widgets.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/page_turner.h"
 
 namespace Korvath {
 
@@ -64,10 +64,24 @@ class BattleTowerSkipAnimationView : public ViewBase {
     platform::tween::LocalY(*castle, castle->LocalPosition().y - kHeight, kSeconds).Then(this, [this] {
       End();
     });
+    StartStep(BlowOff());
     co_return;
   }
 
  private:
+  // Whoever stands in the way, on one side and on the other.
+  Step BlowOff() {
+    constexpr float kComing = 0.35f, kFlying = 0.8f, kAbove = 90, kFar = 760, kTurn = 540;
+    float side = -1;
+    for (const Ref<Object>& foe : foes) {
+      platform::tween::LocalY(*foe, kAbove, kComing);
+      co_await Seconds(kComing);
+      platform::tween::LocalPosition(*foe, {side * kFar, 2 * kAbove, 0}, kFlying);
+      platform::tween::Rotation(*foe, {0, 0, -side * kTurn}, kFlying);
+      co_await Seconds(kComing);
+      side = -side;
+    }
+  }
   void End() {
     if (std::exchange(isOver, true)) return;
     RemoveSelf();
@@ -75,6 +89,7 @@ class BattleTowerSkipAnimationView : public ViewBase {
   }
 
   Ref<Object> castle = scene["castle"];
+  std::array<Ref<Object>, 4> foes = scene["foes"];
   Ref<DeckFigures> figures = scene["figures"];
   Ref<ui::Button> skipButton = scene["skipButton"];
   std::shared_ptr<BattleTowerSkipAnimationViewContext> context;
@@ -90,20 +105,23 @@ class BattleTowerSkipPrizePopup : public ViewBase {
       RemoveSelf();
       context->closeWindow();
     });
-    towerText->text = platform::Format("{0}階", context->towerNum);
-    for (const auto& prize : context->prizeList) {
-      const Ref<BattleTowerItemIcon> icon = itemIcon.Create();
-      icon->Setup(*prize, context->prizeCampaignFlg == 1);
-      itemPager->SetChild(icon->object);
+    number->Setup(context->towerNum);
+    Ref<ui::Row> page;
+    for (std::size_t at = 0; at < context->prizeList.size(); ++at) {
+      if (at % kPerPage == 0) page = itemGrid.Create(&pages->Content());
+      itemIcon.Create(&page->object)->Setup(*context->prizeList[at], context->prizeCampaignFlg == 1);
     }
-    itemPager->SetForcePageOne();
-    itemPager->SetButtonFallNoShow();
+    if (context->prizeList.size() > kPerPage) page->childAlignment = platform::TextAlign::MiddleLeft;
+    pages->Begin();
     co_return;
   }
 
  private:
-  Ref<ui::Text> towerText = scene["towerText"];
-  Ref<ScrollPager> itemPager = scene["itemPager"];
+  static constexpr std::size_t kPerPage = 4;
+
+  Ref<BattleTowerResultNumber> number = scene["number"];
+  Ref<PageTurner> pages = scene["pages"];
+  Template<ui::Row> itemGrid = scene["itemGrid"];
   Template<BattleTowerItemIcon> itemIcon = scene["itemIcon"];
   Ref<ui::Button> closeButton = scene["closeButton"];
 };

@@ -4,6 +4,7 @@
 #include "contexts/home.h"
 #include "contexts/tower.h"
 #include "net/commands/battle_tower.h"
+#include "platform/easing.h"
 #include "platform/scenes.h"
 #include "platform/text.h"
 #include "platform/tween.h"
@@ -75,6 +76,7 @@ class BattleTowerView : public ViewBase {
   Ref<Object> completeImage = scene["completeImage"];
   std::array<Ref<Object>, 6> enemyObjects = scene["enemyObjects"];
   Template<EnemyButton> enemyButton = scene["enemyButton"];
+  Template<Object> emptyPlace = scene["emptyPlace"];
   Ref<ui::Text> addAbilityText = scene["addAbilityText"];
   Ref<Object> prizes = scene["prizes"];
   std::array<Ref<BattleTowerItemIcon>, 4> items = scene["items"];
@@ -84,6 +86,7 @@ class BattleTowerView : public ViewBase {
   Ref<ui::Button> detailButton = scene["detailButton"];
   Ref<ui::Button> startButton = scene["startButton"];
   Ref<ui::CanvasGroup> opening = scene["opening"];  // covers all at the first visit
+  Ref<Object> openingPicture = scene["openingPicture"];
 
   Shared<Models::BattleTowerTop> info;
   Shared<Models::BattleTowerInfo> nowFloor = New<Models::BattleTowerInfo>();
@@ -193,6 +196,9 @@ void BattleTowerView::ShowEnemies() {
     if (enemy->slot < 0 || enemy->slot >= std::ssize(enemyObjects)) continue;
     enemyButton.Create(enemyObjects[enemy->slot])->Setup(*enemy);
   }
+  for (const Ref<Object>& place : enemyObjects) {
+    if (place->ChildCount() == 0) emptyPlace.Create(place.Get());
+  }
   if (number >= 1 && number <= floors) ShowPrizes(*info->towerList[number - 1]);
 }
 
@@ -259,10 +265,17 @@ void BattleTowerView::TellOfReset() {
 
 // The first visit begins with a look at the castle; until it has been explained, nothing can be pressed.
 Step BattleTowerView::Welcome() {
+  constexpr float kLook = 3;
   opening->object.SetActive(true);
-  co_await Seconds(3);
-  co_await ShowUntilClosed(std::make_shared<BattleTowerDescriptionPopUpContext>());
-  co_await ShowUntilClosed(std::make_shared<BattleTowerNoticePopupContext>());
+  platform::tween::ScaleXY(*openingPicture, 1, kLook).From({1.6f, 1.6f}).Ease(platform::ease::CubicOut);
+  co_await Seconds(kLook);
+  // Without a shade: the castle stays in sight.
+  const std::shared_ptr<ViewContext> words[] = {std::make_shared<BattleTowerDescriptionPopUpContext>(),
+                                                std::make_shared<BattleTowerNoticePopupContext>()};
+  for (const std::shared_ptr<ViewContext>& told : words) {
+    ViewService::Instance()->AddView(told);
+    co_await Until([told] { return !ViewService::Instance()->IsOpen(*told); });
+  }
   constexpr float kFade = 0.5f;
   platform::tween::Value(this, 1, 0, kFade, [this](float alpha) { opening->alpha = alpha; });
   co_await Seconds(kFade);

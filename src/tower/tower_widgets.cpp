@@ -17,6 +17,7 @@ namespace {
 
 const platform::Part<BattleTowerItemIcon> item;
 const platform::Part<BattleTowerGuage> gauge;
+const platform::Part<BattleTowerResultNumber> number;
 const platform::Part<BattleTowerCardSmallIcon> smallIcon;
 
 }  // namespace
@@ -34,6 +35,14 @@ void BattleTowerGuage::SetUp(int nowTower, int maxTower) {
   harfTowerTowerText->text = platform::Format("{0}階", maxTower / 2);
   slider->SetValue(nowTower > 0 && maxTower > 0 ? static_cast<float>(nowTower) / static_cast<float>(maxTower)
                                                 : kAlmostNothing);
+}
+
+void BattleTowerResultNumber::Setup(int floor) {
+  const std::string digits = std::to_string(floor);
+  for (std::size_t at = 0; at < number.size(); ++at) {
+    number[at]->object.SetActive(at < digits.size());
+    if (at < digits.size()) number[at]->ChangeTexture(digits.substr(at, 1));
+  }
 }
 
 void BattleTowerCardSmallIcon::OnCreated() {

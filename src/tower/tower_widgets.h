@@ -28,6 +28,15 @@ class BattleTowerGuage : public Component {
   Ref<ui::Slider> slider = scene["slider"];
 };
 
+// A floor's number, as large as it deserves.
+class BattleTowerResultNumber : public Component {
+ public:
+  void Setup(int floor);
+
+ private:
+  std::array<Ref<SwitchableImage>, 3> number = scene["number"];
+};
+
 // The small tile of a crew's hero.
 class BattleTowerCardSmallIcon : public Component,
                                  public ui::PointerEnterHandler,

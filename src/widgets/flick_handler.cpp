@@ -19,6 +19,13 @@ void FlickHandler::SetLister(OnFlickDelegate listener) {
   if (listener) m_onFlick = std::move(listener);
 }
 
+void FlickHandler::SetTurn(Callback<void(int)> turn) {
+  SetLister({this, [turn = std::move(turn)](const Param& flick) {
+               if (isLeft(flick, GestureAngle)) turn(1);
+               if (isRight(flick, GestureAngle)) turn(-1);
+             }});
+}
+
 void FlickHandler::OnBeginDrag(ui::PointerEvent& event) {
   m_startPosition = event.position;
   m_startTime = Clock::UnscaledTime();

@@ -19,6 +19,8 @@ class FlickHandler : public Component, public ui::DragHandler {
 
   // No listener leaves the one that is there.
   void SetLister(OnFlickDelegate listener);
+  // Like pages of a book: 1 for the next, −1 for the one before.
+  void SetTurn(Callback<void(int)> turn);
   void CleanLister() { m_onFlick = {}; }
 
   static bool isLeft(const Param& flick, float tolerance) { return 180 - std::abs(flick.angle) <= tolerance; }

@@ -151,10 +151,7 @@ void ScrollScenarioPager::OnCreated() {
   rightPager->OnPress(this, [this] { Turn(-1); });
   ShowPage();
   if (const Ref<FlickHandler> flicks = Get<FlickHandler>()) {
-    flicks->SetLister({this, [this](const FlickHandler::Param& flick) {
-                         if (FlickHandler::isLeft(flick, FlickHandler::GestureAngle)) Turn(-1);
-                         if (FlickHandler::isRight(flick, FlickHandler::GestureAngle)) Turn(1);
-                       }});
+    flicks->SetTurn({this, [this](int pages) { Turn(-pages); }});
   }
 }
 

@@ -65,6 +65,22 @@ TEST_F(BattleViewTest, GoesOnWhereThePlayerStoppedIt) {
   EXPECT_EQ(Clock::TimeScale(), 1);
 }
 
+// A new round wakes the buttons while the first press still waits for its turn to end.
+TEST_F(BattleViewTest, StopsOnceForOneWindow) {
+  WaitForButton(kRow);
+  for (int press = 0; press < 2; ++press) {
+    Engine().battleUI->ClickSkillButtonEvent();
+    Get<ui::Button>(kRow)->pressed();
+  }
+  for (int window = 0; window < 2; ++window) {
+    See("BattleSituationView");
+    Tap("closeButton");
+    Wait(0.6);
+  }
+  Wait(2);
+  EXPECT_EQ(Top(), "BattleView");
+}
+
 TEST_F(BattleViewTest, CanBeGivenUp) {
   WaitForButton(kRow);
   Tap(kFlag);

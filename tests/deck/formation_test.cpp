@@ -59,7 +59,7 @@ TEST_F(FormationTest, ChangesLeaderAndStrategy) {
   Wait(0.3);
   EXPECT_EQ(Calls("Deck.set_leader"), 1);
   Tap("tabs.tabs[0]");
-  Tap("strategyPager.strategyButton[0]");
+  Tap("strategies.strategyScrollRect.strategyIcon[0]");
   Wait(0.3);
   TakePicture("form_strategies");
   EXPECT_EQ(Calls("Deck.set_strategy"), 1);

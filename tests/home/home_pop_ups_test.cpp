@@ -85,6 +85,7 @@ TEST_F(HomePopUpsTest, HeroesOfAnEventAndPlacesOutside) {
   WaitUntil([&] { return Top() == "HomeView"; });
   EXPECT_EQ(Calls("Event.confirm_popup"), 1);
   Show(std::make_shared<HomeLinkPopUpContext>());
+  Wait(1);
   TakePicture("popup_links");
 }
 

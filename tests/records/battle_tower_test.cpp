@@ -134,7 +134,7 @@ TEST_F(BattleTowerTest, ADeckSumsUpTheLevelsOfItsHeroes) {
   }
 }
 
-TEST_F(BattleTowerTest, SomeIdsKeepTheirLowHalf) {
+TEST_F(BattleTowerTest, OnlyTheEffectsIdKeepsItsLowHalf) {
   const struct {
     const char* id;
     i64 kept;
@@ -143,7 +143,7 @@ TEST_F(BattleTowerTest, SomeIdsKeepTheirLowHalf) {
     const JsonDictionary floor =
         JsonDictionary::Of({{"special_effect_id", each.id}, {"next_battle_tower_id", each.id}});
     EXPECT_EQ(BattleTowerInfo(floor).specialEffectId, each.kept);
-    EXPECT_EQ(BattleTowerResultInfo(floor).nextBattleTowerId, each.kept);
+    EXPECT_EQ(std::to_string(BattleTowerResultInfo(floor).nextBattleTowerId), each.id);
   }
 }
 

@@ -17,6 +17,7 @@ class TowerPrizesTest : public Battle::BattleClient {
     Wait(0.4);
   }
   void OpenTower() {
+    Call(Commands::BattleTower::GetInformation());  // not for the first time
     Open("BattleTowerView");
     Wait(0.5);
   }
@@ -81,8 +82,7 @@ TEST_F(TowerPrizesTest, TheRankingTellsOfThePlayerAndOfTheBest) {
 }
 
 TEST_F(TowerPrizesTest, WhileTheRanksAreCountedThereIsNoList) {
-  server.SetAnswer("BattleTower.get_ranking",
-                   JsonDictionary::Of({{"body", JsonDictionary::Of({{"data_status", 1}})}}));
+  time.SetLocal(platform::DateTime(2016, 4, 4, 14, 20));
   Open(std::make_shared<BattleTowerRankingPopUpContext>());
   Wait(0.5);
   TakePicture("tower_ranking_none");

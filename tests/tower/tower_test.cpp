@@ -11,6 +11,8 @@ namespace {
 
 class TowerTest : public Battle::BattleClient {
  protected:
+  ui::Hand mouse{ui::Hand::With::Mouse};
+
   void See(const std::string& view) {
     WaitUntil([&] { return Top() == view; });
     Settle();
@@ -24,12 +26,20 @@ class TowerTest : public Battle::BattleClient {
       Wait(0.5);
     }
     See("BattleTowerBattleView");
-    for (int i = 0; i < 60 && Top() != "BattleTowerResultView"; ++i) Wait(5);
+    for (int i = 0; i < 300 && Top() != "BattleTowerResultView"; ++i) Wait(1);
     See("BattleTowerResultView");
   }
   void ChooseDeck() {
     Call(Commands::BattleTower::SetCrew({1001, 1002, 1003, 1004, 1005}));
     for (int slot = 0; slot < 5; ++slot) Call(Commands::BattleTower::SetSlot(slot, 1001 + slot));
+  }
+  void ReplaceWhoIsHurt() {
+    Call(Commands::BattleTower::UnsetAll());
+    int slot = 0;
+    for (const JsonObject& hero : Call(Commands::BattleTower::GetCrewsAll()).Collection()) {
+      if (slot < 5 && hero["hp"].As<i64>() * 2 > hero["max_hp"].As<i64>())
+        Call(Commands::BattleTower::SetSlot(slot++, hero["card_seq_id"].As<i64>()));
+    }
   }
   i64 Calls(std::string_view command) const {
     return std::ranges::count_if(server.calls,
@@ -38,12 +48,16 @@ class TowerTest : public Battle::BattleClient {
 };
 
 TEST_F(TowerTest, ACrewClimbsFromFloorToFloor) {
+  Call(Commands::BattleTower::GetInformation());  // not for the first time
   Open("BattleTowerView");
   Wait(0.5);
   TakePicture("tower");
   EXPECT_EQ(Text("windowTitle"), "37階");
   Tap("startButton");
   See("BattleTowerSelectCardView");
+  mouse.MoveTo(ui::Hand::MiddleOf(*Find("smallCardListImage.smallIcon[1]")));
+  NextFrame();
+  EXPECT_EQ(Text("cardDetailWindow.levelText"), "Lv.20");
   TakePicture("tower_crew");
   Tap("autoButton");
   Wait(0.5);
@@ -73,6 +87,11 @@ TEST_F(TowerTest, ACrewClimbsFromFloorToFloor) {
   Tap("slotPanels[5].button");
   Wait(0.3);
   EXPECT_TRUE(Get<ui::Button>("slotPanels[4].button")->IsInteractable());
+  Tap("slotPanels[4].button");
+  EXPECT_TRUE(IsShown("fullImage"));
+  Tap("scrollPager.cardPrefab[7].button");  // a sixth is refused, and nothing else happens
+  Wait(0.3);
+  EXPECT_EQ(Call(Commands::BattleTower::GetDeck())["cards"].Collection().Count(), 5);
   Tap("deckDetailButton");
   See("BattleTowerDeckDetailView");
   TakePicture("tower_deck_strategy");
@@ -87,12 +106,26 @@ TEST_F(TowerTest, ACrewClimbsFromFloorToFloor) {
   Fight();
   TakePicture("tower_result");
   EXPECT_EQ(Text("recordText"), "39階");
-  Wait(11);  // the next floor begins by itself, once
-  Fight();
-  EXPECT_EQ(Calls("BattleTower.enter"), 2);
+  for (int floor = 2; floor <= 10; ++floor) {
+    if (floor == 2) {
+      Wait(11);  // it begins by itself, once
+    } else if (IsShown("countDownFrame")) {
+      Tap("nextButton");
+    } else {
+      Tap("topButton");
+      See("BattleTowerView");
+      ReplaceWhoIsHurt();
+      Tap("startButton");
+      See("BattleTowerFormationView");
+      Tap("startButton");
+    }
+    Fight();
+    EXPECT_EQ(Calls("BattleTower.enter"), floor);
+  }
+  TakePicture("tower_tenth");
   Tap("topButton");
   See("BattleTowerView");
-  EXPECT_EQ(Text("windowTitle"), "39階");
+  EXPECT_EQ(Text("windowTitle"), "47階");
 }
 
 TEST_F(TowerTest, StrongDecksPassFloorsWithoutAFight) {
@@ -104,6 +137,7 @@ TEST_F(TowerTest, StrongDecksPassFloorsWithoutAFight) {
   EXPECT_EQ(Text("detailText"), "39階まで、戦わずに進みます。");
   Tap("startButton");
   See("BattleTowerSkipAnimationView");
+  Wait(0.5);
   TakePicture("tower_skip");
   Tap("skipButton");
   See("BattleTowerSkipPrizePopup");
@@ -115,6 +149,49 @@ TEST_F(TowerTest, StrongDecksPassFloorsWithoutAFight) {
   Tap("topButton");
   See("BattleTowerView");
   EXPECT_EQ(Text("windowTitle"), "40階");
+}
+
+TEST_F(TowerTest, WhoHasLostSomebodyIsNotSentOn) {
+  ChooseDeck();
+  const JsonCollection cards = Call(Commands::BattleTower::GetDeck())["cards"].Collection();
+  cards.At(0).Dictionary().Set("hp", 0);
+  const JsonObject top = Call(Commands::BattleTower::GetInformation())["towers"][99];
+  const auto result = std::make_shared<BattleTowerResultViewContext>();
+  result->resultInfo = JsonDictionary::Of({{"tower_number", 99},
+                                           {"max_tower_number", 100},
+                                           {"prizes", top["prizes"]},
+                                           {"prize_campaign_flg", 1},
+                                           {"is_dead_card", 1},
+                                           {"is_next", 1},
+                                           {"next_battle_tower_id", 1100},
+                                           {"cards", cards}});
+  Open(result);
+  Wait(12);
+  TakePicture("tower_hurt");
+  EXPECT_FALSE(IsShown("countDownFrame"));
+  EXPECT_EQ(Calls("BattleTower.enter"), 0);
+  Tap("nextButton");  // whoever wants to may
+  Wait(0.5);
+  EXPECT_EQ(Calls("BattleTower.enter"), 1);
+}
+
+TEST_F(TowerTest, WhoIsHeldShowsHisValuesOnce) {
+  ChooseDeck();
+  const std::pair<const char*, const char*> tiles[] = {
+      {"BattleTowerSelectCardView", "scrollPager.cardIcon[2].button"},
+      {"BattleTowerSelectCardView", "smallCardListImage.smallIcon[1].cardButton"},
+      {"BattleTowerFormationView", "scrollPager.cardPrefab[1].button"}};
+  for (const auto& [view, tile] : tiles) {
+    Open(view);
+    Wait(0.5);
+    hand.Press(*Find(tile));
+    Wait(1.5);
+    hand.Release();
+    See("AllUnitInfoView");
+    EXPECT_EQ(Screens(), (std::vector<std::string>{view, "AllUnitInfoView"})) << tile;
+    Tap("closeWindowButton");
+    See(view);
+  }
 }
 
 TEST_F(TowerTest, AFightCanBeTakenUpAgainAndGivenUp) {
@@ -138,37 +215,39 @@ TEST_F(TowerTest, AFightCanBeTakenUpAgainAndGivenUp) {
 }
 
 TEST_F(TowerTest, TheEndOfTheWeekIsToldAndLeadsToANewCrew) {
-  JsonDictionary info = Call(Commands::BattleTower::GetInformation()).Dictionary();
-  info.Set("weekly_reset_flag", 1);
-  info.Set("daily_reset_flag", 1);
-  info.Set("last_result",
-           JsonDictionary::Of({{"rank", 0}, {"nickname", "灯火"}, {"complete_tower_number", 36}}));
-  server.SetAnswer("BattleTower.get_information", JsonDictionary::Of({{"body", info}}));
+  Call(Commands::User::SetGuestName("灯火の旅人"));
+  ChooseDeck();
+  Call(Commands::BattleTower::GetInformation());
   Open("BattleTowerView");
+  Tap("startButton");
+  See("BattleTowerFormationView");
+  time.SetLocal(platform::DateTime(2016, 4, 8, 12));
+  Tap("startButton");
+  See("BattleTowerTimeOverUpdateView");
+  TakePicture("tower_over");
+  Tap("closeButton");
   See("BattleTowerWeeklyResetPopUp");
-  EXPECT_EQ(Text("rankText"), "--位");
+  TakePicture("tower_week");
+  EXPECT_EQ(Text("nameText"), "灯火の旅人");
+  EXPECT_EQ(Text("rankText"), "128位");
+  EXPECT_EQ(Text("updateText"), "更新日時2016年04月04日14時");
   EXPECT_EQ(Text("floorText"), "36階");
   Tap("okButton");
   See("BattleTowerSelectCardView");
-
-  // A floor of last week is not entered any more.
-  ChooseDeck();
-  const auto old = std::make_shared<BattleTowerFormationViewContext>();
-  old->battleTowerId = 1012;
-  Open(old);
-  Tap("startButton");
-  See("BattleTowerTimeOverUpdateView");
 }
 
 TEST_F(TowerTest, TheFirstVisitIsExplainedBeforeAnythingCanBePressed) {
-  JsonDictionary info = Call(Commands::BattleTower::GetInformation()).Dictionary();
-  info.Set("initial_access", 1);
-  info.Set("daily_reset_flag", 1);
-  server.SetAnswer("BattleTower.get_information", JsonDictionary::Of({{"body", info}}));
   Open("BattleTowerView");
+  Wait(1);
   TakePicture("tower_opening");
   Wait(3.5);
   See("BattleTowerDescriptionPopUp");
+  Tap("pages.pagerRight");
+  Wait(0.3);
+  Tap("pages.pagerRight");
+  Wait(0.3);
+  TakePicture("tower_rules");
+  EXPECT_FALSE(IsShown("pages.pagerRight"));
   Tap("closeButton");
   See("BattleTowerNoticePopup");
   Tap("closeButton");
@@ -178,6 +257,7 @@ TEST_F(TowerTest, TheFirstVisitIsExplainedBeforeAnythingCanBePressed) {
 }
 
 TEST_F(TowerTest, WhenNobodyCanFightThePlayerIsToldWhatHelps) {
+  Call(Commands::BattleTower::GetInformation());  // not for the first time
   Call(Commands::BattleTower::SetCrew({1036}));
   Call(Commands::BattleTower::SetSlot(0, 1036));
   const JsonObject floor = Call(Commands::BattleTower::Enter(1037));
@@ -195,6 +275,9 @@ TEST_F(TowerTest, WhenNobodyCanFightThePlayerIsToldWhatHelps) {
   See("BattleTowerFormationView");
   EXPECT_EQ(Text("alert"), "派遣隊が全て戦闘不能です（体力回復は毎日14時に行われます）");
   EXPECT_FALSE(Get<ui::Button>("startButton")->IsInteractable());
+  mouse.MoveTo(ui::Hand::MiddleOf(*Find("startButton")));
+  NextFrame();
+  NextFrame();
   TakePicture("tower_fallen");
 }
 

@@ -10,6 +10,7 @@ from held import crossed
 from hero import HEROES
 from make_title import petal
 from palette import GOLD, SANS, dark, light, mix, rgb
+from photos import save_photo
 from scenery import HIGH, WIDE, blossoms, gradient, pagoda, ridge
 from shapes import Pen, box, canvas, glow, medallion, save, write
 from things import purse
@@ -531,9 +532,9 @@ def frame(c, width, height):
         c.stroke()
 
 
-def banner(title, text, above, below, hero=None, size=BANNER):
+def banner(title, text, above, below, hero=None, size=BANNER, scale=1):
     width, height = size
-    surface, c = canvas(width, height)
+    surface, c = canvas(width, height, scale)
     plate(c, width, height, above, below)
     for ray in range(16):
         c.move_to(width * 0.78, height * 0.6)
@@ -567,6 +568,13 @@ def links():
     return surface
 
 
+PLACES = {  # outside the game
+    "gift_5d2c71e0": ("贈り物の頁", "合言葉を贈り物に", "#C8463C", "#6E2430", 2),
+    "zuvi_3e90a9e8": ("集いの広場", "主様たちの語らい", "#4FA36B", "#24593F", 3),
+    "twitter_b7d03569": ("ことり便り", "町の話題をいち早く", "#3E8FD0", "#1F4A7A", 0),
+    "line_01b3635f": ("灯火の文", "催しを文でお届け", "#E8963A", "#7A4320", 1)}
+
+
 def sign(text, color, width=66):
     surface, c = canvas(width, 28)
     box(c, 2, 2, width - 4, 24, 12)
@@ -590,6 +598,8 @@ def outside(out):
     save(banner("遊び方", "はじめての方はこちら", "#4FA36B", "#24593F", 3), out / OUTSIDE / "guide.png")
     save(banner("お知らせ", "最新の話題はこちら", "#C98A3A", "#7A4320", None, (200, 64)), out / OUTSIDE / "news.png")
     save(links(), out / OUTSIDE / "game/links.png")
+    for name, (title, text, above, below, hero) in PLACES.items():
+        save_photo(banner(title, text, above, below, hero, scale=2), out / OUTSIDE / f"game/{name}.jpg")
     surface, c = canvas(72, 72)
     icon = medallion(phones, 68, rgb("#3F8F6B"), 0.68)
     c.scale(72 / icon.get_width(), 72 / icon.get_height())

@@ -88,7 +88,8 @@ def guide(out):
     for face in FACES:
         save(eyes(face), out / MOVIE / f"{face}.png")
     # The body breathes; the face keeps still at its label.
-    face = {"frames": len(FACES), "labels": {name: at + 1 for at, name in enumerate(FACES)}, "actions": {"1": "stop"},
+    labels = {name: at + 1 for at, name in enumerate(FACES)}
+    face = {"frames": len(FACES), "labels": {**labels, "happy": labels["joy"]}, "actions": {"1": "stop"},
             "parts": [{"picture": f"{name}.png", "pivot": [0.5, 0.95], "from": at + 1, "to": at + 1}
                       for at, name in enumerate(FACES)]}
     head = {"frames": 1, "parts": [{"picture": "crow.png", "pivot": [0.5, 0.95]}, {"clip": "face", "name": "face"}]}

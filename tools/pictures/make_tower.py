@@ -4,12 +4,16 @@ import math
 
 import cairo
 
+from figure import Figure, Hero
+from make_enemies import jobs as spirits
 from make_halls import castle
 from make_lettering import lettering
+from motions import FOX, LANTERN, ONI
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, SERIF, dark, light, rgb
 from places import mist
 from scenery import HIGH, WIDE, gradient, moon, pagoda, ridge, stars
 from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
+from spirits import Lantern, Masked
 
 MIDDLE, TOP, PITCH, REACH = 224, 92, 72, 176  # where the storeys stand on the screen
 AHEAD, NOW, CLEARED = 0, 1, 2
@@ -251,6 +255,87 @@ def gate():
     return surface
 
 
+def framed(c, wide, high):
+    box(c, 1, 1, wide - 2, high - 2, 10)
+    stroke(c, GOLD_DEEP, 1.5)
+
+
+def dawn():
+    """The crew is well again."""
+    surface, c = canvas(416, 152, 2)
+    box(c, 1, 1, 414, 150, 10)
+    c.clip()
+    gradient(c, ((0, "#5A8FD0"), (0.55, "#FFD9A8"), (1, "#FFB98A")), 152)
+    rays(c, 208, 152, 300, rgb("#FFFAD0"), 0.75, 20)
+    glow(c, 208, 152, 170, rgb("#FFF3C0"), 1)
+    pagoda(c, 84, 172, 32, 3, rgb("#C08A8E"), rgb("#FFF3C8"))
+    pagoda(c, 208, 162, 64, 5, rgb("#B5493A"), rgb("#FFF3C8"))
+    for x, y, rx in ((66, 144, 125), (333, 149, 140), (208, 155, 208)):
+        mist(c, x, y, rx, 20, rgb("#FFF2F5"), 0.85)
+    c.reset_clip()
+    framed(c, 416, 152)
+    return surface
+
+
+def climb(page):
+    """What the castle's rules tell: from storey to storey, the storeys' powers, a new week."""
+    surface, c = canvas(264, 344, 2)
+    box(c, 1, 1, 262, 342, 8)
+    c.clip()
+    high = (("#1A2258", "#7A5AA0"), ("#141C4C", "#4A4C8E"), ("#5A8FD0", "#FFD9A8"))[page - 1]
+    gradient(c, ((0, high[0]), (1, high[1])), 344)
+    p = Pen(c)
+    if page == 3:
+        rays(c, 132, 300, 380, rgb("#FFFAD0"), 0.6, 20)
+        glow(c, 132, 300, 200, rgb("#FFF3C0"), 0.9)
+        pagoda(c, 132, 322, 150, 7, rgb("#B5493A"), rgb("#FFF3C8"))
+        for x, y, rx in ((40, 316, 130), (230, 322, 130), (132, 336, 190)):
+            mist(c, x, y, rx, 32, rgb("#FFF2F5"), 0.9)
+    else:
+        stars(c, 40, 160, 4)
+        moon(c, 212, 52, 28)
+        for at in range(3):
+            top, lit = 14 + at * 116, at > 0 or page == 2
+            p.shape([[52, top + 26], [212, top + 26], [212, top + 116], [52, top + 116]],
+                    rgb("#A83C36" if lit else "#5A3A5A"), line=3)
+            p.shape([[22, top + 26], (60, top + 18), [74, top], [190, top], (204, top + 18), [242, top + 26]],
+                    rgb("#34508A"), line=3)
+            p.shape([[64, top + 38], [200, top + 38], [200, top + 106], [64, top + 106]],
+                    rgb("#FFE2A0" if lit else "#4A3A66"), line=2)
+            for bar in (98, 132, 166):
+                c.rectangle(bar - 1, top + 38, 2, 68)
+                fill(c, INK, 0.25)
+            if page == 2:
+                tone = (rgb("#E2553C"), rgb("#3E8FD0"), rgb("#4FA36B"))[at]
+                glow(c, 132, top + 72, 58, tone, 0.8)
+                p.shape([(132, top + 42), (156, top + 78), (132, top + 100), (108, top + 78)], tone, line=3)
+                p.shape([(132, top + 62), (144, top + 82), (132, top + 94), (120, top + 82)], light(tone, 0.55), line=0)
+            elif at:
+                p.shape([[222, top + 88], [222, top + 46], [208, top + 46], [231, top + 18], [254, top + 46],
+                         [240, top + 46], [240, top + 88]], GOLD, line=2.5)
+    c.reset_clip()
+    framed(c, 264, 344)
+    return surface
+
+
+def beams():
+    """Behind what was won; only light."""
+    surface, c = canvas(616, 240)
+    rays(c, 308, 0, 420, rgb("#FFE4A0"), 0.22, 30)
+    return surface
+
+
+FOES = ("30111001", Figure, ONI), ("30212002", Lantern, LANTERN), ("30312002", Masked, FOX)
+
+
+def foe(number, shape, motions):
+    """Somebody who is in the way."""
+    surface, c = canvas(900, 900, 0.48)
+    look = spirits()[number]["look"]
+    shape(c, Hero.of(look) if shape is Figure else look, motions["rest"], (0, 0)).draw("all")
+    return surface
+
+
 def stairs():
     """One leap in place of many steps."""
     surface, c = canvas(448, 168, 2)
@@ -332,6 +417,12 @@ def make(out, name, _):
             put(heights(hour), f"heights_{hour}")
             put(hall(hour), f"hall_{hour}")
         put(gate(), "gate")
+        for at, who in enumerate(FOES):
+            put(foe(*who), f"foe_{at}")
+        put(dawn(), "dawn")
+        put(beams(), "rays", twice=False)
+        for page in (1, 2, 3):
+            put(climb(page), f"climb_{page}")
         put(stairs(), "stairs")
         put(ascent(), "ascent", twice=False)
         put(cloud(), "cloud", twice=False)

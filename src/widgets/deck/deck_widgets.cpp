@@ -144,30 +144,35 @@ void DeckCard::Setup(const Models::Card& hero, const List<Models::QuestStage::Sp
   soulText->text = platform::Format("{0}/{1}", hero.soul, hero.maxSoul);
   ExperienceText->text = std::to_string(hero.exp);
 
-  constexpr std::string_view kNames[] = {
-      "",         "戦貨",       "経験",     "界貨",         "信頼",
-      "獲得灰魂", "獲得蝶差金", "追憶の魂", "味方への回復", "敵へのダメージ"};
-  std::vector<std::string> texts;
+  constexpr std::string_view kNames[] = {"獲得灰魂", "獲得蝶差金", "追憶の魂", "味方への回復", "敵へのダメージ"};
+  std::vector<EffectSign> signs;
   for (const auto& effect : Merged(effects)) {
-    const bool hasName = effect->EffectType > 0 && effect->EffectType < std::ssize(kNames);
-    texts.push_back(std::string(hasName ? kNames[effect->EffectType] : "") + "\n" +
-                    (effect->EffectValue < 1
-                         ? JsonObject(static_cast<double>(effect->EffectRate) / 1000).ToString() + "倍"
-                         : platform::Format("{0}増量", effect->EffectValue)));
+    const std::string value = effect->EffectValue < 1
+                                  ? JsonObject(static_cast<double>(effect->EffectRate) / 1000).ToString() + "倍"
+                                  : platform::Format("{0}増量", effect->EffectValue);
+    const i64 at = effect->EffectType - 1, named = at - std::ssize(effectSprites);
+    const bool hasSprite = at >= 0 && named < 0, hasName = named >= 0 && named < std::ssize(kNames);
+    signs.push_back({hasName ? std::string(kNames[named]) + "\n" + value : value,
+                     hasSprite ? effectSprites[at] : nullptr});
   }
-  effectText->object.SetActive(!texts.empty());
-  if (!texts.empty()) StartStep(ShowEffects(std::move(texts)));
+  effectText->object.SetActive(!signs.empty());
+  effectImage->object.SetActive(!signs.empty());
+  if (!signs.empty()) StartStep(ShowEffects(std::move(signs)));
 }
 
 // One after the other, for as long as the hero is shown.
-Step DeckCard::ShowEffects(std::vector<std::string> effects) {
+Step DeckCard::ShowEffects(std::vector<EffectSign> effects) {
   constexpr float kFade = 0.2f, kEach = 1.7f;
   for (std::size_t at = 0;; at = (at + 1) % effects.size()) {
-    effectText->text = effects[at];
-    platform::tween::Alpha(*effectText, 1, kFade).From(0);
-    co_await Seconds(kEach - kFade);
-    platform::tween::Alpha(*effectText, 0, kFade);
-    co_await Seconds(kFade);
+    const EffectSign& effect = effects[at];
+    effectText->text = effect.text;
+    effectText->style.align = effect.sprite ? platform::TextAlign::MiddleRight : platform::TextAlign::MiddleCenter;
+    effectImage->sprite = effect.sprite;
+    for (const float alpha : {1.0f, 0.0f}) {
+      platform::tween::Alpha(*effectText, alpha, kFade).From(1 - alpha);
+      platform::tween::Alpha(*effectImage, alpha, kFade).From(1 - alpha);
+      co_await Seconds(alpha > 0 ? kEach - kFade : kFade);
+    }
   }
 }
 

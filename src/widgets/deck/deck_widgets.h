@@ -54,7 +54,11 @@ class DeckCard : public Component {
   void Setup(const Models::Card& card, const List<Models::QuestStage::SpecialEffect>& effects);
 
  private:
-  Step ShowEffects(std::vector<std::string> effects);
+  struct EffectSign {
+    std::string text;
+    platform::SpritePtr sprite;  // nothing: the text names the effect
+  };
+  Step ShowEffects(std::vector<EffectSign> effects);
 
   Ref<ui::Image> charaImage = scene["charaImage"];
   Ref<VerticalText> charaNameText = scene["charaNameText"];
@@ -69,6 +73,8 @@ class DeckCard : public Component {
   Ref<ui::Text> soulText = scene["soulText"];
   Ref<ui::Text> ExperienceText = scene["ExperienceText"];
   Ref<ui::Text> effectText = scene["effectText"];
+  Ref<ui::Image> effectImage = scene["effectImage"];
+  std::array<platform::SpritePtr, 4> effectSprites = scene["effectSprites"];  // coins, experience, money, trust
 };
 
 bool IsOnExpedition(const Shared<Models::Deck>& deck);

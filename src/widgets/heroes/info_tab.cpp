@@ -53,6 +53,7 @@ void AllUnitInfoTabView::Setup(const Shared<Models::Card>& card) {
   const bool isBorn = hero.generation == 2 || hero.generation == 3;
   trustGuage->object.SetActive(!isCrow);
   tribeSetIcon->object.SetActive(!isCrow && isBorn);
+  if (noParentsText) noParentsText->SetActive(!isCrow && !isBorn);
   if (runeBase) runeBase->SetActive(!isCrow);
   if (isCrow) return;
   trustGuage->SetTrustInfo(hero.trustLevel, hero.trustExp - hero.startTrustExp,

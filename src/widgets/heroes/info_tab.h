@@ -33,6 +33,7 @@ class AllUnitInfoTabView : public Component {
   Ref<JobMark> jobIconBase = scene["jobIconBase"];
   Ref<ExpGuage> expGuage = scene["expGuage"];
   Ref<TribeSetIcon> tribeSetIcon = scene["tribeSetIcon"];
+  Ref<Object> noParentsText = scene.Optional("noParentsText");
   Ref<TrustGuage> trustGuage = scene["trustGuage"];
   Ref<Object> runeIconBase1 = scene.Optional("runeIconBase1");
   Ref<Object> runeIconBase2 = scene.Optional("runeIconBase2");

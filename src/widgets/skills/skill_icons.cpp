@@ -72,20 +72,27 @@ void SkillTooltip::Setup(const Shared<Models::Skill>& skill) {
   releaseText->object.SetActive(true);
 }
 
-void SkillTooltip::SetActive(const Models::Skill::Active& active) {
-  conditionText->text = OrUnknown(NameOf<Queries::ActiveSkillCondition>(
-      &Models::ActiveSkillCondition::activeSkillConditionType,
-      &Models::ActiveSkillCondition::activeSkillConditionName, active.activeSkillConditionType));
-  rangeText->text = OrUnknown(
-      NameOf<Queries::ActiveSkillsRange>(&Models::ActiveSkillsRange::activeSkillRangeType,
-                                         &Models::ActiveSkillsRange::activeSkillRangeName, active.rangeType));
+ActiveSkillNames::ActiveSkillNames(const Models::Skill::Active& active)
+    : condition(NameOf<Queries::ActiveSkillCondition>(&Models::ActiveSkillCondition::activeSkillConditionType,
+                                                      &Models::ActiveSkillCondition::activeSkillConditionName,
+                                                      active.activeSkillConditionType)),
+      range(NameOf<Queries::ActiveSkillsRange>(&Models::ActiveSkillsRange::activeSkillRangeType,
+                                               &Models::ActiveSkillsRange::activeSkillRangeName,
+                                               active.rangeType)) {
   const std::string attack = NameOf<Queries::ActiveSkillAttackType>(
                         &Models::ActiveSkillAttackType::activeSkillAttackType,
                         &Models::ActiveSkillAttackType::activeSkillAttackName, active.attackType),
                     distance = NameOf<Queries::ActiveSkillDistance>(
                         &Models::ActiveSkillDistance::activeSkillDistanceType,
                         &Models::ActiveSkillDistance::activeSkillDistanceName, active.distanceType);
-  if (!attack.empty() && !distance.empty()) distanceAttackTypeText->text = distance + " " + attack;
+  if (!attack.empty() && !distance.empty()) distanceAttack = distance + " " + attack;
+}
+
+void SkillTooltip::SetActive(const Models::Skill::Active& active) {
+  const ActiveSkillNames names(active);
+  conditionText->text = OrUnknown(names.condition);
+  rangeText->text = OrUnknown(names.range);
+  distanceAttackTypeText->text = OrUnknown(names.distanceAttack);
   skillDescriptionText->text = active.activeSkillDescription;
 }
 

@@ -25,6 +25,12 @@ class AllUnitSkillIcon : public GearIcon {
   Callback<void(Ref<AllUnitSkillIcon>)> eventMouseOver;
 };
 
+// What the tables call the kinds of a battle skill; empty where they do not know it.
+struct ActiveSkillNames {
+  explicit ActiveSkillNames(const Models::Skill::Active& active);
+  std::string condition, range, distanceAttack;
+};
+
 // What a skill does and, where it is still locked, what unlocks it.
 class SkillTooltip : public Component {
  public:

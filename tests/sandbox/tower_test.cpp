@@ -1,0 +1,126 @@
+#include <gtest/gtest.h>
+
+#include "platform/clock.h"
+#include "sandbox/feature.h"
+
+namespace sandbox {
+namespace {
+
+constexpr double kDay = 24 * 3600;
+
+// A player at the castle. Between two commands the server always begins anew.
+class CastleTest : public testing::Test {
+ protected:
+  CastleTest() { platform::Clock::Use(&time); }
+  ~CastleTest() override { platform::Clock::Use(nullptr); }
+
+  JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
+    const std::string name = "BattleTower." + command;
+    const JsonCollection list = JsonCollection::Of(std::move(args));
+    Call call{name, list, town, account, SANDBOX_ANSWERS};
+    const JsonObject answer = Commands::Find(name)(call);
+    town = Town(Korvath::Json::Deserialize(Korvath::Json::Serialize(JsonObject(town.state))).Dictionary());
+    return answer;
+  }
+  i64 Floor() { return Ask("get_information")["monster"]["tower_number"].As<i64>(); }
+  void ChooseCrew(const JsonCollection& crew) {
+    Ask("set_crew", {Map(crew, [](const JsonObject& hero) { return hero["card_seq_id"]; })});
+  }
+  // Of those who can still fight, the strongest.
+  void ChooseDeck(std::size_t heroes = 5) {
+    Ask("unset_all");
+    i64 slot = 0;
+    for (const JsonObject& hero : Ask("get_crews_all").Collection()) {
+      if (slot < static_cast<i64>(heroes) && hero["hp"].As<i64>() * 2 > hero["max_hp"].As<i64>())
+        Ask("set_slot", {slot++, hero["card_seq_id"]});
+    }
+  }
+  bool Fight() {
+    Ask("enter", {1000 + Floor()});
+    Ask("battle");
+    JsonObject end;
+    while (end["win"].IsNothing()) {
+      Ask("start_round");
+      end = Ask("end_round");
+    }
+    return end["win"].As<bool>();
+  }
+
+  platform::VirtualTime time;
+  Town town{Town::Begin()};
+  JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", "灯火の旅人"}});
+};
+
+TEST_F(CastleTest, AWeekLeadsUpAndTheNextOneBeginsBelow) {
+  EXPECT_EQ(Ask("get_information")["initial_access"].As<int>(), 1);
+  EXPECT_EQ(Ask("get_information")["initial_access"].As<int>(), 0);
+  const i64 first = Floor();
+  ChooseCrew(Ask("get_recommended").Collection());
+  int floors = 0;
+  for (int tries = 0; floors < 10 && tries < 40; ++tries) {
+    ChooseDeck();
+    if (Ask("get_deck")["cards"].Collection().Count() < 3) {
+      time.Advance(kDay);  // they need their rest
+      continue;
+    }
+    if (Fight()) {
+      const JsonObject result = Ask("finish");
+      EXPECT_EQ(result["tower_number"].As<i64>(), first + floors++);
+    } else {
+      Ask("give_up");
+    }
+  }
+  EXPECT_EQ(floors, 10);
+  EXPECT_EQ(Floor(), first + 10);
+
+  const JsonObject before = Ask("get_ranking")["my_rank"];
+  const i64 amulets = Ask("get_information")["amulets_count"].As<i64>();
+  time.Advance(7 * kDay);
+  const JsonObject info = Ask("get_information"), last = info["last_result"];
+  EXPECT_EQ(info["weekly_reset_flag"].As<int>(), 1);
+  EXPECT_EQ(last["nickname"].ToString(), "灯火の旅人");
+  EXPECT_EQ(last["rank"].As<i64>(), before["rank"].As<i64>());
+  EXPECT_EQ(last["complete_tower_number"].As<i64>(), first + 9);
+  EXPECT_EQ(info["amulets_count"].As<i64>(), amulets);
+  EXPECT_EQ(info["crew_confirmed"].As<int>(), 0);
+  EXPECT_EQ(Floor(), 1);
+  EXPECT_EQ(Ask("get_information")["weekly_reset_flag"].As<int>(), 0) << "it is told once";
+
+  // Up to the old height the strong need no fight.
+  ChooseCrew(Ask("get_recommended").Collection());
+  ChooseDeck();
+  const i64 to = Ask("get_deck")["skip_tower_number"].As<i64>();
+  EXPECT_GT(to, 1);
+  const JsonObject skipped = Ask("skip");
+  EXPECT_EQ(skipped["tower_number"].As<i64>(), to);
+  EXPECT_GT(Ask("get_information")["amulets_count"].As<i64>(), amulets);
+  EXPECT_EQ(Floor(), to + 1);
+}
+
+TEST_F(CastleTest, WhoHasFallenRestsUntilTheNextDay) {
+  const i64 weak = 1080, floor = Floor();
+  ChooseCrew(JsonCollection::Of({town.Hero(weak)}));
+  ChooseDeck();
+  EXPECT_FALSE(Fight());
+  EXPECT_TRUE(Ask("give_up")["is_crew_dead"].As<bool>());
+  EXPECT_EQ(Floor(), floor);
+  EXPECT_EQ(Ask("get_crews_all")[0]["hp"].As<i64>(), 0);
+  time.Advance(kDay);
+  EXPECT_EQ(Ask("get_information")["daily_reset_flag"].As<int>(), 1);
+  EXPECT_GT(Ask("get_crews_all")[0]["hp"].As<i64>(), 0);
+}
+
+TEST_F(CastleTest, AFightGoesOnBeyondTheWeeksEnd) {
+  ChooseCrew(Ask("get_recommended").Collection());
+  ChooseDeck();
+  const i64 floor = Floor();
+  Ask("enter", {1000 + floor});
+  time.Advance(7 * kDay);
+  EXPECT_EQ(Ask("restore")["base"]["tower_number"].As<i64>(), floor);
+  Ask("give_up");
+  EXPECT_EQ(Ask("enter", {1000 + floor}).Kind(), Korvath::JsonKind::Truth) << "that week is over";
+  EXPECT_EQ(Ask("enter", {1001}).Kind(), Korvath::JsonKind::Truth) << "nobody has been chosen yet";
+}
+
+}  // namespace
+}  // namespace sandbox
