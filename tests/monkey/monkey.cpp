@@ -3,6 +3,9 @@
 //
 //   monkey [SEEDS [STEPS [SCREEN]]]     monkey 7      monkey 1-200 400      monkey 7 400 GardenView
 //
+// With "--measure" it also tells how long the frames of each screen took, drawn without a graphics chip; with
+// "--crowded" the player has 1,000 heroes and 5,000 pieces of equipment.
+//
 // Each seed plays in a process of its own, and plays the same way each time. What it finds it tells with its
 // last steps: an unhandled error, a refusal of what the game has offered, objects that nobody removes, a
 // screen that leads nowhere.
@@ -29,6 +32,7 @@
 #include "platform/ui/pointer.h"
 #include "platform/window.h"
 #include "records/user_service.h"
+#include "sandbox/feature.h"
 #include "services/tutorial_press.h"
 #include "stage/modal_service.h"
 #include "start/engine.h"
@@ -36,6 +40,26 @@
 
 namespace Korvath {
 namespace {
+
+bool measures = false, isCrowded = false;
+
+// A town that nobody could have played together.
+const sandbox::Commands crowd = {
+    {"Monkey.crowd", [](sandbox::Call& call) -> JsonObject {
+       sandbox::Town& town = call.town;
+       const JsonCollection heroes = sandbox::Copy(town.state).GetObject("cards").Collection(),
+                            pieces = sandbox::Copy(town.state).GetObject("equipments").Collection();
+       for (std::size_t i = town.List("cards").Count(); i < 1000; ++i)
+         town.GainHero(heroes.At(i % heroes.Count())["card_id"]);
+       for (std::size_t i = town.List("equipments").Count(); i < 5000; ++i)
+         town.GainEquipment(pieces.At(i % pieces.Count())["equipment_id"]);
+       return nullptr;
+     }}};
+
+// Without what the server in the same process has worked, and whoever else keeps the machine busy.
+double Milliseconds() {
+  return (sandbox::LocalTransport::ThreadSeconds() - sandbox::LocalTransport::worked) * 1e3;
+}
 
 enum class Server { Well, Late, OutOfOrder, Damaged };
 constexpr const char* kServers[] = {"well", "late", "out of order", "damaged"};
@@ -69,12 +93,13 @@ class Monkey : public Client {
       RpcService::Instance()->Call(
           Commands::Tutorial::Complete(static_cast<std::int32_t>(tutorial->tutorialId)), {});
     }
+    if (isCrowded) RpcService::Instance()->Call({"Monkey.crowd", JsonCollection::Of({})}, {});
     Wait(1);
     ModalService::Instance()->CloseTutorial();
     stays = WhatStays();
     if (screen.empty()) screen = kDoors[Below(std::size(kDoors))];
     Note("begins on " + screen + ", the server is " + kServers[static_cast<int>(server_)]);
-    if (screen == "InventoryView") {
+    if (screen == "InventoryView" || screen == "ShopView") {  // these stand over others
       Open("HomeView");
       ViewService::Instance()->AddModalView(screen);
     } else {
@@ -84,6 +109,27 @@ class Monkey : public Client {
   ~Monkey() override {
     platform::WebViews::UseUsual();
     platform::device::RecordAddresses(false);
+  }
+
+  void NextFrame(double seconds = 1.0 / 30) override {
+    if (!measures) return Client::NextFrame(seconds);
+    const std::string screen = Top();
+    const double begun = Milliseconds();
+    Client::NextFrame(seconds);
+    const double played = Milliseconds() - begun;
+    Draw();
+    const double all = Milliseconds() - begun;
+    // The frame in which a screen comes is that screen's.
+    Frames& frames = took[Top().empty() ? screen : Top()];
+    ++frames.count;
+    frames.sum += all;
+    if (all > frames.longest) frames.longest = all, frames.played = played;
+  }
+  void TellFrames() const {
+    for (const auto& [screen, frames] : took) {
+      std::printf("frames %7.1f ms at most (%.1f before drawing), %6.1f on average: %s\n", frames.longest,
+                  frames.played, frames.sum / frames.count, screen.c_str());
+    }
   }
 
   void Play(int steps) {
@@ -106,6 +152,10 @@ class Monkey : public Client {
  private:
   static constexpr const char* kNothing = "PosterBaseView";
   static constexpr double kPatience = 150;
+  struct Frames {
+    double longest = 0, played = 0, sum = 0;  // ms
+    int count = 0;
+  };
   struct Thing {
     Ref<Object> object;
     std::string name;
@@ -221,9 +271,9 @@ class Monkey : public Client {
   }
 
   bool IsAtStart() const {
-    static const std::vector<std::string> start = {"WarningView",      "TitleView",        "LoadingView",
-                                                   "LoadingShortView", "LoadingFirstView", "",
-                                                   "GuestNameView",    "GuestRestoreView", "PrologueView"};
+    static const std::vector<std::string> start = {
+        "WarningView",    "TitleView",     "LoadingView",      "LoadingShortView", "LoadingFirstView", "",
+        "ErrorPopupView", "GuestNameView", "GuestRestoreView", "PrologueView"};
     return std::ranges::find(start, Top()) != start.end();
   }
 
@@ -331,7 +381,10 @@ class Monkey : public Client {
         least = pressed[thing.name];
         next = std::move(thing);
       }
-      if (!next.object) continue;  // a cover lies over all, for a while
+      if (!next.object) {  // a cover lies over all for a while, or the place does not matter
+        TapAt({10, 10});
+        continue;
+      }
       ++pressed[next.name];
       Note("tries " + next.name);
       hand.Tap(*next.object);
@@ -356,6 +409,7 @@ class Monkey : public Client {
   std::mt19937_64 chance;
   Server server_;
   std::multiset<std::string> stays;
+  std::map<std::string, Frames> took;  // by screen
   std::map<std::string, int> tries;
   std::vector<std::string> screens;
   int sameFor = 0;
@@ -375,6 +429,7 @@ bool PlaySeed(int seed, int steps, const std::string& screen) {
     {
       Monkey monkey(seed, screen);
       monkey.Play(steps);
+      monkey.TellFrames();
     }
     std::fflush(stdout);
     std::exit(testing::UnitTest::GetInstance()->Failed() ? 1 : 0);  // the sanitizer looks for leaks
@@ -391,6 +446,7 @@ bool PlaySeed(int seed, int steps, const std::string& screen) {
   const std::size_t most = std::getenv("MONKEY_ALL") ? 1000000 : isWell ? 0 : 60;
   char line[1000];
   while (std::fgets(line, sizeof line, log)) {
+    if (std::string_view(line).starts_with("frames ")) std::fputs(line, stdout);
     last.emplace_back(line);
     if (last.size() > most) last.pop_front();
   }
@@ -405,6 +461,9 @@ bool PlaySeed(int seed, int steps, const std::string& screen) {
 
 int main(int count, char** arguments) {
   testing::InitGoogleTest(&count, arguments);
+  for (; count > 1 && std::string_view(arguments[1]).starts_with("--"); --count, ++arguments) {
+    (arguments[1] == std::string_view("--measure") ? Korvath::measures : Korvath::isCrowded) = true;
+  }
   const std::string seeds = count > 1 ? arguments[1] : "1";
   const int first = std::atoi(seeds.c_str());
   const int last = seeds.find('-') == seeds.npos ? first : std::atoi(&seeds[seeds.find('-') + 1]);

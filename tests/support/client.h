@@ -45,7 +45,7 @@ class Client : public testing::Test {
   void Tap(std::string_view field);                // fails where something lies over it
   void TapAt(platform::Vec2 place);                // layout units from the lower left corner
   void Wait(double seconds);
-  void NextFrame(double seconds = 1.0 / 30);
+  virtual void NextFrame(double seconds = 1.0 / 30);
   // Lets time pass until it holds; fails after a minute.
   void WaitUntil(const std::function<bool()>& holds);
   // Until no screen is opening, no cover is shown, and taps reach the screen.
