@@ -1,5 +1,7 @@
 #include "sandbox/stages.h"
 
+#include "sandbox/calendar.h"
+
 namespace sandbox {
 
 namespace {
@@ -26,8 +28,17 @@ JsonDictionary StageRecord(const Town& town, const JsonDictionary& quest) {
   return stage;
 }
 
-// Main stages open one after the other, and so do those of one hero; all others with their part.
+// Main stages open one after the other, and so do those of one hero; all others with their part. One that is
+// a festival's prize opens with it, and stays open for who has won it.
 bool IsOpen(const Town& town, const JsonDictionary& quest) {
+  if (const i64 need = Number(quest, "need_event_points");
+      need > 0 &&
+      !town.state.GetObject("quests").Dictionary().ContainsKey(quest.GetObject("quest_id").ToString())) {
+    const Event event(town, "part_id", quest.GetObject("part_id"));
+    return Number(FindIn(town.Status().GetObject("event_points").Collection(), "event_id",
+                         event.entry.GetObject("event_id")),
+                  "quantity") >= need;
+  }
   constexpr i64 kHeroStory = 2;
   if (Number(quest, "quest_type") == kHeroStory && Number(quest, "stage_id") > 1) {
     const i64 before = Number(quest, "quest_id") - 1;
@@ -39,7 +50,11 @@ bool IsOpen(const Town& town, const JsonDictionary& quest) {
 JsonDictionary NextStage(const JsonDictionary& quest) {
   bool isNext = false;
   for (const JsonObject& stage : Road(quest)) {
-    if (isNext) return stage.Dictionary();
+    if (isNext) {
+      const bool goesOn =
+          Number(quest, "quest_type") == 0 || Is(stage, "part_id", quest.GetObject("part_id"));
+      return goesOn ? stage.Dictionary() : JsonDictionary();
+    }
     isNext = Is(stage, "quest_id", quest.GetObject("quest_id"));
   }
   return nullptr;

@@ -1,3 +1,4 @@
+#include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 
 // Which heroes go out together, in which places, under whom.
@@ -165,7 +166,9 @@ const Commands decks = {
     {"Quest.get_data",
      [](Call& call) -> JsonObject {
        JsonDictionary data = Commands::Find("Quest.get_quest_bet_status")(call).Dictionary();
-       data.Set("quest_rest_time", World::Instance().Quest(call.Arg(0)).GetObject("quest_rest_time"));
+       if (const JsonDictionary quest = World::Instance().Quest(call.Arg(0));
+           Number(quest, "quest_type") == 3)
+         data.Set("quest_rest_time", Event(call.town, "part_id", quest.GetObject("part_id")).rest);
        if (call.Arg(1).As<bool>()) data.Set("decks", Decks(call.town));
        return data;
      }},

@@ -1,3 +1,4 @@
+#include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
 
@@ -5,20 +6,29 @@ namespace sandbox {
 
 namespace {
 
-// --- The festival that is on, and its prizes.
+// --- Festivals and their prizes.
 
-JsonDictionary Festival() {
-  return World::Instance().File("places")["event"].Dictionary();
+Event EventOf(const Call& call) {
+  return {call.town, "event_id", call.command.substr(5, 8)};
 }
 
-// The player's points, as the status tells them.
-JsonDictionary PointsOf(const Town& town, const JsonDictionary& festival) {
-  return FindIn(town.Status().GetObject("event_points").Collection(), "event_id",
-                festival.GetObject("event_id"));
+// What the player has collected in all, anew each time that the event comes. What a stall takes is counted
+// apart, or a prize could be reached twice.
+JsonDictionary PointsOf(Town& town, const Event& event) {
+  const JsonCollection all = town.Status().GetObject("event_points").Collection();
+  JsonDictionary points = FindIn(all, "event_id", event.entry.GetObject("event_id"));
+  if (points.IsNothing()) {
+    points = Merge(Pick(event.entry, {"event_id", "icon_id"}),
+                   JsonDictionary::Of({{"quantity", 0}, {"disp_view_ids", JsonCollection::Of({1})}}));
+    JsonCollection(all).AddObject(points);
+  }
+  if (Number(points, "round") != event.round)
+    Merge(points, JsonDictionary::Of({{"round", event.round}, {"quantity", 0}}));
+  return points;
 }
 
-JsonCollection PrizesAt(const JsonDictionary& festival, i64 points) {
-  return Map(festival.GetObject("prizes").Collection(), [&](const JsonObject& prize) {
+JsonCollection PrizesAt(const Event& event, i64 points) {
+  return Map(event.entry.GetObject("prizes").Collection(), [&](const JsonObject& prize) {
     JsonDictionary told = Copy(prize.Dictionary());
     told.Set("received", Number(told, "total_point") <= points ? 1 : 0);
     told.Set("now_quantity", points);
@@ -42,13 +52,20 @@ void GainPrize(Town& town, const JsonDictionary& prize) {
     if (Number(prize, "item_id") == itemId) return town.Gain(JsonDictionary::Of({{resource, quantity}}));
   }
   town.Gain(Pick(prize, {"item_id", "quantity", "card_id"}));
+  // Every recipe is known in this town, so the piece itself comes with it.
+  for (const JsonObject& type : World::Instance().Table("equipment", "equipment")) {
+    if (!prize.GetObject("recipe_id").IsNothing() &&
+        Is(type["recipe"], "recipe_id", prize.GetObject("recipe_id")))
+      town.GainEquipment(type["equipment_id"]);
+  }
 }
 
 JsonObject FestivalData(Call& call) {
-  const JsonDictionary festival = Festival();
-  const i64 points = Number(PointsOf(call.town, festival), "quantity");
-  JsonDictionary data = JsonDictionary::Of({{"action", "guide"}});
-  if (const JsonDictionary next = NextPrize(PrizesAt(festival, points)); !next.IsNothing()) {
+  const Event event = EventOf(call);
+  if (event.rest == 0) return false;
+  const i64 points = Number(PointsOf(call.town, event), "quantity");
+  JsonDictionary data = JsonDictionary::Of({{"action", "guide"}, {"quest_rest_time", event.rest}});
+  if (const JsonDictionary next = NextPrize(PrizesAt(event, points)); !next.IsNothing()) {
     data.Set("next_prize", next);
     data.Set("next_quantity", Number(next, "total_point") - points);
   }
@@ -56,8 +73,8 @@ JsonObject FestivalData(Call& call) {
 }
 
 JsonObject FestivalPrizes(Call& call) {
-  const JsonDictionary festival = Festival();
-  return PrizesAt(festival, Number(PointsOf(call.town, festival), "quantity"));
+  const Event event = EventOf(call);
+  return PrizesAt(event, Number(PointsOf(call.town, event), "quantity"));
 }
 
 // --- The town's opening: four panels of missions. What is done is given when the page asks, and presented
@@ -180,10 +197,11 @@ JsonObject HeartMessage(Call& call) {
 }
 
 const Commands events = {
-    {"Event16111701.get_event_data", WelcomeData},
-    {"Event17020801.get_main_card_message", HeartMessage},
-    {"Event17061501.get_event_data", FestivalData},
-    {"Event17061501.get_event_prizes", FestivalPrizes},
+    {"Event16111701.get_event_data", WelcomeData},      {"Event17020801.get_main_card_message", HeartMessage},
+    {"Event17061501.get_event_data", FestivalData},     {"Event17061501.get_event_prizes", FestivalPrizes},
+    {"Event17053101.get_event_data", FestivalData},     {"Event17053101.get_event_prizes", FestivalPrizes},
+    {"Event17051102.get_event_data", FestivalData},     {"Event17051102.get_event_prizes", FestivalPrizes},
+    {"Event17033102.get_event_prizes", FestivalPrizes},
 };
 
 }  // namespace
@@ -198,14 +216,16 @@ void CountForWelcome(Town& town, const std::string& command) {
   }
 }
 
+// Who set out in time still brings them home.
 JsonCollection GainEventPoints(Town& town, const JsonDictionary& quest) {
   JsonCollection gained = JsonCollection::Of({});
-  const JsonDictionary festival = Festival();
-  JsonDictionary points = PointsOf(town, festival);
-  if (Number(quest, "event_point") == 0 || points.IsNothing()) return gained;
-  const i64 before = Number(points, "quantity"), now = before + Number(quest, "event_point");
-  points.Set("quantity", now);
-  const JsonCollection prizes = PrizesAt(festival, now);
+  const i64 found = Number(quest, "event_point");
+  if (found == 0) return gained;
+  const Event event(town, "part_id", quest.GetObject("part_id"));
+  const i64 before = Number(PointsOf(town, event), "quantity"), now = before + found;
+  for (const JsonObject& points : town.Status().GetObject("event_points").Collection())
+    if (Is(points, "icon_id", event.entry.GetObject("icon_id"))) Add(points.Dictionary(), "quantity", found);
+  const JsonCollection prizes = PrizesAt(event, now);
   for (const JsonObject& entry : prizes) {
     JsonDictionary prize = entry.Dictionary();
     if (Number(prize, "total_point") <= before || Number(prize, "total_point") > now) continue;

@@ -1,3 +1,4 @@
+#include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 
 // What is given for something earned: in the castle for its amulets, at the stall of the summer's event for
@@ -116,14 +117,20 @@ JsonObject OneLineup(Call& call) {
   return Lineup(call, call.Int(0));
 }
 
+// The stall closes some days after the festival.
+template <Answerer answer>
+JsonObject WhileOpen(Call& call) {
+  return Event(call.town, "event_id", call.command.substr(5, 8)).rest > 0 ? answer(call) : JsonObject(false);
+}
+
 const Commands exchange = {
     {"BattleTower.get_all_lineup", AllLineup},
     {"BattleTower.get_lineup", OneLineup},
     {"BattleTower.buy", Buy},
     {"BattleTower.reset_news", ResetNews},
-    {"Event16122801.get_all_lineup", AllLineup},
-    {"Event16122801.get_lineup", OneLineup},
-    {"Event16122801.buy", Buy},
+    {"Event16122801.get_all_lineup", WhileOpen<AllLineup>},
+    {"Event16122801.get_lineup", WhileOpen<OneLineup>},
+    {"Event16122801.buy", WhileOpen<Buy>},
     {"Event16122801.reset_news", ResetNews},
 };
 

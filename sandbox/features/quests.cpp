@@ -1,5 +1,6 @@
 #include <ctime>
 
+#include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/stages.h"
 
@@ -38,8 +39,14 @@ JsonCollection DailyQuests(const Call& call) {
 }
 
 JsonCollection EventQuests(const Call& call) {
-  return Map(Quests(call, "event_quests"),
-             [&](const JsonObject& quest) { return StageRecord(call.town, quest.Dictionary()); });
+  JsonCollection stages = JsonCollection::Of({});
+  for (const JsonObject& quest : Quests(call, "event_quests")) {
+    const i64 rest = Event(call.town, "part_id", quest["part_id"]).rest;
+    if (rest == 0) continue;
+    stages.AddObject(
+        Merge(StageRecord(call.town, quest.Dictionary()), JsonDictionary::Of({{"quest_rest_time", rest}})));
+  }
+  return stages;
 }
 
 JsonCollection HeroStories(const Call& call, const JsonObject& cardId) {
@@ -73,10 +80,11 @@ const Commands quests = {
     {"Quest.card_quests", [](Call& call) -> JsonObject { return HeroStories(call, call.Arg(0)); }},
     {"Quest.all_quests",
      [](Call& call) -> JsonObject {
-       return JsonDictionary::Of({{"main_quests", MainQuests(call)},
-                                  {"daily_quests", DailyQuests(call)},
-                                  {"event_quests", EventQuests(call)},
-                                  {"quest_badge", JsonDictionary::Of({{"quest_type", 3}})}});
+       return JsonDictionary::Of(
+           {{"main_quests", MainQuests(call)},
+            {"daily_quests", DailyQuests(call)},
+            {"event_quests", EventQuests(call)},
+            {"quest_badge", JsonDictionary::Of({{"quest_type", EventQuests(call).Count() > 0 ? 3 : 0}})}});
      }},
     {"Quest.main_quests", [](Call& call) -> JsonObject { return MainQuests(call); }},
     {"Quest.daily_quests", [](Call& call) -> JsonObject { return DailyQuests(call); }},

@@ -1,12 +1,17 @@
+#include <cmath>
+
 #include "assets/path_helper.h"
+#include "contexts/home.h"
 #include "contexts/quest.h"
 #include "core/config_service.h"
 #include "events/event_prizes.h"
 #include "net/commands/events.h"
 #include "net/rpc_service.h"
 #include "platform/scenes.h"
+#include "stage/popups.h"
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
+#include "widgets/event_pin.h"
 #include "widgets/outside.h"
 #include "widgets/ui_character.h"
 
@@ -21,10 +26,11 @@ static void OpenQuests(const std::string& partId, int tabId) {
   ViewService::Instance()->ChangeView(quests);
 }
 
-// The page of an event that gives prizes for points.
+// The page of an event that gives prizes for points. It ends with the event, whoever looks at it.
 class EventCommonPrizeMainPageBase : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent) override;
+  void OnViewDidChange() override;
 
  protected:
   struct Ways {
@@ -40,6 +46,7 @@ class EventCommonPrizeMainPageBase : public ViewBase {
   void SetupNextPrize(const JsonObject& prize);
   void OnClickRewardButton() const;
   void OnClickDescriptionButton() const;
+  Step LeaveAtEnd();
 
   Ref<ui::Button> closeButton = scene["closeButton"];
   Ref<ui::Button> descriptionButton = scene["descriptionButton"];
@@ -57,9 +64,11 @@ class EventCommonPrizeMainPageBase : public ViewBase {
   Ref<Object> scenarioFrame = scene["scenarioFrame"];
   Ref<ui::Text> scenarioName = scene["scenarioName"];
   Ref<ui::Text> completeText = scene["completeText"];
+  Ref<HomeLimitEventBadge> limitBadge = scene["limitBadge"];
 
   Ways ways;
-  std::string action;  // the page that explains the event
+  std::string action;         // the page that explains the event
+  std::optional<double> end;  // in real seconds; without one the server has not told it
 };
 
 Step EventCommonPrizeMainPageBase::OnViewDidLoad(ViewLoadEvent) {
@@ -68,11 +77,32 @@ Step EventCommonPrizeMainPageBase::OnViewDidLoad(ViewLoadEvent) {
   questButton->OnPress(this, [this] { OpenQuests(ways.partId, 2); });
   rewardButton->OnPress(this, [this] { OnClickRewardButton(); });
   uiCharacter->ShowCharacterAsync(heroId, FacePattern::Joy);
-  const JsonDictionary data = co_await Ask(ways.data, "祭事情報の取得に失敗しました。");
+  limitBadge->object.SetActive(false);
+  const JsonObject answer = co_await RpcService::Instance()->CallWait(ways.data);
+  const JsonDictionary data = answer.IsDictionary() ? answer.Dictionary() : JsonDictionary::Of({});
+  const i64 rest = data.GetObject("quest_rest_time").As<i64>();
+  if (answer.IsPrimitive() || rest > 0) end = Clock::RealTime() + static_cast<double>(rest);
   totalQuantity->text = EventPointText(ways.eventId);
   nextQuantity->text = std::to_string(data.GetObject("next_quantity").As<i64>());
   action = data.GetObject("action").ToString();
   SetupNextPrize(data.GetObject("next_prize"));
+}
+
+void EventCommonPrizeMainPageBase::OnViewDidChange() {
+  if (end) StartStep(LeaveAtEnd());
+}
+
+Step EventCommonPrizeMainPageBase::LeaveAtEnd() {
+  const auto status = New<Models::UserStatus>();  // has the words for a rest of time
+  if (*end > Clock::RealTime()) limitBadge->AnimationStart();
+  while ((status->questRestTime = static_cast<i64>(std::ceil(*end - Clock::RealTime()))) > 0) {
+    limitBadge->SetTimeText("あと" + status->questRestTimeString());
+    co_await platform::RealSeconds(1);
+  }
+  const auto message = std::make_shared<MessageBoxViewContext>();
+  message->message = "この祭事は終了しました。";
+  co_await ShowUntilClosed(message);
+  ChangeView<HomeViewContext>();
 }
 
 void EventCommonPrizeMainPageBase::SetupNextPrize(const JsonObject& record) {

@@ -81,7 +81,8 @@ Step EventCommonPrizesPopupBase::OnViewDidLoad(ViewLoadEvent) {
                            }});
   if (tabs) tabs->onChange.Add(this, [this](int) { InitPagerNum(); });
   havingPoint->text = EventPointText(ways.eventId);
-  for (const JsonObject& prize : co_await AskList(ways.prizes, "祭事情報の取得に失敗しました。")) {
+  const JsonObject prizes = co_await RpcService::Instance()->CallWait(ways.prizes);
+  for (const JsonObject& prize : prizes.Collection()) {
     eventPointPrizes->push_back(New<Prize>(prize.Dictionary()));
   }
   InitPagerNum();

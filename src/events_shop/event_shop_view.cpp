@@ -1,6 +1,9 @@
+#include "contexts/home.h"
 #include "contexts/shop.h"
 #include "net/commands/events.h"
 #include "platform/scenes.h"
+#include "stage/popups.h"
+#include "stage/view_service.h"
 #include "widgets/shop/exchange_shop.h"
 
 namespace Korvath {
@@ -28,6 +31,13 @@ class EventComonShopView : public ExchangeShopOf<Commands::Event16122801> {
     return std::make_shared<EventCommonShopBuyItemCheckPopUpContext>();
   }
   void OnClosing() override { context->OnCloseEvent(); }
+  // The stall has closed, perhaps while the player was looking at it.
+  Step Fail(i32, std::string) override {
+    const auto message = std::make_shared<MessageBoxViewContext>();
+    message->message = "交換の受付は終了しました。";
+    co_await ShowUntilClosed(message);
+    ChangeView<HomeViewContext>();
+  }
 
   std::shared_ptr<EventComonShopViewContext> context;
 };

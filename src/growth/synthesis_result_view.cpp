@@ -1,3 +1,5 @@
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "contexts/growth.h"
 #include "platform/scenes.h"
@@ -136,6 +138,9 @@ Step LapisLazuliGetView::OnViewDidLoad(ViewLoadEvent event) {
   getQuantity->color = gain.color == Models::Card::LapisLazuli::ColorTypeYellow
                            ? Models::Card::LapisLazuli::GetColorCode(gain.color)
                            : platform::Color{1, 1, 1, 1};
+  if (const auto icon =
+          AssetBundleService::LoadAsset<platform::Sprite>(ImageHelper::GetItemIconPath(gain.iconId)))
+    iconImage->sprite = icon;
   nowQuantity->text = std::to_string(gain.nowQuantity);
   addQuantity->text = platform::Format("(+{0})", gain.addQuantity);
 }

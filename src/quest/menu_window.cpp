@@ -55,6 +55,7 @@ Step MenuWindow::Setup(std::optional<QuestSelectMemory> memory) {
   if (!isTutorial) {
     if (memory && memory->tabId >= 0) settings.SetValue(SaveDataKeys::SelectKeyQuestTab, memory->tabId);
     tab = std::clamp(settings.GetValue(SaveDataKeys::SelectKeyQuestTab).As<int>(), 0, kFestivals);
+    if (tab == kFestivals && !UserService::Instance()->status->isEventQuest) tab = 0;  // they are over
   }
   SetWindow(tab, memory);
   timer = StartStep(Loop());

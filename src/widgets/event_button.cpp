@@ -18,7 +18,10 @@ Step EventButton::Setup(Shared<Info> info) {
   constexpr i32 kLowerLeft = 1;
   const platform::SpritePtr picture = co_await AssetBundleService::LoadAssetAsync<platform::Sprite>(
       ImageHelper::GetEventButtonPath(info->eventId, info->viewId, info->setId, "off"));
-  if (picture) button->image->sprite = picture;
+  if (picture) {
+    button->image->sprite = picture;
+    button->image->SetNativeSize();
+  }
   object.SetPosition(info->setId == kLowerLeft ? platform::Vec2{-460, -234} : platform::Vec2{});
   button->OnPress(this, [info] { ViewService::Instance()->ChangeView(info->viewName); });
 }

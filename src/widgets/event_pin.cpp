@@ -21,12 +21,12 @@ Step EventPin::Setup(Shared<EventBadge> badge, Spot spot) {
   if (messageText) messageText->text = spot.message;
 }
 
-Step EventPin::Pulse() {
-  constexpr float kBefore = 1.6f, kRest = 1.5f;
-  co_await platform::Seconds(kBefore);
+Step EventPin::Pulse(Ref<Component> part, float secondsBefore) {
+  constexpr float kRest = 1.5f;
+  co_await platform::Seconds(secondsBefore);
   while (true) {
     for (const auto& [scale, seconds] : {std::pair(0.95f, 0.067f), {1.15f, 0.1f}, {1.0f, 0.133f}}) {
-      platform::tween::ScaleXY(object, scale, seconds);
+      platform::tween::ScaleXY(part->object, scale, seconds);
       co_await platform::Seconds(seconds);
     }
     co_await platform::Seconds(kRest);

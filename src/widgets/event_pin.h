@@ -20,7 +20,8 @@ class EventPin : public Component {
   Step Setup(Shared<EventBadge> badge, Spot spot);
 
   // Calls for attention, again and again.
-  Step Pulse();
+  Step Pulse() { return Pulse(this); }
+  static Step Pulse(Ref<Component> part, float secondsBefore = 1.6f);
   void SetGray() { eventImage->material = platform::Material::Named("grey"); }
 
   // One for each badge of the screen, one after the other.
@@ -30,6 +31,19 @@ class EventPin : public Component {
  private:
   Ref<ui::Image> eventImage = scene["eventImage"];
   Ref<ui::Text> messageText = scene.Optional("messageText");
+};
+
+// How long something still lasts.
+class HomeLimitEventBadge : public Component {
+ public:
+  void SetTimeText(std::string time) { text->text = std::move(time); }
+  void AnimationStart() {
+    object.SetActive(true);
+    StartStep(EventPin::Pulse(this, 0));
+  }
+
+ private:
+  Ref<ui::Text> text = scene["text"];
 };
 
 }  // namespace Korvath

@@ -59,8 +59,8 @@ class UICharacter : public Component {
 // The large picture of the collection, with a movie that shows how rare the hero is.
 class UICharacterFull : public Component {
  public:
-  void ShowCharacterForCardCollection(i64 cardId) {
-    character->ShowCharacterForCardCollection(cardId, "normal");
+  void ShowCharacterForCardCollection(i64 cardId, std::string_view face = "normal") {
+    character->ShowCharacterForCardCollection(cardId, face);
   }
   void ChangePatternAsyncForCardCollection(std::string_view face) {
     character->ChangePatternAsyncForCardCollection(face);

@@ -50,6 +50,31 @@ TEST_F(EventsTest, AFestivalShowsItsPrizes) {
   EXPECT_EQ(Top(), "QuestView");
 }
 
+// Who looks at the page when the festival ends is told, and so is who comes too late.
+TEST_F(EventsTest, AFestivalEndsWhileItsPageIsOpen) {
+  time.SetLocal(platform::DateTime(2016, 4, 12, 23, 59));
+  const auto isOver = [&] {
+    WaitUntil([&] { return Top() == "MessageBoxView"; });
+    Settle();
+    EXPECT_EQ(Text("messageText"), "この祭事は終了しました。");
+    Wait(0.5);
+    Tap("closeButton");
+    WaitUntil([&] { return Top() == "HomeView"; });
+  };
+  ViewService::Instance()->ChangeView("Event17061501MainPageView");
+  Settle();
+  Wait(1);
+  EXPECT_EQ(Text("limitBadge"), "あと1分");
+  TakePicture("event_ends");
+  Wait(30);
+  EXPECT_EQ(Top(), "Event17061501MainPageView");
+  isOver();
+  EXPECT_GE(time.UnixTime(), platform::DateTime(2016, 4, 13) - platform::DateTime(1970, 1, 1));
+  Settle();
+  ViewService::Instance()->ChangeView("Event17061501MainPageView");
+  isOver();
+}
+
 // What was done in the town is presented once, and is the player's.
 TEST_F(EventsTest, TheOpeningPresentsWhatWasDone) {
   const StepHandle asking =
@@ -107,23 +132,29 @@ TEST_F(EventsTest, TheLastPanelEndsWithGifts) {
 
 // Events that come round again keep their pages.
 TEST_F(EventsTest, OtherEventsHaveTheirPages) {
-  for (const char* command : {"Event17053101.get_event_data", "Event17051102.get_event_data"})
-    server.SetAnswer(command, Json::Deserialize(R"({"body": {}})").Dictionary());
-  for (const char* command :
-       {"Event17053101.get_event_prizes", "Event17051102.get_event_prizes", "Event17033102.get_event_prizes"})
-    server.SetAnswer(command, Json::Deserialize(R"({"body": []})").Dictionary());
   for (const char* page : {"Event17053101MainPageView", "Event17051102MainPageView"}) {
     ViewService::Instance()->ChangeView(page);
     Settle();
-    EXPECT_TRUE(IsShown("completeText"));
-    EXPECT_FALSE(IsShown("itemFrame"));
+    Wait(1);
+    EXPECT_FALSE(IsShown("completeText"));
+    EXPECT_TRUE(IsShown("itemFrame"));
     TakePicture(std::string("event_") + page);
+    Tap("rewardButton");
+    Settle();
+    EXPECT_TRUE(IsShown("eventPrizeFields[2]"));
+    TakePicture(std::string("event_prizes_") + page);
+    Tap("closeButton");
+    Settle();
+    EXPECT_EQ(Top(), page);
+  }
+  // One without prizes, or whose server says nothing.
+  for (const char* body : {R"({"body": []})", R"({"body": false})"}) {
+    server.SetAnswer("Event17051102.get_event_prizes", Json::Deserialize(body).Dictionary());
     Tap("rewardButton");
     Settle();
     EXPECT_FALSE(IsShown("eventPrizeFields[0]"));
     Tap("closeButton");
     Settle();
-    EXPECT_EQ(Top(), page);
   }
   for (const char* page :
        {"Event17051802MainPageView", "Event17060801MainPageView", "Event17051102PrizesTabPopup"}) {

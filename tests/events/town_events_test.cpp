@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "platform/clock.h"
+#include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
 
@@ -9,17 +11,18 @@ namespace {
 
 class TownEventsTest : public testing::Test {
  protected:
-  JsonDictionary Ask(const std::string& command) {
-    Call call{command, JsonCollection::Of({}), town, JsonDictionary::Of({}), ""};
-    return Commands::Find(command)(call).Dictionary();
+  JsonObject Answer(const std::string& command, const JsonCollection& args = JsonCollection::Of({})) {
+    Call call{command, args, town, JsonDictionary::Of({}), ""};
+    return Commands::Find(command)(call);
   }
+  JsonDictionary Ask(const std::string& command) { return Answer(command).Dictionary(); }
 
   Town town{Town::Begin()};
 };
 
 TEST_F(TownEventsTest, PointsBringTheirPrizesOnce) {
   const i64 magic = Number(town.Resources(), "magic");
-  const JsonDictionary stage = JsonDictionary::Of({{"event_point", 400}});
+  const JsonDictionary stage = JsonDictionary::Of({{"part_id", 44}, {"event_point", 400}});
   const JsonCollection gained = GainEventPoints(town, stage);
   ASSERT_EQ(gained.Count(), 1u);
   EXPECT_EQ(gained.At(0)["next_prize"]["item_name"].ToString(), "虹灯明");
@@ -27,6 +30,50 @@ TEST_F(TownEventsTest, PointsBringTheirPrizesOnce) {
   EXPECT_EQ(GainEventPoints(town, stage).Count(), 0u);
   EXPECT_EQ(Number(Ask("Event17061501.get_event_data"), "next_quantity"), 1600 - 1420);
   EXPECT_EQ(GainEventPoints(town, JsonDictionary::Of({})).Count(), 0u);
+
+  // Nor again by what was spent.
+  Answer("Event16122801.buy", JsonCollection::Of({5501, 4, JsonDictionary::Of({})}));
+  EXPECT_EQ(GainEventPoints(town, JsonDictionary::Of({{"part_id", 44}, {"event_point", 10}})).Count(), 0u);
+  EXPECT_EQ(Number(Ask("Event17061501.get_event_data"), "next_quantity"), 1600 - 1430);
+}
+
+// The calendar: the festival is on for twelve days, its stall for three more, and three weeks after its start
+// it begins anew, with all its prizes.
+TEST_F(TownEventsTest, FestivalsEndAndComeAgain) {
+  platform::VirtualTime time;
+  platform::Clock::Use(&time);
+  town = Town(Town::Begin());
+  const std::string data = "Event17061501.get_event_data", stall = "Event16122801.get_all_lineup",
+                    prizes = "Event17061501.get_event_prizes";
+  const auto pass = [&](int days) { time.Advance(days * 86400.0); };
+  const auto quests = [&] {
+    return Filter(Answer("Quest.event_quests").Collection(),
+                  [](const JsonObject& quest) { return Is(quest, "part_id", 44); })
+        .Count();
+  };
+  EXPECT_EQ(Number(Ask(data), "quest_rest_time"), 12 * 86400 - 12 * 3600);
+  EXPECT_EQ(quests(), 9u);
+  pass(12);
+  EXPECT_FALSE(Answer(data).IsDictionary());
+  EXPECT_EQ(quests(), 0u);
+  EXPECT_FALSE(Answer("Quest.event_enter", JsonCollection::Of({444101, 0, false, 0, false})).IsDictionary());
+  EXPECT_TRUE(Answer(stall).IsDictionary());
+  pass(3);
+  EXPECT_FALSE(Answer(stall).IsDictionary());
+  JsonDictionary status = JsonDictionary::Of(
+      {{"event_banners", JsonCollection::Of({JsonDictionary::Of({{"event_id", "17061501"}}),
+                                             JsonDictionary::Of({{"event_id", "16111701"}})})}});
+  TellEvents(town, status);
+  EXPECT_EQ(status.GetObject("event_banners").Collection().Count(), 1u);
+  pass(6);
+  EXPECT_EQ(Number(Ask(data), "next_quantity"), 50);
+  EXPECT_EQ(Answer(prizes).Collection().At(0)["received"].As<i64>(), 0);
+  EXPECT_EQ(quests(), 9u);
+  EXPECT_TRUE(Answer(stall).IsDictionary());
+  const std::size_t pieces = town.List("equipments").Count();
+  EXPECT_EQ(GainEventPoints(town, JsonDictionary::Of({{"part_id", 44}, {"event_point", 600}})).Count(), 4u);
+  EXPECT_EQ(town.List("equipments").Count(), pieces + 1);
+  platform::Clock::Use(nullptr);
 }
 
 // Each panel is told once with everything done; the next visit finds the one after it, and after the last one

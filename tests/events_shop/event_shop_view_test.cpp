@@ -17,6 +17,7 @@ class EventShopTest : public Battle::BattleClient {
 };
 
 TEST_F(EventShopTest, TakesWhatTheEventBrings) {
+  StandIn("HomeView");
   Open(std::make_shared<EventComonShopViewContext>());
   Wait(0.5);
   TakePicture("event_shop");
@@ -33,6 +34,16 @@ TEST_F(EventShopTest, TakesWhatTheEventBrings) {
   See("EventComonShopView");
   EXPECT_EQ(Text("havingPointText"), "320");
   EXPECT_EQ(Text("scrollPager.itemPrefab[0].stockText"), "残り 4");
+
+  // The stall closes, and the player is still looking at it.
+  time.Advance(15 * 86400.0);
+  Tap("scrollPager.itemPrefab[0].changeButton");
+  See("EventCommonShopBuyItemCheckPopUp");
+  Tap("changeButton");
+  See("MessageBoxView");
+  Tap("closeButton");
+  See("HomeView");
+  EXPECT_EQ(UserService::Instance()->status->GetEventPointQuentity("11050008"), 0) << "told no more";
 }
 
 }  // namespace

@@ -144,17 +144,12 @@ TEST_F(QuestViewTest, TellsWhenTheLastShipIsBack) {
 }
 
 TEST_F(QuestViewTest, EventsHangTheirSignsAtTheGates) {
-  const auto button = New<Models::UserStatus::EventButton>();
-  button->eventId = "17061501";
-  button->viewId = 3;
-  button->setId = 1;
-  button->viewName = "HomeView";
-  UserService::Instance()->status->eventButtons = List<Models::UserStatus::EventButton>::Of({button});
+  StandIn("Event17051102MainPageView");
   Open("QuestSelectView");
   Wait(0.5);
   TakePicture("quest_event");
   Tap("eventButtonPrefab[0].button");
-  WaitUntil([&] { return Top() == "HomeView"; });
+  WaitUntil([&] { return Top() == "Event17051102MainPageView"; });
 }
 
 TEST_F(QuestViewTest, BringsBackWhatWasInterrupted) {

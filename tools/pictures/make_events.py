@@ -1,14 +1,19 @@
 """Draws the pages of the year's events, on 1024 x 576, and their titles.
 
 pictures/events/<name>.png and <name>_title.png (620 x 120), by the date in an event's id:
-    0101 new_year      0208 sweets        0331 blossoms      0531 rain          0615 firefly
+    0101 new_year      0208 sweets        0331 blossoms      0511 carps         0531 rain
+    0615 firefly
     0727 stars         0929 moon          1013 masks         1117 leaves        1215 snow
-and done.png, the stamp on a mission of the town's opening.
+carps_guide1.png and 2 for the pages that explain one of them, and done.png, the stamp on a mission of the
+town's opening.
 """
 import math
 import random
 
 import buildings as b
+from carps import pole
+from figure import Figure
+from hero import HEROES
 from make_backgrounds import bow
 from make_scenes import firefly_evening
 from palette import SERIF, WHITE, dark, light, mix, rgb
@@ -58,6 +63,34 @@ def first_sunrise(c):
             b.pine(place.p, x, 412, 90)
             b.rect(place.p, x - 24, 392, 50, 34, rgb("#C9A36A"), 2)
     place.fall(40)
+
+
+def carps(c):
+    place = Place(c, "summer", "day")
+    place.sky()
+    with place.land():
+        place.mountains(22)
+        place.houses(248, 5, 0.8)
+        place.ground(246, 220)
+    for x, foot, high, size in ((880, 330, 250, 96), (600, 300, 190, 70), (110, 400, 360, 170)):
+        pole(place.p, x, foot, high, size)
+
+
+def guide(*heroes):
+    """For a page that explains the event, 784 x 256."""
+    surface, c = canvas(784, 256, 2)
+    c.save()
+    c.translate(0, -28)
+    c.scale(784 / WIDE, 784 / WIDE)
+    carps(c)
+    c.restore()
+    for place, hero in enumerate(heroes):
+        c.save()
+        c.translate(784 - (len(heroes) - place) * 236, 8)
+        c.scale(0.42, 0.42)
+        Figure(c, HEROES[hero], {"face": "joy"}).draw()
+        c.restore()
+    return surface
 
 
 def sweets(c):
@@ -177,6 +210,7 @@ EVENTS = {
     "new_year": ("初日の出参り", "#FFF3C0", "#F28A3A", first_sunrise),
     "sweets": ("甘味の贈り物", "#FFF0F4", "#F58AAE", sweets),
     "blossoms": ("桜祭り", "#FFFFFF", "#F7A8BE", shrine_at("spring", "evening")),
+    "carps": ("鯉のぼりの宴", "#FFFFFF", "#6FB8F0", carps),
     "rain": ("紫陽花の雨宿り", "#FFFFFF", "#A9B8F4", rainy),
     "firefly": ("蛍火の夕べ", "#FFFBD0", "#B8DC5E", firefly_evening),
     "stars": ("星送りの夜", "#FFFFFF", "#9CC4FF", star_night),
@@ -221,12 +255,16 @@ def done():
 
 
 def jobs():
-    return dict.fromkeys([*EVENTS, "done"])
+    return dict.fromkeys([*EVENTS, "done", "guide"])
 
 
 def make(out, name, _):
     if name == "done":
         return save(done(), out / "pictures/events/done.png", twice=True)
+    if name == "guide":
+        for page, heroes in enumerate(((0, 1), (1,)), 1):
+            save_photo(guide(*heroes), out / f"pictures/events/carps_guide{page}.png")
+        return None
     words, above, below, page = EVENTS[name]
     save_photo(full_screen(page), out / f"pictures/events/{name}.png")
     save(title(words, above, below), out / f"pictures/events/{name}_title.png", twice=True)

@@ -5,6 +5,7 @@ import random
 
 import cairo
 
+from carps import carp
 from figure import Figure
 from held import crossed
 from hero import HEROES
@@ -349,6 +350,17 @@ def cacao(p):
         p.line([(x, 18), (x + (x - 50) * 0.4, 50), (x, 84)], dark(rgb("#8A5232"), 0.4), 4)
 
 
+def raindrop(p):
+    """What the others count."""
+    p.shape([[50, 4], (84, 60), (50, 96), (16, 60)], rgb("#5A8FE0"), line=5)
+    p.oval(38, 62, 7, 12, (1, 1, 1), 0.85)
+
+
+def carp_streamer(p):
+    carp(p, 0, 32, 98, rgb("#3F8FC8"))
+    carp(p, 0, 72, 98, rgb("#D9483B"))
+
+
 def firefly_light(p):
     """What the festival by the river counts."""
     glow(p.c, 50, 50, 50, rgb("#B8F28A"), 0.9)
@@ -359,7 +371,7 @@ def firefly_light(p):
 
 def points(out):
     for name, motif in (("rice", rice), ("carrot", carrot), ("meat", meat), ("fish", fish), ("bead", bead),
-                        ("cacao", cacao), ("elixir", firefly_light)):
+                        ("cacao", cacao), ("elixir", firefly_light), ("drop", raindrop), ("carp", carp_streamer)):
         surface, c = canvas(56, 56)
         c.scale(0.56, 0.56)
         motif(Pen(c))
@@ -595,6 +607,10 @@ def outside(out):
     save(banner("蛍火の夕べ", "特別討伐 開催中", "#3D4A8A", "#1F2450", 1), out / OUTSIDE / "firefly.png")
     save(banner("鶺鴒台の祝祭", "誕生の力が早く戻ります", "#B5567A", "#5B2A55", 2), out / OUTSIDE / "birth.png")
     save(banner("町びらき", "はじめての任務 九つずつ", "#D9738F", "#7A3A66", 0), out / OUTSIDE / "welcome.png")
+    save(banner("鯉のぼりの宴", "鯉のぼりを集めましょう", "#4F9FD0", "#245A8A", 0), out / OUTSIDE / "carps.png")
+    save(banner("紫陽花の雨宿り", "雨粒を集めましょう", "#6A78C8", "#2F3674", 2), out / OUTSIDE / "rain.png")
+    save(banner("化け灯籠の夜", "本編と祭事へ", "#A85A2F", "#4A2440", 3), out / OUTSIDE / "masks.png")
+    save(banner("紅葉狩り", "山へ遠征に出ましょう", "#D07A2F", "#7A2F24", 1), out / OUTSIDE / "leaves.png")
     save(banner("遊び方", "はじめての方はこちら", "#4FA36B", "#24593F", 3), out / OUTSIDE / "guide.png")
     save(banner("お知らせ", "最新の話題はこちら", "#C98A3A", "#7A4320", None, (200, 64)), out / OUTSIDE / "news.png")
     save(links(), out / OUTSIDE / "game/links.png")

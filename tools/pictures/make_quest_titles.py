@@ -4,6 +4,7 @@ import random
 
 import cairo
 
+from carps import pole
 from equipment import sandal
 from furnishings import lantern as paper_lantern
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, PAPER, SUMI, VERMILION, WHITE, dark, light, mix, rgb
@@ -222,6 +223,21 @@ def spring_land(c):
         blossoms(c, x, y, r, seed)
 
 
+def rain_shelter(c):
+    misty_village(c)
+    for i in range(60):
+        x, y = i * 53 % 140, i * 37 % 250
+        c.move_to(x, y)
+        c.line_to(x - 3, y + 16)
+    stroke(c, WHITE, 1, 0.5)
+
+
+def river_in_the_sky(c):
+    sky(c, (0, "#6FB8F0"), (1, "#E8F6FF"))
+    range_(c, 200, 30, "#5FA765", 3)
+    pole(Pen(c), 46, 240, 170, 76)
+
+
 def goods(above, below, *things):
     """What can be won there, in rays of light."""
     def draw(c):
@@ -247,6 +263,9 @@ PLACES = {
     "月のない夜": ("#2B3566", moonless_night),
     "蛍火の夕べ": ("#35508A", firefly_evening), "川辺の灯": ("#35508A", firefly_evening),
     "消えた蛍": ("#5A4A8A", vanished_fireflies), "水底の主": ("#2F6B7A", deep_water),
+    "紫陽花の雨宿り": ("#4A5AA8", rain_shelter), "軒の下": ("#4A5AA8", rain_shelter),
+    "鯉のぼりの宴": ("#3F7AB8", river_in_the_sky), "空の川": ("#3F7AB8", river_in_the_sky),
+    "化け灯籠の夜": ("#8A4A3A", nameless_lantern), "笑う灯": ("#8A4A3A", nameless_lantern),
     "修練の道場": ("#2F5DA8", goods("#7FB4E8", "#2B3F86", ("book", "#C4392F", 34, 104, 66),
                                ("scroll", "#A63A3A", 8, 166, 60),
                                      ("scroll", "#2F8A66", 62, 176, 56))),
@@ -388,12 +407,13 @@ def jobs():
             if chapters:
                 scrolls[f"{chapters}/Raw/{part}{quest['chapter_id']:03}"] = quest["chapter_name"], 200
         found[kind] = scrolls
-    event = table("places", "event")["event_id"]
-    return found | {"event": (event, table("places", "event_quests")[0]["part_name"])}
+    names = {quest["part_id"]: quest["part_name"] for quest in table("places", "event_quests")}
+    return found | {f"event {event['event_id']}": (event["event_id"], names[event["part_id"]])
+                    for event in table("places", "events") if "part_id" in event}
 
 
 def make(out, name, argument):
-    if name != "event":
+    if not name.startswith("event "):
         for file, (words, width) in argument.items():
             save(scroll(words, width, 328), out / f"bundles/QuestTitles/{file}.png", twice=True)
         return

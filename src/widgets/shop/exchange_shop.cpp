@@ -17,7 +17,12 @@ Step ExchangeShop::OpenShop(i32 category, i32 priceType) {
     if (!leaving.IsRunning() && !buying.IsRunning()) leaving = StartStep(Leave());
   });
   UpdateResource();
-  const JsonDictionary lineup = co_await Ask(GetAllLineup(), "一覧の取得に失敗しました");
+  const JsonObject answer = co_await RpcService::Instance()->CallWait(GetAllLineup());
+  if (answer.IsPrimitive()) {
+    StartStep(Fail(ErrorCode::Default, "一覧の取得に失敗しました"));
+    co_return;
+  }
+  const JsonDictionary lineup = answer.Dictionary();
   for (std::size_t tab = 0; tab < kCategories; ++tab) {
     const i32 read = kFirst + static_cast<i32>(tab);
     categories[tab] = Read(lineup.GetObject(std::to_string(read)).Collection(), read);
@@ -89,7 +94,7 @@ Step ExchangeShop::Exchange(Good shop, Price price, i32 count) {
       Buy(platform::ToInteger<i32>(shop->itemShopId).value_or(0), count, assumed));
   if (!answer.IsDictionary()) {
     constexpr i32 kFailed = 500;
-    ErrorService::ShowError(kFailed, "アイテムの交換に失敗しました。");
+    co_await Fail(kFailed, "アイテムの交換に失敗しました。");
     co_return;
   }
   OnBought(answer.Dictionary());
@@ -99,9 +104,19 @@ Step ExchangeShop::Exchange(Good shop, Price price, i32 count) {
   completion->itemCount = count;
   co_await ShowUntilClosed(completion);
   UpdateResource();
-  categories[selectCategory - kFirst] = Read(co_await AskList(GetLineup(selectCategory)), selectCategory);
+  const JsonObject lineup = co_await RpcService::Instance()->CallWait(GetLineup(selectCategory));
+  if (lineup.IsPrimitive()) {
+    co_await Fail(ErrorCode::Default, "一覧の取得に失敗しました");
+    co_return;
+  }
+  categories[selectCategory - kFirst] = Read(lineup.Collection(), selectCategory);
   tabSelectList[selectCategory - kFirst] = true;
   ShowGoods();
+}
+
+Step ExchangeShop::Fail(i32 code, std::string message) {
+  ErrorService::ShowError(code, message);
+  co_return;
 }
 
 Step ExchangeShop::Leave() {

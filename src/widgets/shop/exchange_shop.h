@@ -19,6 +19,8 @@ class ExchangeShop : public ViewBase {
   virtual std::shared_ptr<ShopBuyItemCheckPopUpContext> MakeCheck() const = 0;
   virtual void OnBought(const JsonDictionary& answer) {}
   virtual void OnClosing() = 0;
+  // The server has answered with nothing of use.
+  virtual Step Fail(i32 code, std::string message);
   virtual RpcCommand GetAllLineup() const = 0;
   virtual RpcCommand GetLineup(i32 category) const = 0;
   virtual RpcCommand Buy(i32 shopId, i32 count, const JsonDictionary& assumedResource) const = 0;
