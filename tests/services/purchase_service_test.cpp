@@ -58,6 +58,19 @@ class PurchaseServiceTest : public Client {
   bool granted = false;
 };
 
+// The two stores' receipts differ, and so does what the server is told.
+TEST_F(PurchaseServiceTest, BringsWhatIsPaidOnAnIPhone) {
+  ConfigService::Instance().General.OSPlatform = Configs::General::kIPhone;
+  Wait(0.2);
+  const i64 before = Beads();
+  const StepHandle buying = Buy(kSixty);
+  WaitUntil([&] { return !buying.IsRunning(); });
+  EXPECT_TRUE(granted);
+  EXPECT_EQ(Beads(), before + 60);
+  EXPECT_TRUE(std::ranges::any_of(
+      server.calls, [](const std::string& call) { return call.starts_with("MagicShop.finish_ios"); }));
+}
+
 TEST_F(PurchaseServiceTest, BringsWhatIsPaid) {
   Wait(0.2);
   const i64 before = Beads();

@@ -69,6 +69,28 @@ TEST_F(ShopViewTest, SellsOfEveryShelf) {
   EXPECT_EQ(server.calls.back(), R"(ItemShop.reset_news[{"categories":[1,2,3]}])");
 }
 
+// Beyond what 32 bits hold; and the server has the last word.
+TEST_F(ShopViewTest, CountsTheLargestSums) {
+  server.SetAnswer("ItemShop.get_all_lineup",
+                   Json::Deserialize(R"({"body": {"2": [{"item_shop_id": 1, "name": "山", "category": 2, "type": 1,
+                       "price_type": 2, "price_value": 2000000000, "can_purchase_count": 3, "quantities": [1]}]}})"));
+  OpenShop(2);
+  UserService::Instance()->resource->money = 4'000'000'000;
+  const char* button = "scrollPager.itemPrefab[0].changeButton";
+  for (const int count : {3, 1, 2}) {
+    Get<ui::DropDown>("scrollPager.itemPrefab[0].dropDown")->SetValue(count - 1);
+    EXPECT_EQ(Get<ui::Button>(button)->IsInteractable(), count < 3) << count;
+  }
+  Tap(button);
+  WaitUntil([&] { return Top() == "ShopBuyItemCheckPopUp"; });
+  Settle();
+  EXPECT_EQ(Text("needMoneyText"), "4000000000");
+  Tap("changeButton");
+  WaitUntil([&] { return Top() == "ErrorPopupView"; });
+  EXPECT_EQ(server.calls.back(), R"(ItemShop.buy[1,2,{"money":4000000000}])");
+  EXPECT_EQ(Own().money, 4'000'000'000);
+}
+
 TEST_F(ShopViewTest, SpreadsOutTheChosenBackground) {
   OpenShop(4);
   EXPECT_FALSE(IsShown("operationField"));
