@@ -52,6 +52,14 @@ TEST_F(ShopViewTest, SellsOfEveryShelf) {
   Buy("25", "shop_resource");
   EXPECT_EQ(Own().resource1, rice + 1500);
   EXPECT_EQ(Own().magic, beads - 25);
+  Tap("scrollPager.rightButton");
+  Wait(0.6);
+  TakePicture("shop_parcels");
+  const i64 sake = Own().resource2, dogs = Own().resource4;
+  Tap("scrollPager.resourcePrefab[4].patterns[0].changeButton");
+  Buy("15", "shop_parcel");
+  EXPECT_EQ(Own().resource2, sake + 200);
+  EXPECT_EQ(Own().resource4, dogs + 200);
 
   Tap("tabRow.tabs[2]");
   Wait(0.3);
