@@ -99,7 +99,8 @@ JsonDictionary Round::Enemy(const JsonDictionary& placed) {
   const JsonDictionary type = World::Instance().Hero(placed.GetObject("card_id"));
   const i64 level = Number(placed, "level", 1), most = std::max<i64>(Number(type, "max_level"), 2);
   JsonDictionary unit =
-      Pick(type, {"card_id", "card_name", "rarity", "job_id", "job_rank", "job_type", "gender"});
+      Pick(type, {"card_id", "card_name", "rarity", "job_id", "job_rank", "job_type", "gender",
+                  "weapon_image_id"});
   const JsonDictionary base = type.GetObject("base").Dictionary(), full = type.GetObject("full").Dictionary();
   for (const auto& [key, least] : base) {
     unit.Set(key, least.As<i64>() + (Number(full, key) - least.As<i64>()) * (level - 1) / (most - 1));

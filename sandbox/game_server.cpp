@@ -13,6 +13,7 @@
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
+#include "sandbox/tools.h"
 
 namespace sandbox {
 
@@ -161,8 +162,16 @@ Answer GameServer::Route(const Request& request) {
     const std::string wanted = std::string(first) + "/" + Decode(path);
     if (folders_.content.empty()) return {404};
     const auto [written, made] = platform::Content::Places(folders_.content);
-    const Answer file = File(written, wanted);
-    return file.status == 200 ? file : File(made, wanted);
+    for (const std::string& name : {wanted, Upload(wanted)}) {
+      for (const std::string& folder : {written, made}) {
+        if (Answer file = File(folder, name); file.status == 200) return file;
+      }
+    }
+    return {404};
+  }
+  if (first == "tools") {
+    const JsonObject answer = ForTools(path);
+    return answer.IsNothing() ? Answer{404} : Text(answer);
   }
   if (first == "maintenance") return Text(maintenance_.IsNothing() ? JsonObject(false) : maintenance_);
 
@@ -178,7 +187,15 @@ Answer GameServer::Route(const Request& request) {
   }
   if (first == "orvane") return {};
   if (first == "login") {  // of developers, who play as whom they like
-    const Session session = LogIn();
+    const std::string id = Decode(path.substr(path.rfind('/') + 1));
+    JsonDictionary player = FindPlayer("user_id", id);
+    if (player.IsNothing()) player = FindPlayer("platform_id", id);
+    if (player.IsNothing()) {
+      player = NewPlayer();
+      player.Set("platform_id", id);
+      Keep();
+    }
+    const Session session = Open(player);
     return Text(JsonDictionary::Of(
         {{"status_code", 200}, {"user_id", session.userId}, {"session_id", session.sessionId}}));
   }
@@ -224,6 +241,12 @@ GameServer::Session GameServer::Open(const JsonDictionary& player) {
 
 GameServer::Session GameServer::LogIn() {
   return Open(NewPlayer());
+}
+
+void GameServer::Restart(const std::string& state) {
+  folders_.state = state;
+  Keep();
+  towns_.clear();
 }
 
 JsonObject GameServer::Guest(std::string_view function, const Form& form) {

@@ -46,6 +46,8 @@ class GameServer {
     std::string userId, sessionId;
   };
   Session LogIn();  // somebody new
+  // As if it had been started anew: of the players' towns it knows what stands in their files.
+  void Restart(const std::string& state);
   // To a command, or to what is asked at a path such as "version/check"; "user" is the player's state, which
   // every answer to a command carries.
   void SetAnswer(const std::string& command, const JsonObject& answer);

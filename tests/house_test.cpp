@@ -16,8 +16,8 @@ constexpr int kFeature = 5;
 
 int FloorOf(const std::string& folder) {
   static const std::map<std::string, int> floors = {
-      {"platform", 1}, {"core", 2},     {"records", 2}, {"assets", 2}, {"net", 2}, {"stage", 2},
-      {"services", 2}, {"contexts", 3}, {"widgets", 4}, {"menus", 4},  {"main", 6}};
+      {"platform", 1}, {"core", 2},     {"records", 2}, {"assets", 2}, {"net", 2},      {"stage", 2},
+      {"services", 2}, {"contexts", 3}, {"widgets", 4}, {"menus", 4},  {"devtools", 6}, {"main", 7}};
   const auto floor = floors.find(folder);
   return floor == floors.end() ? kFeature : floor->second;
 }
@@ -42,6 +42,16 @@ TEST(House, IncludesLookDown) {
     const bool looksDown = from == to || FloorOf(to) < FloorOf(from) ||
                            (FloorOf(to) == FloorOf(from) && FloorOf(to) != kFeature);
     if (!looksDown) wrong += file.string() + ": " + line + "\n";
+  });
+  EXPECT_EQ(wrong, "");
+}
+
+// The tools would be open to everybody.
+TEST(House, ToolsAreThereInDevelopmentBuildsOnly) {
+  std::string wrong;
+  ForEachLine([&](const fs::path& file, const std::string& line) {
+    const bool isTool = *file.begin() == "devtools" && file.filename() != "tool_screen.h";
+    if (isTool && line.find("platform::Screen<") != line.npos) wrong += file.string() + ": " + line + "\n";
   });
   EXPECT_EQ(wrong, "");
 }
@@ -73,6 +83,25 @@ TEST(House, NoClassHasItsNameTwice) {
     twice += "\n";
   }
   EXPECT_EQ(twice, "");
+}
+
+// An array would make its records before anybody says whose parts they are; a vector makes them one by one.
+TEST(House, RecordsOfALayoutStandInVectors) {
+  const std::regex record("\\s*struct (\\w+) : (?:platform::)?SceneRecord \\{.*"),
+      array(".*std::array<(?:\\w+::)*(\\w+), \\w+> \\w+ = scene.*");
+  std::set<std::string> records;
+  ForEachLine([&](const fs::path&, const std::string& line) {
+    if (std::smatch match; std::regex_match(line, match, record)) records.insert(match[1]);
+  });
+  EXPECT_FALSE(records.empty());
+  std::string wrong;
+  ForEachLine([&](const fs::path& file, const std::string& line) {
+    std::smatch match;
+    if (std::regex_match(line, match, array) && records.contains(match[1])) {
+      wrong += file.string() + ": " + line + "\n";
+    }
+  });
+  EXPECT_EQ(wrong, "");
 }
 
 }  // namespace

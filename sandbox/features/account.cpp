@@ -18,8 +18,10 @@ JsonObject AppInit(Call& call) {
 // A new player is led by the hand.
 void OpenTutorials(Town& town) {
   JsonCollection open = JsonCollection::Of({});
-  for (i64 id = 1; World::Instance().HasStory("tutorial-" + std::to_string(id)); ++id) {
-    open.AddObject(JsonDictionary::Of({{"tutorial_id", id}, {"tutorial_stage", 1}}));
+  constexpr i64 kLast = 40;
+  for (i64 id = 1; id <= kLast; ++id) {
+    if (World::Instance().HasStory("tutorial-" + std::to_string(id)))
+      open.AddObject(JsonDictionary::Of({{"tutorial_id", id}, {"tutorial_stage", 1}}));
   }
   town.Status().Set("tutorial_ids", open);
 }

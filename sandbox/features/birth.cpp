@@ -134,6 +134,12 @@ JsonDictionary Welcome(const Call& call, const JsonDictionary& one, const JsonDi
                                          {"inheritance_type", 1}}));
   }
   born.Set("runes", runes);
+  if (town.List("born").IsNothing()) town.state.Set("born", JsonCollection::Of({}));
+  town.List("born").AddObject(JsonDictionary::Of({{"card_id", child.GetObject("card_id")},
+                                                  {"card_seq_id", born.GetObject("card_seq_id")},
+                                                  {"parent_1", one.GetObject("card_id")},
+                                                  {"parent_2", other.GetObject("card_id")},
+                                                  {"create_at", Town::TimeText(Town::Now()).substr(0, 10)}}));
   town.state.Set("births", town.state.GetObject("births").As<i64>() + 1);
   return JsonDictionary::Of({{"cards", JsonCollection::Of({town.HeroRecord(born)})},
                              {"need_magic", price},

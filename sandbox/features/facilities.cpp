@@ -141,21 +141,20 @@ JsonDictionary FreeHero(const Town& town, const JsonObject& id) {
   return hero;
 }
 
-JsonCollection Without(const JsonCollection& ids, i64 gone) {
-  return Filter(ids, [=](const JsonObject& id) { return id.As<i64>() != gone; });
-}
-
 JsonObject Assign(Call& call) {
   JsonDictionary building = Owned(call);
-  const i64 leaving = call.Int(2);
-  JsonCollection workers = building.GetObject("assign_cards").Collection();
-  if (leaving > 0) {
-    workers = Without(workers, leaving);
+  const i64 coming = call.Int(1), leaving = call.Int(2);
+  const JsonCollection before = building.GetObject("assign_cards").Collection();
+  FreeHero(call.town, coming).Set("location", Workplace(building, false));
+  JsonCollection workers = Map(before, [&](const JsonObject& id) -> JsonObject {
+    if (id.As<i64>() != leaving) return id;
     call.town.Hero(leaving).Set("location", 0);
+    return coming;
+  });
+  if (std::ranges::none_of(workers, [&](const JsonObject& id) { return id.As<i64>() == coming; })) {
+    if (static_cast<i64>(workers.Count()) >= Places(building)) throw Refused("no place is free");
+    workers.AddObject(coming);
   }
-  if (static_cast<i64>(workers.Count()) >= Places(building)) throw Refused("no place is free");
-  FreeHero(call.town, call.Arg(1)).Set("location", Workplace(building, false));
-  workers.AddObject(call.Int(1));
   building.Set("assign_cards", workers);
   return Show(call);
 }
@@ -232,7 +231,7 @@ i64 State(const JsonDictionary& bed) {
 }
 
 JsonDictionary Bed(const JsonDictionary& owned) {
-  JsonDictionary bed = Town::Timed(Copy(owned));
+  JsonDictionary bed = Merge(JsonDictionary::Of({{"emission_flg", i64{0}}}), Town::Timed(Copy(owned)));
   bed.Set("seedbed_state", State(owned));
   return bed;
 }
@@ -244,7 +243,7 @@ JsonDictionary OwnedBed(const Call& call, i64 state) {
 }
 
 JsonObject Plant(Call& call, bool withMagic) {
-  constexpr i64 kLeast = 200, kForOneMore = 250;  // of all four resources together
+  constexpr i64 kLeast = 200, kForOneMore = 250, kRich = 1000;  // of all four resources together
   JsonDictionary bed = OwnedBed(call, kEmpty);
   const JsonDictionary seed = Seed(call.Arg(1)), given = call.Arg(2).Dictionary();
   if (seed.IsNothing() || call.town.Quantity(call.Arg(1)) < 1) throw Refused("there is no such seed");
@@ -263,9 +262,21 @@ JsonObject Plant(Call& call, bool withMagic) {
   bed.Set("seedbed_state", i64{kGrowing});
   bed.Set("seed_item_id", call.Text(1));
   bed.Set("item_name", seed.GetObject("finish_item_name"));
-  bed.Set("quantity", Number(seed, "finish_quantity", 1) + std::max<i64>(0, sum - kLeast) / kForOneMore);
+  const JsonDictionary garden = FindIn(call.town.List("buildings"), "building_id", "garden");
+  const i64 helpers = static_cast<i64>(garden.GetObject("assign_cards").Collection().Count());
+  bed.Set("quantity", Number(seed, "finish_quantity", 1) + std::max<i64>(0, sum - kLeast) / kForOneMore +
+                          (helpers + 1) / 2);
+  bed.Set("emission_flg", i64{sum >= kRich});
   Town::EndIn(bed, Number(seed, "need_time"));
   return Bed(bed);
+}
+
+JsonObject Ripen(Call& call, bool isFree) {
+  JsonDictionary bed = OwnedBed(call, kGrowing);
+  const i64 price = isFree ? 0 : SkipPrice(Town::Rest(bed));
+  call.town.Pay(JsonDictionary::Of({{"magic", price}}));
+  Town::EndIn(bed, 0);
+  return Merge(Bed(bed), JsonDictionary::Of({{"estimate_magic", call.Int(1)}, {"consume_magic", price}}));
 }
 
 JsonObject Harvest(Call& call) {
@@ -273,6 +284,7 @@ JsonObject Harvest(Call& call) {
   const JsonObject id = bed.GetObject("finish_item_id");
   call.town.GainItem(id, Number(bed, "quantity", 1));
   bed.Set("seedbed_state", i64{kEmpty});
+  bed.Set("emission_flg", i64{0});
   JsonDictionary answer = Bed(bed);
   answer.Set("finish_item",
              Pick(World::Instance().Item(id), {"item_id", "item_name", "description", "icon_id"}));
@@ -384,15 +396,12 @@ const Commands facilities = {
     {"Facility.start_plant_magic", [](Call& call) -> JsonObject { return Plant(call, true); }},
     {"Facility.harvest", Harvest},
     {"Facility.add_seedbed", AddSeedbed},
-    {"Facility.skip_wait_plant",
-     [](Call& call) -> JsonObject {
-       JsonDictionary bed = OwnedBed(call, kGrowing);
-       const i64 price = SkipPrice(Town::Rest(bed));
-       call.town.Pay(JsonDictionary::Of({{"magic", price}}));
-       Town::EndIn(bed, 0);
-       return Merge(Bed(bed),
-                    JsonDictionary::Of({{"estimate_magic", call.Int(1)}, {"consume_magic", price}}));
-     }},
+    {"Facility.skip_wait_plant", [](Call& call) -> JsonObject { return Ripen(call, false); }},
+    // While somebody is being shown the garden it costs nothing to wait no longer.
+    {"Tutorial.get_seeds", Seeds},
+    {"Tutorial.start_plant", [](Call& call) -> JsonObject { return Plant(call, false); }},
+    {"Tutorial.skip_wait_plant", [](Call& call) -> JsonObject { return Ripen(call, true); }},
+    {"Tutorial.harvest", Harvest},
     {"Facility.expand_card_capacity",
      [](Call& call) -> JsonObject { return Expand(call, "card", "max_card_count"); }},
     {"Facility.expand_deck_capacity",

@@ -285,10 +285,9 @@ struct Bets {
   i64 Sum() const { return money + exp + box; }
 };
 
-JsonObject Enter(Call& call, const JsonObject& questId, const JsonObject& deckIndex, bool skip, Bets bets,
+JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deckIndex, bool skip, Bets bets,
                  bool battleSkip) {
-  const JsonDictionary quest = World::Instance().Quest(questId);
-  if (quest.IsNothing() || !IsOpen(call.town, quest)) throw Refused("that stage is closed");
+  const JsonObject questId = quest.GetObject("quest_id");
   const JsonDictionary deck = call.town.Deck(deckIndex);
   if (deck.GetObject("cards").Collection().Count() == 0) return false;
   for (const JsonObject& id : deck.GetObject("cards").Collection()) {
@@ -329,6 +328,13 @@ JsonObject Enter(Call& call, const JsonObject& questId, const JsonObject& deckIn
   JsonDictionary result = Finish(call).Dictionary();
   result.Set("battle_skip", true);
   return result;
+}
+
+JsonObject Enter(Call& call, const JsonObject& questId, const JsonObject& deckIndex, bool skip, Bets bets,
+                 bool battleSkip) {
+  const JsonDictionary quest = World::Instance().Quest(questId);
+  if (quest.IsNothing() || !IsOpen(call.town, quest)) throw Refused("that stage is closed");
+  return Leave(call, quest, deckIndex, skip, bets, battleSkip);
 }
 
 JsonObject Next(Call& call) {
@@ -577,8 +583,12 @@ const Commands sorties = {
                     call.Arg(4).As<bool>());
      }},
     {"Quest.has_quest",
+     [](Call& call) -> JsonObject { return !call.town.state.GetObject("sortie").IsNothing(); }},
+    {"Quest.debug_enter",
      [](Call& call) -> JsonObject {
-       return JsonDictionary::Of({{"has_quest", !call.town.state.GetObject("sortie").IsNothing()}});
+       const JsonDictionary quest = World::Instance().Quest(call.Arg(0));
+       if (quest.IsNothing()) throw Refused("there is no such quest");
+       return Leave(call, quest, call.Arg(1), false, {}, false);
      }},
     {"Quest.battle",
      [](Call& call) -> JsonObject {

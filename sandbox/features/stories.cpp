@@ -176,6 +176,7 @@ JsonDictionary Foe(const Guise& guise, i64 slot) {
 JsonDictionary Friend(Town& town, i64 cardId, i64 slot) {
   const JsonDictionary hero = town.GainHero(cardId);
   town.SetLevel(hero, kLevel);
+  JsonDictionary(hero).Set("weapon_image_id", World::Instance().Hero(cardId).GetObject("weapon_image_id"));
   return Round::Own(town.HeroRecord(hero), slot, slot == 0);
 }
 
@@ -237,6 +238,8 @@ JsonObject GoOnWithStory(Call& call) {
 }
 
 JsonObject CloseStory(Call& call) {
+  const std::string story = call.town.state.GetObject("reading").ToString();
+  if (!story.empty()) Member(call.town.state, "read").Set(story, true);
   call.town.state.Set("reading", nullptr);
   return true;
 }

@@ -1,6 +1,7 @@
 #include "battle/command_manager.h"
 
 #include "battle/command_builder.h"
+#include "battle/debug_panel.h"
 #include "battle/engine.h"
 #include "battle/ui_effects.h"
 
@@ -113,6 +114,7 @@ bool CommandTurn::IsLoadableNextCommand() {
 void CommandTurn::OnFinish() {
   BattleEngine& engine = *BattleEngine::Instance();
   engine.SetVitality(engine.Vitality() + vitality);
+  DebugPanel::Log(platform::Format("秘術力:{0}", engine.Vitality()));
   if (!HasUnit()) return;
   BattleUnit& actor = engine.unitManager.At(charaId);
   if (!IsBusy(actor)) return;

@@ -1,5 +1,6 @@
 #include "assets/sprite_sheet_service.h"
 #include "battle/command_builder.h"
+#include "battle/debug_panel.h"
 #include "battle/effects.h"
 #include "battle/engine.h"
 #include "battle/indicators.h"
@@ -73,6 +74,7 @@ class CommandUnitDamage : public Command {
     if (buffs) unit->SetBuffs(buffs.names, buffs.details);
     if (debuffs) unit->SetDebuffs(debuffs.names, debuffs.details);
     unit->UpdateIndicator();
+    DebugPanel::LogDamage(*unit, value, critical, states.names);
 
     unit->PlayMotion("damage");
     unit->board->ChangeColor("red");
@@ -111,6 +113,7 @@ class CommandUnitAvoid : public Command {
     if (BattleRules::CanPlayAvoidVoice()) {
       Engine().resources->LoadAndPlayVoice(unit->model->cardId, BattleRules::VoiceAvoid);
     }
+    DebugPanel::LogAvoid(*unit);
     Finish();
   }
 
@@ -172,6 +175,7 @@ class CommandRecovery : public Command {
     }
     Engine().resources->LoadAndPlaySound(soundName);
     unit->UpdateIndicator();
+    DebugPanel::LogRecovery(*unit, value);
     Finish();
   }
 

@@ -2,9 +2,11 @@
 
 #include "assets/sound_service.h"
 #include "assets/sprite_sheet_service.h"
+#include "battle/debug_panel.h"
 #include "battle/indicators.h"
 #include "battle/rules.h"
 #include "battle/ui_effects.h"
+#include "core/master_service.h"
 #include "net/commands/battle_tower.h"
 #include "net/commands/quests.h"
 #include "net/rpc_service.h"
@@ -175,6 +177,9 @@ Step BattleEngine::InnerInvokeSpecialSkill(i64 slot) {
   const JsonDictionary round =
       co_await Ask(Commands::Quest::PlayerSkill(slot, turn), "秘術の発動に失敗しました");
   shared->SetSpecialSkills(round.GetObject("special_skills").Dictionary());
+  for (const auto& skill : MasterService::Instance()->Get<Queries::SpecialSkills>().rows) {
+    if (skill->specialSkillId == skillId) DebugPanel::Log(skill->specialSkillName);
+  }
   resources->AddLoadSkillLwf(skillId);
   isSpecialSkillUsed = true;
   co_await resources->LoadSkillLwfWait();

@@ -6,38 +6,56 @@
 #include "net/rpc_service.h"
 #include "platform/object_builder.h"
 #include "platform/scenes.h"
+#include "records/card_helper.h"
+#include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
 #include "widgets/heroes/marks.h"
 #include "widgets/scroll_pager.h"
-#include "widgets/ui_character.h"
+#include "widgets/vertical_text.h"
 
 namespace Korvath {
 
 namespace {
 
-// A page of the book. Who has not been met yet is a blank one.
-class CollectionCard : public Component {
+// A portrait in the book. Who has not been met yet has left an empty place.
+class CollectionCard : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
  public:
+  JsonObject Card;
+
   void Initialize(const JsonObject& card) {
+    Card = card;
     const bool isDisp = card["is_disp"].As<bool>();
-    cardImage->object.SetActive(isDisp);
+    button->object.SetActive(isDisp);
+    cardName->object.SetActive(isDisp);
     newIcon->SetActive(isDisp && card["new"].As<bool>());
     tribeIcon->object.SetActive(isDisp && card["card_type"].As<i64>() == 1);
-    button->SetInteractable(isDisp);
-    nameText->text = isDisp ? card["card_name"].ToString() : "？";
+    generationIcon->object.SetActive(false);
     if (!isDisp) return;
+    const i64 id = card["card_id"].As<i64>();
     tribeIcon->ChangeTexture(card["tribe"].ToString());
-    cardImage->sprite = AssetBundleService::LoadAsset<platform::Sprite>(ImageHelper::GetCardIconLPath(
-        card["card_id"].As<i64>(), card["rarity"].As<i64>(), card["color_type"].As<i32>()));
+    cardName->SetInputText(card["card_name"].ToString());
+    cardImage->sprite = AssetBundleService::LoadAsset<platform::Sprite>(
+        ImageHelper::GetCardIconMPath(id, card["rarity"].As<i64>(), card["color_type"].As<i32>()));
+    const char generation = CardHelper::CardIdInfo(id).Generation();
+    if (card["card_type"].As<i64>() != 1 || (generation != '2' && generation != '3')) return;
+    generationIcon->ChangeTexture(std::string_view(&generation, 1));
+    generationIcon->object.SetActive(true);
   }
   const Ref<ui::Button>& Button() const { return button; }
+  void ResetNewicon() { newIcon->SetActive(false); }
+
+  void OnCreated() override { mouseOnFrame->SetActive(false); }
+  void OnPointerEnter(ui::PointerEvent&) override { mouseOnFrame->SetActive(Card["is_disp"].As<bool>()); }
+  void OnPointerExit(ui::PointerEvent&) override { mouseOnFrame->SetActive(false); }
 
  private:
+  Ref<Object> mouseOnFrame = scene["mouseOnFrame"];
   Ref<ui::Button> button = scene["button"];
   Ref<ui::Image> cardImage = scene["cardImage"];
-  Ref<ui::Text> nameText = scene["nameText"];
+  Ref<VerticalText> cardName = scene["cardName"];
   Ref<TribeIcon> tribeIcon = scene["tribeIcon"];
+  Ref<GenerationIcon> generationIcon = scene["generationIcon"];
   Ref<Object> newIcon = scene["newIcon"];
 };
 const platform::Part<CollectionCard> collectionCard;
@@ -45,136 +63,114 @@ const platform::Part<CollectionCard> collectionCard;
 // Everybody whom the player has met.
 class CardCollectionView : public ViewBase {
  public:
-  Step OnViewDidLoad(ViewLoadEvent) override {
-    closeButton->OnPress(this, [] { ChangeView<CollectionViewContext>(); });
-    tabs->onChange.Add(this, [this](int tab) { StartStep(ShowTab(tab)); });
-    co_await ShowTab(0);
-  }
+  Step OnViewDidLoad(ViewLoadEvent event) override;
   void OnViewDidAdd(ViewLoadEvent) override { SoundService::Instance()->Play(BgmKeys::MainTheme); }
 
  private:
-  // As the server numbers them: the first generation, the later ones, villains, and others.
-  static constexpr i32 kClasses[] = {1, 5, 0, 4};
+  static constexpr int kFirstJob = 101, kJobs = 8;
+  enum Tab { Founders, Later, Villains, Others };
+  // As the server numbers them.
+  static constexpr std::array<i32, 4> kClasses = {1, 5, 0, 4};
 
-  Step ShowTab(int tab) {
-    const JsonDictionary answer =
-        co_await Ask(Commands::CardBook::GetCards(kClasses[tab]), "英傑情報の取得に失敗しました。");
-    std::vector<JsonObject> cards;
-    for (const auto& [job, list] : answer) {
-      for (const JsonObject& card : list.Collection()) cards.push_back(card);
-    }
-    std::ranges::stable_sort(cards, {},
-                             [](const JsonObject& card) { return card["display_order"].As<i64>(); });
-    noticeText->text = tab == 3   ? ""
-                       : tab == 2 ? "情報を確認したい悪霊を選択してください"
-                                  : "情報を確認したい英傑を選択してください";
-    SoundService::Instance()->PlaySe("_10670001");
-    scrollPager->AllChildDestroy();
-    pages.clear();
-    std::vector<JsonObject> known;
-    std::ranges::copy_if(cards, std::back_inserter(known),
-                         [](const JsonObject& card) { return card["is_disp"].As<bool>(); });
-    for (const JsonObject& card : cards) {
-      const Ref<CollectionCard> page = cardTemplate.Create();
-      page->Initialize(card);
-      page->Button()->OnPress(this, [this, known, card] { StartStep(OpenPage(known, card)); });
-      pages.emplace_back(page, card);
-      scrollPager->SetChild(page->object);
-    }
-    scrollPager->SetForcePageOne();
-  }
-
-  Step OpenPage(std::vector<JsonObject> known, JsonObject card) {
-    const auto detail = std::make_shared<CardCollectionDetailViewContext>();
-    const auto chosen = std::ranges::find_if(known, [&](const JsonObject& one) {
-      return one["card_id"].ToString() == card["card_id"].ToString();
-    });
-    detail->index = static_cast<int>(chosen - known.begin());
-    detail->cards = known;
-    co_await ShowUntilClosed(detail);
-    for (const auto& [page, seen] : pages) page->Initialize(seen);  // what was new has been read
-  }
+  Step ShowTab(int tab);
+  void ShowPages();
+  void OpenPage(const std::vector<JsonObject>& cards, std::size_t at);
+  void ResetNewIcon(i64 cardId);
 
   Ref<ui::Button> closeButton = scene["closeButton"];
   Ref<TabRow> tabs = scene["tabs"];
   Ref<ui::Text> noticeText = scene["noticeText"];
+  Ref<Object> foundersBody = scene["foundersBody"];
+  std::array<Ref<ui::Button>, kJobs> founders = scene["founders"];
+  Ref<Object> listBody = scene["listBody"];
+  Ref<TabRow> jobFilter = scene["jobFilter"];
   Ref<ScrollPager> scrollPager = scene["scrollPager"];
   Template<CollectionCard> cardTemplate = scene["cardTemplate"];
-  std::vector<std::pair<Ref<CollectionCard>, JsonObject>> pages;
+  std::array<JsonDictionary, 4> answers;  // as far as their tabs have been opened
+  std::vector<Ref<CollectionCard>> cardIcons;
 };
 
-// One of them: what he looks like in each mood, and what is told of him.
-class CardCollectionDetailView : public ViewBase {
- public:
-  Step OnViewDidLoad(ViewLoadEvent event) override {
-    context = event.GetContext<CardCollectionDetailViewContext>();
-    closeButton->OnPress(this, [this] { RemoveSelf(); });
-    if (context->cards.empty()) co_return;
-    prevButton->OnPress(this, [this] { Turn(-1); });
-    nextButton->OnPress(this, [this] { Turn(1); });
-    voiceButton->OnPress(this, [this] { Speak(); });
-    for (std::size_t at = 0; at < expressions.size(); ++at) {
-      expressions[at]->OnPress(this,
-                               [this, at] { uiCharacter->ChangePatternAsyncForCardCollection(kFaces[at]); });
-    }
-    Turn(0);
+Step CardCollectionView::OnViewDidLoad(ViewLoadEvent) {
+  const JsonDictionary book =
+      co_await Ask(Commands::CardBook::GetCards(kClasses[Founders]), "英傑情報の取得に失敗しました。");
+  std::vector<JsonObject> first;
+  for (int job = 0; job < kJobs; ++job)
+    first.push_back(book.GetObject(std::to_string(kFirstJob + job))[std::size_t{0}]);
+  for (std::size_t at = 0; at < founders.size(); ++at) {
+    founders[at]->SetInteractable(!first[at].IsNothing());
+    founders[at]->OnPress(this, [this, first, at] {
+      const auto detail = std::make_shared<CardCollectionDetailViewContext>();
+      detail->isGeneration1 = true;
+      detail->cards = first;
+      detail->index = static_cast<int>(at);
+      ViewService::Instance()->AddView(detail);
+    });
   }
+  answers[Founders] = book;
+  // With one of the portraits come all of them.
+  const JsonObject known = first.front();
+  co_await AssetBundleService::LoadAssetAsync<platform::Sprite>(ImageHelper::GetCardIconMPath(
+      known["card_id"].As<i64>(), known["rarity"].As<i64>(), known["color_type"].As<i32>()));
+  listBody->SetActive(false);
+  tabs->onChange.Add(this, [this](int tab) { StartStep(ShowTab(tab)); });
+  jobFilter->onChange.Add(this, [this](int) { ShowPages(); });
+  closeButton->OnPress(this, [] { ChangeView<CollectionViewContext>(); });
+  SoundService::Instance()->PlaySe("_10670001");
+  TutorialService::Instance()->StartIfDue({Tutorial::IdTutorialCatalog});
+}
 
- private:
-  static constexpr const char* kFaces[] = {"normal", "joy", "anger", "sorrow", "lose"};
+Step CardCollectionView::ShowTab(int tab) {
+  const auto at = static_cast<std::size_t>(tab);
+  noticeText->text = tab == Others     ? ""
+                     : tab == Villains ? "情報を確認したい悪霊を選択してください"
+                                       : "情報を確認したい英傑を選択してください";
+  if (answers[at].IsNothing())
+    answers[at] = co_await Ask(Commands::CardBook::GetCards(kClasses[at]), "一覧の取得に失敗しました");
+  SoundService::Instance()->PlaySe("_10670001");
+  foundersBody->SetActive(tab == Founders);
+  listBody->SetActive(tab != Founders);
+  jobFilter->object.SetActive(tab == Later);
+  if (tab != Founders) ShowPages();
+}
 
-  const JsonObject& Card() const { return context->cards[static_cast<std::size_t>(context->index)]; }
-
-  void Turn(int by) {
-    const int count = static_cast<int>(context->cards.size());
-    context->index = (context->index + by + count) % count;
-    const JsonObject& card = Card();
-    const i64 id = card["card_id"].As<i64>();
-    const bool isHero = card["card_type"].As<i64>() == 1;
-    voice = 0;
-    uiCharacter->ShowCharacterForCardCollection(id, "normal");
-    nameText->text = card["card_name"].ToString();
-    messageText->text = card["message"].ToString();
-    descriptionText->text = card["description"].ToString();
-    illustratorText->text = isHero ? "絵：" + card["illustrator"].ToString() : "";
-    voiceActorText->text = isHero ? "声：" + card["voice_actor"].ToString() : "";
-    for (const Ref<ui::Button>& face : expressions) face->object.SetActive(isHero);
-    voices.clear();
-    for (const JsonObject& line : card["voices"].Collection()) {
-      if (line["is_released"].As<bool>()) voices.push_back(line);
-    }
-    voiceButton->object.SetActive(!voices.empty());
-    if (card["new"].As<bool>()) {
-      card.Dictionary().Set("new", false);
-      RpcService::Instance()->Call(Commands::CardBook::ResetNew(static_cast<i32>(id)));
-    }
+void CardCollectionView::ShowPages() {
+  const auto tab = static_cast<std::size_t>(tabs->Chosen());
+  std::vector<JsonObject> cards;
+  const std::string wanted = std::to_string(kFirstJob + jobFilter->Chosen());
+  for (const auto& [job, list] : answers[tab]) {
+    if (tab == Later && job != wanted) continue;
+    for (const JsonObject& card : list.Collection()) cards.push_back(card);
   }
-
-  // The next of his lines.
-  void Speak() {
-    const JsonObject line = voices[voice++ % voices.size()];
-    messageText->text = line["description"].ToString();
-    SoundService::Instance()->LoadAndPlay_Voice(Card()["card_id"].As<i64>(), line["voice_name"].As<i64>());
+  std::ranges::stable_sort(cards, {}, [](const JsonObject& card) { return card["display_order"].As<i64>(); });
+  scrollPager->AllChildDestroy();
+  cardIcons.clear();
+  for (std::size_t at = 0; at < cards.size(); ++at) {
+    const Ref<CollectionCard> icon = cardTemplate.Create();
+    icon->Initialize(cards[at]);
+    icon->Button()->OnPress(this, [this, cards, at] { OpenPage(cards, at); });
+    cardIcons.push_back(icon);
+    scrollPager->SetChild(icon->object);
   }
+  scrollPager->SetForcePageOne();
+}
 
-  Ref<UICharacter> uiCharacter = scene["uiCharacter"];
-  std::array<Ref<ui::Button>, 5> expressions = scene["expressions"];
-  Ref<ui::Text> nameText = scene["nameText"];
-  Ref<ui::Text> messageText = scene["messageText"];
-  Ref<ui::Text> descriptionText = scene["descriptionText"];
-  Ref<ui::Text> illustratorText = scene["illustratorText"];
-  Ref<ui::Text> voiceActorText = scene["voiceActorText"];
-  Ref<ui::Button> voiceButton = scene["voiceButton"];
-  Ref<ui::Button> prevButton = scene["prevButton"];
-  Ref<ui::Button> nextButton = scene["nextButton"];
-  Ref<ui::Button> closeButton = scene["closeButton"];
-  std::shared_ptr<CardCollectionDetailViewContext> context;
-  std::vector<JsonObject> voices;  // those that the player may hear
-  std::size_t voice = 0;
-};
+void CardCollectionView::OpenPage(const std::vector<JsonObject>& cards, std::size_t at) {
+  const auto detail = std::make_shared<CardCollectionDetailViewContext>();
+  detail->cards = cards;
+  detail->index = static_cast<int>(at);
+  detail->resetNewIconAction = {this, [this](i64 cardId) { ResetNewIcon(cardId); }};
+  ViewService::Instance()->AddView(detail);
+}
+
+void CardCollectionView::ResetNewIcon(i64 cardId) {
+  for (const Ref<CollectionCard>& icon : cardIcons) {
+    if (icon->Card["card_id"].As<i64>() != cardId) continue;
+    icon->Card.Replace("new", false);  // for the next time that it is shown
+    icon->ResetNewicon();
+  }
+}
 
 const platform::Screen<CardCollectionView> cardCollectionView("CardCollectionView");
-const platform::Screen<CardCollectionDetailView> detailView("CardCollectionDetailView");
 
 }  // namespace
 

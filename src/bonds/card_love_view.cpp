@@ -2,12 +2,14 @@
 #include "bonds/hero_picker.h"
 #include "contexts/bonds.h"
 #include "contexts/home.h"
+#include "contexts/story.h"
 #include "core/save_data_service.h"
 #include "net/commands/heroes.h"
 #include "net/rpc_service.h"
 #include "platform/object_builder.h"
 #include "platform/scenes.h"
 #include "stage/view_service.h"
+#include "widgets/buttons.h"
 #include "widgets/home_button_sub.h"
 #include "widgets/vertical_text.h"
 
@@ -15,43 +17,104 @@ namespace Korvath {
 
 namespace {
 
+constexpr const char* kFailed = "英傑の取得に失敗しました。";
+
+StepOf<List<Models::Card>> AskHeroes() {
+  List<Models::Card> heroes = List<Models::Card>::Of();
+  for (const JsonObject& hero : co_await AskList(Commands::CardBox::GetCardsAll(), kFailed))
+    heroes->push_back(New<Models::Card>(hero.Dictionary()));
+  co_return heroes;
+}
+
 // Whose bonds are seen.
 class CardLoveView : public HeroPicker {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
-    const List<Models::Card> heroes = List<Models::Card>::Of();
-    for (const JsonObject& hero : co_await AskList(Commands::CardBox::GetCardsAll()))
-      heroes->push_back(New<Models::Card>(hero.Dictionary()));
+    const auto context = event.GetContext<CardLoveViewContext>();
     backButton->OnPress(this, [] { ChangeView<CollectionViewContext>(); });
     homeButton->Setup();
     homeButton->onClickEvent.Add(this, [] { ChangeView<HomeViewContext>(); });
-    okButton->OnPress(this, [this] {
-      const auto detail = std::make_shared<CardLoveDetailViewContext>();
-      detail->card = selectCardInfo;
-      detail->cards = allCardList;
-      ViewService::Instance()->AddModalView(detail);
-    });
-    Begin(heroes, nullptr, SaveDataKeys::SelectFilterSortCardLove);
+    okButton->OnPress(this, [this] { OpenDetail(0); });
+    Begin(SaveDataKeys::SelectFilterSortCardLove);
+    selectCardInfo = context->card;
+    ShowHeroes(context->cards ? context->cards : co_await AskHeroes());
+    TurnToChosen();
+    if (context->card && context->cards) OpenDetail(context->partnerId);
   }
+  void OnViewDidAdd(ViewLoadEvent) override { SoundService::Instance()->Play(BgmKeys::MainTheme); }
+  void OnUpdateByMailBox(const std::vector<std::string>&) override { StartStep(Reload()); }
 
  private:
+  // Pressed again, or with a spirit, nobody is chosen.
+  void OnPressed(const Shared<Models::Card>& hero) override {
+    const bool isSpirit = hero->cardType == Models::Card::Constants::CardTypeSynthesis;
+    Select(isSpirit || IsChosen(*hero) ? nullptr : hero);
+  }
+  void OpenDetail(i64 partnerId) {
+    const auto detail = std::make_shared<CardLoveDetailViewContext>();
+    detail->card = selectCardInfo;
+    detail->cards = allCardList;
+    detail->partnerId = partnerId;
+    ViewService::Instance()->AddModalView(detail);
+  }
+  Step Reload() { ShowHeroes(co_await AskHeroes()); }
+
   Ref<HomeButtonSub> homeButton = scene["homeButton"];
 };
 
+// One of the two.
+class CardLoveDetailInfo : public Component {
+ public:
+  void Setup(const Models::Card& hero) {
+    object.SetActive(true);
+    characterImage->ShowCard(hero.cardId, hero.rarity);
+    jobIcon->Show(hero);
+    characterName->text = hero.cardName;
+    expGuage->SetExpInfo(hero.exp - hero.startExp, hero.nextExp - hero.startExp);
+    exp->text = std::to_string(hero.exp);
+    level->text = std::to_string(hero.level);
+    soul->text = platform::Format("{0}/{1}", hero.soul, hero.maxSoul);
+    tribeSetIcon->object.SetActive(hero.generation == 2 || hero.generation == 3);
+    tribeSetIcon->SetTribeInfo(std::to_string(hero.tribe), std::to_string(hero.parentTribe1),
+                               std::to_string(hero.parentTribe2), std::to_string(hero.generation));
+  }
+
+ private:
+  Ref<UICharacterUp> characterImage = scene["characterImage"];
+  Ref<JobMark> jobIcon = scene["jobIcon"];
+  Ref<ui::Text> characterName = scene["characterName"];
+  Ref<ExpGuage> expGuage = scene["expGuage"];
+  Ref<ui::Text> exp = scene["exp"];
+  Ref<ui::Text> level = scene["level"];
+  Ref<ui::Text> soul = scene["soul"];
+  Ref<TribeSetIcon> tribeSetIcon = scene["tribeSetIcon"];
+};
+const platform::Part<CardLoveDetailInfo> infoPart;
+
 // One of the stories of a pair. It is tied shut until they are fond enough of each other.
-class CardLoveDetailStory : public Component {
+class CardLoveDetailStory : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
  public:
   void Setup(const JsonObject& story) {
     const bool isOpen = story["quest_opened"].As<bool>();
     storyName->SetInputText(story["quest_name"].ToString());
     unreleasedFrame->SetActive(!isOpen);
-    needText->text = isOpen ? "" : "親密度" + story["need_love"].ToString();
+    needText->text = isOpen || story["need_love"].IsNothing() ? "" : "親密度" + story["need_love"].ToString();
+    newIcon->SetActive(story["new"].As<bool>());
+    button->SetInteractable(isOpen);
+    overObject->SetActive(false);
   }
+  const Ref<ui::Button>& Button() const { return button; }
+
+  void OnPointerEnter(ui::PointerEvent&) override { overObject->SetActive(button->IsInteractable()); }
+  void OnPointerExit(ui::PointerEvent&) override { overObject->SetActive(false); }
 
  private:
+  Ref<ui::Button> button = scene["button"];
   Ref<VerticalText> storyName = scene["storyName"];
   Ref<Object> unreleasedFrame = scene["unreleasedFrame"];
   Ref<ui::Text> needText = scene["needText"];
+  Ref<Object> newIcon = scene["newIcon"];
+  Ref<Object> overObject = scene["overObject"];
 };
 const platform::Part<CardLoveDetailStory> storyPart;
 
@@ -59,75 +122,138 @@ const platform::Part<CardLoveDetailStory> storyPart;
 class CardLoveDetailView : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override;
+  void OnUpdateByMailBox(const std::vector<std::string>&) override { StartStep(Reload()); }
 
  private:
+  StepOf<JsonCollection> AskPairs() {
+    return AskList(Commands::CardLove::GetLoveList(static_cast<i32>(context->card->cardId)), kFailed);
+  }
+  Step Reload();
+  void ShowPairs(const JsonCollection& pairs);
+  void ShowThoseWith(bool stories);
   void Turn(int by);
   void SetupStories();
+  Shared<Models::Card> PartnerIn(const JsonObject& love) const;
+  void ReadStory(const std::string& questId, i64 partnerId);
 
-  Ref<UICharacterUp> leftCharacter = scene["leftCharacter"];
-  Ref<UICharacterUp> rightCharacter = scene["rightCharacter"];
-  Ref<ui::Text> leftName = scene["leftName"];
-  Ref<ui::Text> rightName = scene["rightName"];
-  Ref<Object> pair = scene["pair"];  // all that there is only with a partner
+  Ref<CardLoveDetailInfo> leftSide = scene["leftSide"];
+  Ref<CardLoveDetailInfo> rightSide = scene["rightSide"];
+  Ref<CheckBoxButton> checkButton = scene["checkButton"];  // only those who have a story together
+  Ref<Object> storyBlock = scene["storyBlock"];            // all that there is only with a partner
   Ref<Object> noneText = scene["noneText"];
   Ref<ui::Text> korvathdo = scene["korvathdo"];
+  Ref<Object> heartBeat = scene["heartBeat"];
   Ref<Object> storyContainer = scene["storyContainer"];
   Template<CardLoveDetailStory> cardLoveStoryTemplate = scene["cardLoveStoryTemplate"];
   Ref<ui::Button> characterPagerLeft = scene["characterPagerLeft"];
   Ref<ui::Button> characterPagerRight = scene["characterPagerRight"];
   Ref<ui::Text> characterCountText = scene["characterCountText"];
   Ref<ui::Button> backButton = scene["backButton"];
+  Ref<FlickHandler> flick = scene["flick"];
   std::shared_ptr<CardLoveDetailViewContext> context;
-  JsonCollection currentList;
-  int pos = 0;
+  std::vector<JsonObject> all, currentList;
+  std::size_t pos = 0;
 };
 
 Step CardLoveDetailView::OnViewDidLoad(ViewLoadEvent event) {
   context = event.GetContext<CardLoveDetailViewContext>();
   backButton->OnPress(this, [this] { RemoveSelf(); });
   if (!context->card) co_return;
-  leftCharacter->ShowCard(context->card->cardId, context->card->rarity);
-  leftName->text = context->card->cardName;
-  currentList = co_await AskList(Commands::CardLove::GetLoveList(static_cast<i32>(context->card->cardId)),
-                                 "英傑の取得に失敗しました。");
+  leftSide->Setup(*context->card);
+  ShowPairs(co_await AskPairs());
+  for (std::size_t at = 0; at < currentList.size(); ++at) {
+    for (const char* key : {"card_id_1", "card_id_2"}) {
+      if (currentList[at][key].As<i64>() == context->partnerId) pos = at;
+    }
+  }
+  SetupStories();
+  checkButton->OnCheckChanged = {this, [this] { ShowThoseWith(checkButton->Checked()); }};
   characterPagerLeft->OnPress(this, [this] { Turn(-1); });
   characterPagerRight->OnPress(this, [this] { Turn(1); });
+  flick->SetLister({this, [this](const FlickHandler::Param& move) {
+                      if (FlickHandler::isLeft(move, FlickHandler::GestureAngle)) Turn(1);
+                      if (FlickHandler::isRight(move, FlickHandler::GestureAngle)) Turn(-1);
+                    }});
+}
+
+Step CardLoveDetailView::Reload() {
+  context->cards = co_await AskHeroes();
+  ShowPairs(co_await AskPairs());
+}
+
+void CardLoveDetailView::ShowPairs(const JsonCollection& pairs) {
+  all.assign(pairs.begin(), pairs.end());
+  checkButton->SetChecked(true);  // which leads back to the first, where it was not
+  const std::size_t before = pos;
+  ShowThoseWith(true);
+  if (before >= currentList.size()) return;
+  pos = before;
+  SetupStories();
+}
+
+void CardLoveDetailView::ShowThoseWith(bool stories) {
+  currentList.clear();
+  std::ranges::copy_if(all, std::back_inserter(currentList), [stories](const JsonObject& love) {
+    return !stories || love["has_quest"].As<i64>() == 1;
+  });
+  checkButton->Text()->text = stories ? "Korvath伝承　有" : "Korvath伝承　無";
+  pos = 0;
   SetupStories();
 }
 
 void CardLoveDetailView::Turn(int by) {
-  const int count = static_cast<int>(currentList.Count());
+  const int count = static_cast<int>(currentList.size());
   if (count == 0) return;
-  pos = (pos + by + count) % count;
+  pos = static_cast<std::size_t>((static_cast<int>(pos) + by + count) % count);
   SetupStories();
 }
 
+Shared<Models::Card> CardLoveDetailView::PartnerIn(const JsonObject& love) const {
+  Shared<Models::Card> partner;
+  for (const Shared<Models::Card>& hero : context->cards) {
+    if (hero->cardId != context->card->cardId &&
+        (hero->cardId == love["card_id_1"].As<i64>() || hero->cardId == love["card_id_2"].As<i64>()))
+      partner = hero;
+  }
+  return partner;
+}
+
 void CardLoveDetailView::SetupStories() {
-  const std::size_t count = currentList.Count();
-  pair->SetActive(count > 0);
+  const std::size_t count = currentList.size();
+  storyBlock->SetActive(count > 0);
+  rightSide->object.SetActive(false);
   noneText->SetActive(count == 0);
   for (const Ref<Object>& part :
        {Ref<Object>(&characterPagerLeft->object), Ref<Object>(&characterPagerRight->object),
         Ref<Object>(&characterCountText->object)})
     part->SetActive(count > 1);
   if (count == 0) return;
-  const JsonObject love = currentList.At(static_cast<std::size_t>(pos));
+  constexpr i64 kFond = 50;
+  const JsonObject love = currentList[pos];
   characterCountText->text = platform::Format("英傑数 {0}/{1}", pos + 1, count);
-  for (const Shared<Models::Card>& hero : context->cards) {
-    const std::string id = std::to_string(hero->cardId);
-    if (hero->cardId == context->card->cardId ||
-        (id != love["card_id_1"].ToString() && id != love["card_id_2"].ToString()))
-      continue;
-    rightCharacter->ShowCard(hero->cardId, hero->rarity);
-    rightName->text = hero->cardName;
-  }
+  const Shared<Models::Card> partner = PartnerIn(love);
+  if (partner) rightSide->Setup(*partner);
   korvathdo->text = std::to_string(love["card_love"].As<i64>());
+  heartBeat->SetActive(love["card_love"].As<i64>() >= kFond);
   storyContainer->DestroyChildren();
+  if (!love["has_quest"].As<bool>()) return;
   for (const JsonObject& story : love["quest_list"].Collection()) {
     const Ref<CardLoveDetailStory> strip = cardLoveStoryTemplate.Create(storyContainer);
     strip->object.MoveFirst();  // they are read from the right
     strip->Setup(story);
+    strip->Button()->OnPress(this, [this, id = story["quest_id"].ToString(),
+                                    partnerId = partner ? partner->cardId : 0] { ReadStory(id, partnerId); });
   }
+}
+
+// It leads back to this pair.
+void CardLoveDetailView::ReadStory(const std::string& questId, i64 partnerId) {
+  const auto back = std::make_shared<CardLoveViewContext>();
+  back->card = context->card;
+  back->cards = context->cards;
+  back->partnerId = partnerId;
+  ViewService::Instance()->ChangeView(std::make_shared<CollectionTalkViewContext>(
+      CollectionTalkViewContext::CollectionType::CardLove, questId, back));
 }
 
 const platform::Screen<CardLoveView> cardLoveView("CardLoveView");

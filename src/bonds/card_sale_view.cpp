@@ -53,6 +53,7 @@ class CardSaleBulkView : public ViewBase {
   Ref<ui::Text> priceText = scene["priceText"];
   Ref<ui::Text> lapisLazuliText = scene["lapisLazuliText"];
   Ref<ui::Button> okButton = scene["okButton"];
+  Ref<Object> selectMessage = scene["selectMessage"];  // there is room for more
   Ref<CardChooser> chooser = scene["chooser"];
   Ref<SynthesisCardTooltip> tooltipCardInfo = scene["tooltipCardInfo"];
   std::shared_ptr<CardSaleBulkViewContext> context;
@@ -108,6 +109,7 @@ void CardSaleBulkView::ShowChosen() {
   lapisLazuliText->text = legacy.lapisLazuli == 0 ? "--" : std::to_string(legacy.lapisLazuli);
   lapisLazuliText->color = legacy.color;
   okButton->SetInteractable(!chosen.empty());
+  selectMessage->SetActive(std::ssize(chosen) < kMaxSelectCardNum);
 }
 
 void CardSaleBulkView::OnClickOkButton() {
@@ -120,40 +122,50 @@ void CardSaleBulkView::OnClickOkButton() {
 // Both farewells: they rise, and leave their stones.
 class Farewell : public ViewBase {
  protected:
-  void Begin(const std::vector<Shared<Models::Card>>& cards) {
+  // In pictures of the effect, 30 a second.
+  struct Course {
+    const char* sound;
+    int stay, rise, end;
+  };
+
+  void Begin(const std::vector<Shared<Models::Card>>& cards, const Course& how) {
     leaving = cards;
+    course = how;
     const Legacy legacy(cards);
     priceText->text = std::to_string(legacy.money);
     lapisLazuliText->text = std::to_string(legacy.lapisLazuli);
     lapisLazuliText->color = legacy.color;
     sign->SetActive(false);
+    particle->SetActive(false);
     cancelButton->OnPress(this, [this] { RemoveSelf(); });
     saleButton->OnPress(this, [this] {
       if (!saying.IsRunning()) saying = StartStep(Say());
     });
   }
+  virtual void OnLeaving() {}
   virtual void OnSold() = 0;
 
   std::vector<Shared<Models::Card>> leaving;
 
  private:
+  static Step Wait(int frames) { co_await Seconds(static_cast<float>(frames) / kFlashFrameRate); }
+
   Step Say() {
     saleButton->SetInteractable(false);
     cancelButton->SetInteractable(false);
     std::vector<i64> ids;
     for (const Shared<Models::Card>& card : leaving) ids.push_back(card->cardSeqId);
     const JsonDictionary answer = co_await Ask(Commands::CardBox::Sale(ids), "英傑の昇天に失敗しました");
-    SoundService::Instance()->PlaySe(leaving.size() > 1 ? "_10490001" : "_10490002");
-    if (leaving.size() == 1) {
-      SoundService::Instance()->LoadAndPlay_Voice(leaving[0]->cardId,
-                                                  leaving[0]->trustLevel < 50 ? 10190001 : 10190002);
-    }
+    SoundService::Instance()->PlaySe(course.sound);
+    OnLeaving();
+    particle->SetActive(true);
     sign->SetActive(true);
     platform::tween::ScaleXY(*sign, 1, 0.4f).From({1.8f, 1.8f}).Ease(platform::ease::CubicOut);
-    co_await Seconds(1);
-    platform::tween::LocalY(*rising, rising->LocalPosition().y + 60, 0.9f);
-    platform::tween::Alpha(*rising, 0, 0.9f);
-    co_await Seconds(1.5f);
+    co_await Wait(course.stay);
+    const float seconds = static_cast<float>(course.rise) / kFlashFrameRate;
+    platform::tween::LocalY(*rising, rising->LocalPosition().y + 60, seconds);
+    platform::tween::Alpha(*rising, 0, seconds);
+    co_await Wait(course.end - course.stay);
     if (const JsonObject stones = answer.GetObject("lapis_lazuli"); stones.IsDictionary()) {
       const auto gain = std::make_shared<LapisLazuliGetViewContext>();
       gain->lapisLazuliInfo = New<Models::LapisLazuli>(stones.Dictionary());
@@ -162,6 +174,9 @@ class Farewell : public ViewBase {
     OnSold();
   }
 
+  static constexpr float kFlashFrameRate = 30;
+  Course course{};
+  Ref<Object> particle = scene["particle"];
   Ref<Object> rising = scene["rising"];
   Ref<Object> sign = scene["sign"];
   Ref<ui::Text> priceText = scene["priceText"];
@@ -176,7 +191,7 @@ class CardSaleCheckBulkView : public Farewell {
   Step OnViewDidLoad(ViewLoadEvent event) override {
     context = event.GetContext<CardSaleCheckBulkViewContext>();
     for (const Shared<Models::Card>& card : context->saleCardList) saleCardTemplate.Create(grid)->Setup(card);
-    Begin(context->saleCardList);
+    Begin(context->saleCardList, {"_10490001", 30, 10, 80});
     co_return;
   }
 
@@ -199,10 +214,15 @@ class CardSaleCheckView : public Farewell {
     if (!context->saleCard) co_return;
     cardFrame->Setup(context->saleCard);
     cardInfo->Setup(*context->saleCard);
-    Begin({context->saleCard});
+    Begin({context->saleCard}, {"_10490002", 44, 31, 106});
   }
 
  private:
+  void OnLeaving() override {
+    constexpr i64 kFond = 50;
+    SoundService::Instance()->LoadAndPlay_Voice(leaving[0]->cardId,
+                                                leaving[0]->trustLevel < kFond ? 10190001 : 10190002);
+  }
   void OnSold() override {
     const auto list = std::make_shared<AllUnitViewContext>();
     list->cardBoxAll = context->cardBoxAll;

@@ -16,6 +16,29 @@ namespace Korvath {
 
 namespace {
 
+// Presents do more these days. It beats like a heart.
+class CollectionEventTrustBadge : public SwitchableImage {
+ public:
+  void Setup(i64 campaignType) {
+    object.SetActive(campaignType != 0);
+    ChangeTexture(campaignType);
+    if (campaignType != 0) StartStep(Pulse());
+  }
+
+ private:
+  Step Pulse() {
+    constexpr float kFrame = 1 / 30.0f;
+    co_await Seconds(48 * kFrame);
+    while (true) {
+      for (const auto& [scale, frames, rest] :
+           {std::tuple(0.95f, 2, 2), std::tuple(1.15f, 3, 3), std::tuple(1.0f, 4, 49)}) {
+        platform::tween::ScaleXY(object, scale, static_cast<float>(frames) * kFrame);
+        co_await Seconds(static_cast<float>(rest) * kFrame);
+      }
+    }
+  }
+};
+
 // The way to the book of heroes, to presents, to bonds and to the stories.
 class CollectionView : public ViewBase {
  public:
@@ -30,30 +53,18 @@ class CollectionView : public ViewBase {
       ChangeView<CardGiftSelectCardViewContext>();
       TutorialService::Instance()->OnCheckPoint();
     });
-    const i64 type = campaign.GetObject("campaign_type").As<i64>();
-    eventTrustBadge->object.SetActive(type != 0);
-    if (type != 0) StartStep(Pulse());
+    eventTrustBadge->Setup(campaign.GetObject("campaign_type").As<i64>());
   }
   void OnViewDidChange() override { SoundService::Instance()->Play(BgmKeys::MainTheme); }
 
  private:
-  Step Pulse() {
-    Object& badge = eventTrustBadge->object;
-    while (true) {
-      co_await Seconds(1.6f);
-      platform::tween::ScaleXY(badge, 1.15f, 0.1f);
-      co_await Seconds(0.1f);
-      platform::tween::ScaleXY(badge, 1, 0.13f);
-    }
-  }
-
   Ref<Header> header = scene["header"];
   Ref<ui::Button> cardCollectionButton = scene["cardCollectionButton"];
   Ref<ui::Button> cardGiftButton = scene["cardGiftButton"];
   Ref<ui::Button> cardLoveButton = scene["cardLoveButton"];
   Ref<ui::Button> scenarioCollectionButton = scene["scenarioCollectionButton"];
   Ref<ui::Button> backButton = scene["backButton"];
-  Ref<ui::Image> eventTrustBadge = scene["eventTrustBadge"];
+  Ref<CollectionEventTrustBadge> eventTrustBadge = scene["eventTrustBadge"];
 };
 
 const platform::Screen<CollectionView> collectionView("CollectionView");

@@ -6,11 +6,14 @@
 #include "contexts/bonds.h"
 #include "contexts/pavilion.h"
 #include "platform/scenes.h"
+#include "platform/text.h"
 #include "platform/tween.h"
+#include "records/card_helper.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/keyed_icons.h"
 #include "widgets/ui_character.h"
+#include "widgets/vertical_text.h"
 
 namespace Korvath {
 
@@ -24,6 +27,13 @@ class DailyTalkView : public ViewBase {
   using Context = DailyTalkViewContext;
 
   Step OnViewDidLoad(ViewLoadEvent event) override;
+  void OnViewDidAdd(ViewLoadEvent) override {
+    if (talkCharas.empty() && !isTalking) RemoveSelf();  // nobody is there
+  }
+  // Whoever hears of it may open the next one.
+  void OnViewWillRemove() override {
+    if (context) context->onClickClose();
+  }
 
  private:
   static constexpr i64 kHello = 10060011;
@@ -38,14 +48,15 @@ class DailyTalkView : public ViewBase {
   Step Appear();
   void Next();
   Step TellOfLove();
-  void Close();
 
   Ref<SwitchableImage> backGroundImage = scene["backGroundImage"];
-  Ref<Object> rays = scene["rays"];
+  Ref<Object> dropEffect = scene["dropEffect"];  // something comes down
+  Ref<Object> flash = scene["flash"];
+  Ref<Object> particles = scene["particles"];
   Ref<UICharacter> character1 = scene["character1"];
   Ref<UICharacter> character2 = scene["character2"];
   Ref<Object> loveObject = scene["loveObject"];
-  Ref<Object> heart = scene["heart"];
+  Ref<Object> heartBeat = scene["heartBeat"];
   Ref<ui::Text> loveText = scene["loveText"];
   Ref<Object> messageFrame = scene["messageFrame"];
   Ref<ui::Text> nameText = scene["nameText"];
@@ -63,7 +74,7 @@ Step DailyTalkView::OnViewDidLoad(ViewLoadEvent event) {
   loveObject->SetActive(isPair);
   character2->object.SetActive(isPair);
   messageFrame->SetActive(false);
-  rays->SetActive(false);
+  for (const Ref<Object>& part : {dropEffect, flash, particles}) part->SetActive(false);
   nextButton->OnPress(this, [this] {
     if (!isTalking) return;
     Next();
@@ -72,18 +83,17 @@ Step DailyTalkView::OnViewDidLoad(ViewLoadEvent event) {
   if (isPair) {
     const Models::Love& love = *context->love;
     loveText->text = std::to_string(love.cardLove - love.addValue);
-    if (love.cardLove >= kFond) platform::tween::ScaleXY(*heart, 1.15f, 0.6f).From({1, 1});
+    heartBeat->SetActive(love.cardLove >= kFond);
     character1->object.SetLocalPosition({-275, character1->object.LocalPosition().y, 0});
     co_await ShowHero(character1, love.card1->cardId);
     co_await ShowHero(character2, love.card2->cardId);
     talkCharas = {{love.card1, love.message1, love.voiceKey1}, {love.card2, love.message2, love.voiceKey2}};
     Next();
-  } else if (context->dropCard) {
+  } else if (context->eTalkType == Context::TalkType::Single && context->dropCard) {
     co_await ShowHero(character1, context->dropCard->card->cardId);
     talkCharas = {{context->dropCard->card, context->dropCard->dropMessage, kHello}};
+    character1->GetImage()->color.a = 0;
     StartStep(Appear());
-  } else {
-    isTalking = true;  // nobody is there; a touch leads on
   }
 }
 
@@ -94,14 +104,17 @@ Step DailyTalkView::ShowHero(Ref<UICharacter> figure, i64 cardId) {
 
 // Out of white light, with the sound that tells how rare he is.
 Step DailyTalkView::Appear() {
-  const i64 rarity = talkCharas.front().hero->rarity;
-  platform::tween::Alpha(*character1->GetImage(), 1, 0.45f).From(0).Delay(0.8f);
-  character1->GetImage()->color.a = 0;
-  co_await Seconds(0.8f);
-  if (rarity <= 5) SoundService::Instance()->PlaySe(rarity <= 2 ? "_10840001" : "_10850001");
-  rays->SetActive(true);
-  platform::tween::ScaleXY(*rays, 1, 0.6f).From({0.3f, 0.3f}).Ease(platform::ease::SineOut);
-  co_await Seconds(1);
+  constexpr float kFrame = 1 / 30.0f;
+  dropEffect->SetActive(true);
+  co_await Seconds(48 * kFrame);
+  flash->SetActive(true);
+  co_await Seconds(7 * kFrame);
+  dropEffect->SetActive(false);
+  const char rarity = CardHelper::CardIdInfo(talkCharas.front().hero->cardId).Rarity();
+  if (rarity <= '5') SoundService::Instance()->PlaySe(rarity <= '2' ? "_10840001" : "_10850001");
+  particles->SetActive(true);
+  platform::tween::Alpha(*character1->GetImage(), 1, 13 * kFrame);
+  co_await Seconds((14 + 20) * kFrame);
   Next();
 }
 
@@ -115,7 +128,9 @@ void DailyTalkView::Next() {
   const TalkData line = talkCharas.front();
   talkCharas.pop_front();
   messageFrame->SetActive(true);
+  constexpr std::size_t kFits = 12;
   nameText->text = line.hero->cardName;
+  if (platform::SplitCharacters(nameText->text).size() > kFits) nameText->style.bestFit = true;
   messageText->text = line.message;
   SoundService::Instance()->LoadAndPlay_Voice(line.hero->cardId, line.voiceKey);
 }
@@ -140,14 +155,7 @@ Step DailyTalkView::TellOfLove() {
       co_await ShowUntilClosed(popup);
     }
   }
-  Close();
-}
-
-// First it is gone: whoever hears of it may open the next one.
-void DailyTalkView::Close() {
-  const std::shared_ptr<Context> answered = context;
   RemoveSelf();
-  answered->onClickClose();
 }
 
 class OpenLovePopUp : public ViewBase {
@@ -159,18 +167,19 @@ class OpenLovePopUp : public ViewBase {
     loveText->text = std::to_string(context->love->cardLove);
     ShowHero(0, context->love->card1);
     ShowHero(1, context->love->card2);
+    TutorialService::Instance()->StartIfDue({Tutorial::IdTutorialSetLore});
   }
 
  private:
   void ShowHero(std::size_t at, const Shared<Models::Card>& card) {
     if (!card) return;
-    names[at]->text = card->cardName;
+    names[at]->SetInputText(card->cardName);
     cards[at]->sprite = AssetBundleService::LoadAsset<platform::Sprite>(
         ImageHelper::GetCardIconLPath(card->cardId, card->rarity, card->colorType));
   }
 
   std::array<Ref<ui::Image>, 2> cards = scene["cards"];
-  std::array<Ref<ui::Text>, 2> names = scene["names"];
+  std::array<Ref<VerticalText>, 2> names = scene["names"];
   Ref<ui::Text> loveText = scene["loveText"];
   Ref<ui::Button> closeButton = scene["closeButton"];
 };

@@ -10,8 +10,17 @@ namespace Korvath {
 // All heroes, of whom one is chosen: he stands beside the list, with a short account of him.
 class HeroPicker : public ViewBase {
  protected:
-  void Begin(const List<Models::Card>& heroes, const Shared<Models::Card>& chosen, std::string_view saveKey);
+  void Begin(std::string_view saveKey);
   void ShowHeroes(const List<Models::Card>& heroes);  // others, or the same ones anew
+  void Select(const Shared<Models::Card>& hero);      // nothing: nobody
+  void TurnToChosen();
+  Ref<CardIcon1> ChosenIcon() const;  // nothing where a filter hides him
+  bool IsChosen(const Models::Card& hero) const {
+    return selectCardInfo && selectCardInfo->cardSeqId == hero.cardSeqId;
+  }
+
+  virtual void OnPressed(const Shared<Models::Card>& hero) = 0;  // spirits too
+  virtual void OnChosen() {}                                     // selectCardInfo is there to be shown
 
   Shared<Models::Card> selectCardInfo;
   List<Models::Card> allCardList;
@@ -19,10 +28,8 @@ class HeroPicker : public ViewBase {
   Ref<ui::Button> backButton = scene["backButton"];
 
  private:
-  static constexpr int kPage = 8;
-
   void ShowList();
-  void Select(const Shared<Models::Card>& hero);
+  void ShowChosen(bool shown);
 
   Ref<UICharacterUp> uiCharacter = scene["uiCharacter"];
   Ref<AllUnitInfoTabView> allUnitInfoTabView = scene["allUnitInfoTabView"];

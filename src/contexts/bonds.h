@@ -12,6 +12,18 @@ struct CardCollectionViewContext : Opens<"CardCollectionView"> {};
 struct CardCollectionDetailViewContext : Opens<"CardCollectionDetailView"> {
   std::vector<JsonObject> cards;
   int index = 0;
+  bool isGeneration1 = false, isShowPagerButtons = true;
+  Callback<void(i64 cardId)> resetNewIconAction;  // the player looks at this hero
+};
+struct CardCollectionDetailZoomViewContext : Opens<"CardCollectionDetailZoomView"> {
+  i64 cardId = 0;
+  std::string expression;
+};
+struct CardCollectionDetailHistoryViewContext : Opens<"CardCollectionDetailHistoryView"> {
+  JsonCollection histories;
+};
+struct MessageCollectionViewContext : Opens<"MessageCollectionView"> {
+  JsonObject card;
 };
 
 // Who gets a present, what, how many, and what it has opened.
@@ -23,6 +35,8 @@ struct CardGiftSelectGiftViewContext : Opens<"CardGiftSelectGiftView"> {
   Shared<Models::Card> cardInfo;
   List<Models::Card> allCardList;
   JsonCollection getGiftResult;
+  i32 campaignType = 0;
+  bool enableSpecialEffectTrustLevel = false;
 };
 struct CardGiftSelectQuantityViewContext : Opens<"CardGiftSelectQuantityView"> {
   Shared<Models::GiftGet> giftInfo;
@@ -32,12 +46,23 @@ struct CardGiftLevelUpViewContext : Opens<"CardGiftLevelUpView"> {
   Shared<Models::Card> beforeCardInfo;
   Shared<Models::GiftGive> giftGive;
 };
+struct CardGiftEventLevelUpViewContext : Opens<"CardGiftEventLevelUpView"> {
+  Shared<Models::Card> beforeCardInfo, afterCardInfo;
+  Shared<Models::GiftGive::EventTrustLevelPrize> prize;
+  i32 maxEventTrustLevelStatus = 0;
+};
 
 // Pairs, and how fond they are of each other.
-struct CardLoveViewContext : Opens<"CardLoveView"> {};
+struct CardLoveViewContext : Opens<"CardLoveView"> {
+  // Behind one of their stories: the pair that told it.
+  Shared<Models::Card> card;
+  List<Models::Card> cards;
+  i64 partnerId = 0;
+};
 struct CardLoveDetailViewContext : Opens<"CardLoveDetailView"> {
   Shared<Models::Card> card;
   List<Models::Card> cards;
+  i64 partnerId = 0;  // who is shown first
 };
 struct OpenLovePopUpContext : Opens<"OpenLovePopUp"> {
   Shared<Models::Love> love;

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "records/expedition.h"
 #include "stage/view_base.h"
 
@@ -20,6 +22,11 @@ struct PayMagicViewContext : Opens<"PayMagicView"> {
   std::string title, message, yes;
   std::int64_t price = 0;
   bool isPaid = false;  // the player agrees; the caller pays
+};
+
+// The same, to make up for resources that are short.
+struct PayLackingViewContext : Opens<"PayLackingView", PayMagicViewContext> {
+  std::array<std::int64_t, 4> lacking{};
 };
 
 }  // namespace Korvath

@@ -26,4 +26,11 @@ struct FacilityOniwabanWindowContext : Opens<"FacilityOniwabanWindow"> {
   Shared<Models::FacilityBuilding> data;
 };
 
+// The keepers have come back: whether the same ones go again.
+struct OniwabanRetryPopUpContext : Opens<"OniwabanRetryPopUp"> {
+  List<Models::Card> keepers = List<Models::Card>::Of();
+  i64 love = -1;  // how fond they are of each other, when that has grown
+  bool isYes = false;
+};
+
 }  // namespace Korvath

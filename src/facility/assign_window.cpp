@@ -11,34 +11,36 @@ namespace {
 
 using Models::FacilityBuilding;
 
-// Who works in a building. Every change goes to the server at once.
+// Who works in a building. Every change goes to the server at once, but for the order of the places.
 class FacilityAssignWindow : public HeroChoice {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
     context = event.GetContext<FacilityAssignWindowContext>();
-    SetUp(SaveDataKeys::SelectFilterSortCardAssign, {assignAreas.begin(), assignAreas.end()},
+    SetUp(context->data->buildingId, SaveDataKeys::SelectFilterSortCardAssign, {assignAreas.begin(), assignAreas.end()},
           {removeButtons.begin(), removeButtons.end()});
     closeButton->OnPress(this, [this] {
       if (!acting.IsRunning()) RemoveSelf();
     });
     abilityText->text = context->data->current->abilityText;
-    ShowPlaces();
+    ShowWorkers();
     co_await LoadHeroes();
   }
 
  private:
   void Take(int place, const Shared<Models::Card>& hero) override {
     const Shared<Models::Card> before = places[place]->Hero();
+    places[place]->Show(hero);
     acting = StartStep(Change(Commands::Facility::Assign(context->data->buildingId, hero->cardSeqId,
                                                          before ? before->cardSeqId : -1)));
   }
   void Leave(int place) override {
-    acting = StartStep(
-        Change(Commands::Facility::Unassign(context->data->buildingId, places[place]->Hero()->cardSeqId)));
+    const i64 leaving = places[place]->Hero()->cardSeqId;
+    places[place]->Show(nullptr);
+    acting = StartStep(Change(Commands::Facility::Unassign(context->data->buildingId, leaving)));
   }
   void OnLocked() override { acting = StartStep(BuyPlace()); }
 
-  void ShowPlaces() {
+  void ShowWorkers() {
     const FacilityBuilding& building = *context->data;
     const List<Models::Card> workers =
         building.assign ? building.assign->assignCards : List<Models::Card>::Of();
@@ -51,12 +53,11 @@ class FacilityAssignWindow : public HeroChoice {
         places[each]->Lock();
       }
     }
-    ShowRemoves();
+    ShowPlaces();
   }
 
   Step Change(RpcCommand command) {
     context->data = New<FacilityBuilding>(co_await Ask(std::move(command)));
-    ShowPlaces();
     co_await LoadHeroes();
   }
 
@@ -71,7 +72,7 @@ class FacilityAssignWindow : public HeroChoice {
         offer, Commands::Facility::GetMagicPrice(id, FacilityBuilding::Constants::PurchaseTypeAssignExpand));
     if (!offer->isPaid) co_return;
     context->data = New<FacilityBuilding>(co_await Ask(Commands::Facility::ExpandAssign(id, now + 1)));
-    ShowPlaces();
+    ShowWorkers();
     SoundService::Instance()->PlaySe("_10130001");
   }
 

@@ -4,6 +4,7 @@
 #include "contexts/home.h"
 #include "contexts/pavilion.h"
 #include "contexts/worship.h"
+#include "facility/lively_place.h"
 #include "facility/season.h"
 #include "menus/header.h"
 #include "menus/side_menu.h"
@@ -26,7 +27,7 @@ using Models::FacilityBuilding;
 enum State { Idle, LevelUp, Keepers };
 
 // A building with its sign, and what goes on in it.
-class BuildingHouseButton : public Component {
+class BuildingHouseButton : public LivelyPlace {
  public:
   Event<> onClickEvent, onCountEndEvent;
 
@@ -47,12 +48,12 @@ class BuildingHouseButton : public Component {
   void ShowTime();
   void ShowHouse();
 
-  Ref<ui::Image> house = scene["house"];
   Ref<ui::Button> buildingButton = scene["buildingButton"];
   Ref<ui::Text> levelText = scene["levelText"];
   Ref<ui::Text> restTimeText = scene["restTimeText"];
   Ref<ui::Image> information = scene["information"];  // something waits there
   std::string buildingName = scene["buildingName"];
+  bool showsLevel = scene("showsLevel", false);
   std::vector<platform::SpritePtr> pictures = scene["pictures"];  // small, grown, splendid; under scaffolding
 
   Shared<FacilityBuilding> buildingData;
@@ -77,7 +78,8 @@ class FacilityView : public ViewBase {
   void Enter(const std::string& id);
   Step CompleteUpgrade(Ref<House> house);
   Step FinishAtOnce(Ref<House> house);
-  Step Refresh();
+  void AskAnew(bool isBack);
+  Step Refresh(bool isBack);
   void ToggleHelp();
 
   Ref<ui::Image> backGroundImage = scene["backGroundImage"];
@@ -89,6 +91,7 @@ class FacilityView : public ViewBase {
   Ref<House> smithyButton = scene["smithyButton"];
   Ref<House> storageButton = scene["storageButton"];
   Ref<Object> helpImage = scene["helpImage"];
+  std::array<Ref<Object>, 6> tips = scene["tips"];
   Ref<ui::Button> helpImageButton = scene["helpImageButton"];
   Ref<HomeButtonSub> homeButton = scene["homeButton"];
   Ref<ui::Button> headerCloseButton = scene["headerCloseButton"];
@@ -106,18 +109,21 @@ void BuildingHouseButton::Show(const Shared<FacilityBuilding>& building) {
   object.SetActive(static_cast<bool>(building));
   if (!building) return;
   buildingData = building;
+  const bool wasBuilding = state == LevelUp, wasCounting = isCounting;
   const auto& current = building->current;
   state = current ? JsonObject(current->state).As<int>() : Idle;
   end = Countdown(current ? JsonObject(current->restTime).As<i64>() : 0);
   isCounting = state != Idle && end.Rest() > 0;
   levelText->text = buildingName;
   // While a level is being built the server tells the one that comes.
-  if (current && current->maxLevel > 1) {
+  if (current && showsLevel) {
     levelText->text += platform::Format(" <color=#B4BBDD><size=15>Lv</size></color> {0}",
                                         current->level - (state == LevelUp ? 1 : 0));
   }
   ShowHouse();
   ShowTime();
+  if (wasBuilding && wasCounting && !isCounting) Rattle();
+  if (wasBuilding && state == Idle) Cheer();
 }
 
 void BuildingHouseButton::ShowHouse() {
@@ -125,7 +131,7 @@ void BuildingHouseButton::ShowHouse() {
   const bool isBuilding = state == LevelUp && isCounting;
   const int grade = current ? std::clamp((current->level - 1) * 3 / std::max(1, current->maxLevel), 0, 2) : 2;
   const std::size_t picture = isBuilding ? 3 : static_cast<std::size_t>(grade);
-  if (picture < pictures.size()) house->sprite = pictures[picture];
+  if (picture < pictures.size()) scenery->sprite = pictures[picture];
 }
 
 void BuildingHouseButton::ShowTime() {
@@ -149,6 +155,7 @@ void BuildingHouseButton::OnUpdate() {
   ShowTime();
   if (isCounting) return;
   ShowHouse();
+  if (state == LevelUp) Rattle();
   onCountEndEvent();
 }
 
@@ -159,9 +166,7 @@ Step FacilityView::OnViewDidLoad(ViewLoadEvent event) {
   for (const Ref<House>& house : {historyButton, worshipButton, pavilionButton, gardenButton, strategyButton,
                                   smithyButton, storageButton}) {
     house->onClickEvent.Add(this, [this, house] { OnClick(house); });
-    house->onCountEndEvent.Add(this, [this] {
-      if (!refreshing.IsRunning()) refreshing = StartStep(Refresh());
-    });
+    house->onCountEndEvent.Add(this, [this] { AskAnew(false); });
   }
   const auto goHome = [] { ChangeView<HomeViewContext>(); };
   homeButton->onClickEvent.Add(this, goHome);
@@ -240,22 +245,29 @@ Step FacilityView::FinishAtOnce(Ref<House> house) {
   co_await TellPriceChange(answer);
 }
 
-Step FacilityView::Refresh() {
-  co_await TellTimeIsUp();
+void FacilityView::AskAnew(bool isBack) {
+  if (refreshing.IsRunning()) return;
+  WithdrawOffer();
+  refreshing = StartStep(Refresh(isBack));
+}
+
+Step FacilityView::Refresh(bool isBack) {
+  co_await TellTimeIsUp(isBack);
   co_await Load();
 }
 
-void FacilityView::OnPaused(bool paused) {
-  if (paused || refreshing.IsRunning()) return;
+void FacilityView::OnPaused(bool) {
   for (const Ref<House>& house : {gardenButton, strategyButton, smithyButton}) {
-    if (!house->IsCounting()) continue;
-    refreshing = StartStep(Load());
-    return;
+    if (house->IsCounting()) return AskAnew(true);
   }
 }
 
 void FacilityView::ToggleHelp() {
+  const Ref<House> houses[] = {historyButton, worshipButton, pavilionButton, gardenButton, strategyButton,
+                               smithyButton};
+  for (std::size_t each = 0; each < tips.size(); ++each) tips[each]->SetActive(houses[each]->object.IsActive());
   helpImage->SetActive(!helpImage->IsActive());
+  helpImage->MoveLast();  // the side menu lies there by itself
 }
 
 const platform::Screen<FacilityView> screen("FacilityView");

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "records/facility.h"
 #include "stage/view_base.h"
 
@@ -11,6 +13,13 @@ struct GardenWindowContext : Opens<"GardenWindow"> {};
 struct GardenSelectSeedPopUpContext : Opens<"GardenSelectSeedPopUp"> {
   i32 seedbedNumber = 0;
   Shared<Seedbed> planted;  // the answer; nothing when the player has thought better of it
+};
+
+// The last word before a seed goes into the earth, with what goes along.
+struct GardenStartConfirmationPopUpContext : Opens<"GardenStartConfirmationPopUp"> {
+  Shared<Models::FacilityGarden::Seed> seed;
+  std::array<i64, 4> resourceList{};
+  bool isYes = false;  // the answer
 };
 
 struct GardenHarvestCompletionPopUpContext : Opens<"GardenHarvestCompletionPopUp"> {

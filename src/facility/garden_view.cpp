@@ -23,19 +23,25 @@ class GardenView : public ViewBase {
     homeButton->onClickEvent.Add(this, [] { ChangeView<HomeViewContext>(); });
     homeButton->Setup();
     viewButton->OnPress(this, [this] {
-      ViewService::Instance()->AddModalView(std::make_shared<GardenWindowContext>());
-      TutorialService::Instance()->OnCheckPoint();
+      if (!looking.IsRunning()) looking = StartStep(LookAtBeds());
     });
     co_await panel->Load("garden");
   }
   void OnViewDidAdd(ViewLoadEvent) override { SoundService::Instance()->Play(BgmKeys::MainTheme); }
 
  private:
+  Step LookAtBeds() {
+    TutorialService::Instance()->OnCheckPoint();
+    co_await ShowUntilClosed(std::make_shared<GardenWindowContext>());
+    co_await panel->Load("garden");  // time has gone on meanwhile
+  }
+
   Ref<ui::Image> backGroundImage = scene["backGroundImage"];
   Ref<ui::Button> viewButton = scene["viewButton"];
   Ref<BuildingPanel> panel = scene["panel"];
   Ref<HomeButtonSub> homeButton = scene["homeButton"];
   Ref<ui::Button> closeButton = scene["closeButton"];
+  StepHandle looking;
 };
 
 const platform::Screen<GardenView> screen("GardenView");

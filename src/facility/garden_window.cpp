@@ -3,6 +3,7 @@
 #include "assets/sound_service.h"
 #include "contexts/home.h"
 #include "facility/garden.h"
+#include "facility/lively_place.h"
 #include "facility/season.h"
 #include "net/commands/application.h"
 #include "net/commands/facilities.h"
@@ -11,6 +12,7 @@
 #include "platform/ui/button.h"
 #include "services/local_notification_service.h"
 #include "services/tutorial_service.h"
+#include "stage/popups.h"
 #include "stage/view_service.h"
 #include "widgets/facility/waiting.h"
 #include "widgets/home_button_sub.h"
@@ -22,16 +24,19 @@ namespace {
 enum State { Locked = -1, EmptyBed, Growing, Grown };
 
 // One bed, as far as its plants have come.
-class GardenArea : public Component {
+class GardenArea : public LivelyPlace {
  public:
   Event<> onClickEvent, endTimeCountEvent;
 
   void Show(const Shared<Seedbed>& next) {
+    const bool isFirst = !info;
+    const int before = state;
     info = next;
     state = info->seedbedState;
     end = Countdown(info->restTime);
     if (state == Growing && info->restTime <= 0) state = Grown;
     ShowBed();
+    if (!isFirst && state != before) Cheer();
   }
   const Shared<Seedbed>& Info() const { return info; }
   int GetState() const { return state; }
@@ -45,6 +50,7 @@ class GardenArea : public Component {
     if (end.Rest() > 0 || TutorialService::Instance()->already()) return ShowBed();
     state = Grown;
     ShowBed();
+    Cheer();
     SoundService::Instance()->PlaySe("_10140001");
     endTimeCountEvent();
   }
@@ -56,7 +62,8 @@ class GardenArea : public Component {
       const int stage = state == Grown ? 3 : end.Rest() * 2 > info->needTime ? 1 : 2;
       picture = platform::Format("garden/bed_{0}_{1}", JsonObject(info->seedItemId).As<i64>(), stage);
     }
-    if (picture != shown) bed->sprite = platform::Content::Sprite(shown = picture);
+    if (picture != shown) scenery->sprite = platform::Content::Sprite(shown = picture);
+    shine->SetActive(info->emissionFlg && state != Locked);
     restText->object.SetActive(state != EmptyBed);
     restText->text = state == Growing
                          ? (TutorialService::Instance()->already() ? "02:00:00" : TimeText(end.Rest()))
@@ -64,7 +71,7 @@ class GardenArea : public Component {
                                       : "苗床を増やす";
   }
 
-  Ref<ui::Image> bed = scene["bed"];
+  Ref<Object> shine = scene["shine"];  // it will bear something rare
   Ref<ui::Button> mainButton = scene["mainButton"];
   Ref<ui::Text> restText = scene["restText"];
   Shared<Seedbed> info;
@@ -89,7 +96,8 @@ class GardenWindow : public ViewBase {
         if (!acting.IsRunning()) acting = StartStep(OnAreaClick(area));
       });
       area->endTimeCountEvent.Add(this, [this] {
-        if (!refreshing.IsRunning()) refreshing = StartStep(Refresh());
+        // Not while a seed is being chosen.
+        if (!ViewService::GetView<ViewBase>("GardenSelectSeedPopUp")) AskAnew(false);
       });
     }
     co_await Load();
@@ -98,8 +106,12 @@ class GardenWindow : public ViewBase {
   void OnPaused(bool paused) override {
     const bool isGrowing =
         std::ranges::any_of(gardenAreas, [](const auto& area) { return area->Rest() > 0; });
-    if (!paused && isGrowing && !refreshing.IsRunning() && !TutorialService::Instance()->already())
-      refreshing = StartStep(Load());
+    if (paused || !isGrowing || refreshing.IsRunning() || TutorialService::Instance()->already()) return;
+    for (const char* popup : {"GardenStartConfirmationPopUp", "PayLackingView", "GardenSelectSeedPopUp",
+                              "GardenHarvestCompletionPopUp"}) {
+      ViewService::Instance()->RemoveView(ViewService::GetView<ViewBase>(popup));
+    }
+    AskAnew(true);
   }
 
  private:
@@ -112,12 +124,18 @@ class GardenWindow : public ViewBase {
     }
   }
 
-  Step Refresh() {
-    co_await TellTimeIsUp();
+  void AskAnew(bool isBack) {
+    if (refreshing.IsRunning()) return;
+    WithdrawOffer();
+    refreshing = StartStep(Refresh(isBack));
+  }
+  Step Refresh(bool isBack) {
+    co_await TellTimeIsUp(isBack);
     co_await Load();
   }
 
   Step OnAreaClick(Ref<GardenArea> area) {
+    TutorialService::Instance()->OnCheckPoint();
     switch (area->GetState()) {
       case EmptyBed:
         co_await Plant(area);
@@ -134,38 +152,41 @@ class GardenWindow : public ViewBase {
       default:
         break;
     }
-    TutorialService::Instance()->OnCheckPoint();
   }
 
   Step Plant(Ref<GardenArea> area) {
     const auto choice = std::make_shared<GardenSelectSeedPopUpContext>();
     choice->seedbedNumber = area->Info()->seedbedNumber;
-    TutorialService::Instance()->OnCheckPoint();
     co_await ShowUntilClosed(choice);
     if (!choice->planted) co_return;
     area->Show(choice->planted);
     SoundService::Instance()->PlaySe("_10140001");
     Announce();
+    TutorialService::Instance()->OnCheckPoint();
   }
 
   Step FinishAtOnce(Ref<GardenArea> area) {
     const i32 number = area->Info()->seedbedNumber;
-    JsonDictionary answer;
-    if (TutorialService::Instance()->already()) {
-      answer = co_await Ask(Commands::Tutorial::SkipWaitPlant(number, 0));
+    const bool isFree = TutorialService::Instance()->already();
+    const auto offer = std::make_shared<PayMagicViewContext>();
+    offer->title = "すぐに育てる";
+    offer->message = platform::Format("「{0}」を、いま実らせますか？", area->Info()->itemName);
+    offer->yes = "すぐに育てる";
+    if (isFree) {
+      co_await ShowUntilClosed(offer);
     } else {
-      const auto offer = std::make_shared<PayMagicViewContext>();
-      offer->title = "すぐに育てる";
-      offer->message = platform::Format("「{0}」を、いま実らせますか？", area->Info()->itemName);
-      offer->yes = "すぐに育てる";
       co_await OfferForMagic(
           offer, Commands::Facility::EstimateSkipMagic(Models::FacilityBuilding::Constants::SkipTypeGarden,
                                                        static_cast<i32>(area->Rest())));
-      if (!offer->isPaid || area->GetState() != Growing) co_return;
-      answer = co_await Ask(Commands::Facility::SkipWaitPlant(number, static_cast<i32>(offer->price)));
     }
+    if (!offer->isPaid || area->GetState() != Growing) co_return;
+    const i32 price = static_cast<i32>(offer->price);
+    const JsonDictionary answer =
+        co_await Ask(isFree ? Commands::Tutorial::SkipWaitPlant(number, price)
+                            : Commands::Facility::SkipWaitPlant(number, price));
     area->Show(New<Seedbed>(answer));
     Announce();
+    TutorialService::Instance()->OnCheckPoint();
     co_await TellPriceChange(answer);
   }
 
@@ -179,9 +200,10 @@ class GardenWindow : public ViewBase {
     result->itemData = next->finishItem;
     result->getItemCount = grown->quantity;
     result->isRare = grown->emissionFlg;
+    co_await ShowUntilClosed(result);
     area->Show(next);
     Announce();
-    co_await ShowUntilClosed(result);
+    TutorialService::Instance()->OnCheckPoint();
   }
 
   Step Buy(Ref<GardenArea> area) {
@@ -197,6 +219,9 @@ class GardenWindow : public ViewBase {
     area->Show(New<Seedbed>(co_await Ask(
         Commands::Facility::AddSeedbed(area->Info()->seedbedNumber, static_cast<i32>(offer->price)))));
     SoundService::Instance()->PlaySe("_10130001");
+    const auto message = std::make_shared<MessageBoxViewContext>();
+    message->message = platform::Format("苗床が{0}になりました！", owned + 1);
+    co_await ShowUntilClosed(message);
   }
 
   // The player hears of each bed that is still growing.

@@ -1,6 +1,8 @@
 #include "facility/hero_choice.h"
 
+#include "facility/season.h"
 #include "net/commands/heroes.h"
+#include "platform/content.h"
 #include "records/user_service.h"
 
 namespace Korvath {
@@ -22,60 +24,90 @@ void HeroChoiceEntry::OnCreated() {
   heart->SetActive(false);
 }
 
-void HeroChoiceEntry::Show(const Shared<Models::Card>& next, bool isTaken) {
+void HeroChoiceEntry::Show(const Shared<Models::Card>& next) {
   hero = next;
   card->SetupCard(hero);
   card->Setup(hero);
   card->SetLockDisable();
   card->SetSelectFrameActive(false);
+  tired->SetActive(hero->location == Models::Card::Constants::LocationTypeNon && hero->soul <= 0);
+}
+
+void HeroChoiceEntry::SetTaken(bool isTaken) {
   card->SetGrayOut(isTaken || !CanWork(*hero));
 }
 
-void HeroChoice::SetUp(std::string_view sortKey, std::vector<Ref<HeroPlace>> slots,
-                       std::vector<Ref<ui::Button>> removes) {
+void HeroChoice::SetUp(const std::string& buildingId, std::string_view sortKey,
+                       std::vector<Ref<HeroPlace>> slots, std::vector<Ref<ui::Button>> removes) {
+  const bool isGarden = buildingId == "garden";
+  backgroundImage->sprite = platform::Content::Sprite(isGarden ? "garden/" + Season() : "halls/smithy");
+  flowers->SetActive(isGarden);
+  cardDetailWindow->Setup(nullptr);
   places = std::move(slots);
   removeButtons = std::move(removes);
   for (int place = 0; place < std::ssize(places); ++place) {
     places[place]->onClickEvent.Add(this, [this, place] { OnClickPlace(place); });
+    places[place]->onPointEvent.Add(this, [this, place](bool isOver) {
+      Explain(isOver ? places[place]->Hero() : nullptr, places[place]->object, true);
+    });
     removeButtons[place]->OnPress(this, [this, place] {
       if (acting.IsRunning() || !places[place]->Hero()) return;
       Mark(-1);
       Leave(place);
-      ShowRemoves();
+      ShowPlaces();
     });
   }
-  sortFilterButton->RestoreCard(sortKey, {this, [this] { ShowHeroes(); }});
+  sortFilterButton->RestoreCard(sortKey, {this, [this] { ShowHeroes(1); }});
 }
 
 Step HeroChoice::LoadHeroes() {
-  const JsonCollection answer = co_await AskList(Commands::CardBox::GetCardsAll());
+  const JsonCollection answer = co_await AskList(Commands::CardBox::GetNeedCardsAll());
   heroes = ModelHelper::GetList<Models::Card>(answer);
   cardNumText->text =
       platform::Format("英傑数 {0}/{1}", heroes->size(), UserService::Instance()->status->maxCardCount);
-  ShowHeroes();
+  ShowHeroes(scrollPager->GetPageNum());
 }
 
-void HeroChoice::ShowHeroes() {
+void HeroChoice::ShowHeroes(int page) {
   Select(nullptr);
+  cardDetailWindow->Setup(nullptr);
   scrollPager->AllChildDestroy();
   entries.clear();
   for (const auto& hero : sortFilterButton->Arrange(heroes)) {
-    const bool isTaken = std::ranges::any_of(places, [&](const Ref<HeroPlace>& place) {
-      return place->Hero() && place->Hero()->cardSeqId == hero->cardSeqId;
-    });
     const Ref<Entry>& entry = entries.emplace_back(cardPrefab.Create());
     scrollPager->SetChild(entry->object);
-    entry->Show(hero, isTaken);
+    entry->Show(hero);
     entry->onClickEvent.Add(this, [this, hero] { OnClickHero(hero); });
+    entry->onPointEvent.Add(this, [this, hero, entry](bool isOver) {
+      Explain(isOver ? hero : nullptr, entry->object, false);
+    });
   }
-  scrollPager->SetForcePageOne();
-  ShowRemoves();
+  scrollPager->FillPage(emptyCardIconPrefab);
+  scrollPager->SetPage(page);
+  scrollPager->CheckOverPage();
+  ShowPlaces();
+}
+
+void HeroChoice::ShowPlaces() {
+  for (std::size_t place = 0; place < places.size(); ++place)
+    removeButtons[place]->object.SetActive(places[place]->Hero() != nullptr);
+  for (const Ref<Entry>& entry : entries) {
+    entry->SetTaken(std::ranges::any_of(places, [&](const Ref<HeroPlace>& place) {
+      return place->Hero() && place->Hero()->cardSeqId == entry->Hero()->cardSeqId;
+    }));
+  }
   OnShown();
 }
 
-void HeroChoice::ShowRemoves() {
-  for (std::size_t place = 0; place < places.size(); ++place)
-    removeButtons[place]->SetInteractable(places[place]->Hero() != nullptr);
+// The values of a hero, beside his tile.
+void HeroChoice::Explain(const Shared<Models::Card>& hero, const Object& tile, bool isBelow) {
+  constexpr float kGap = 4;
+  cardDetailWindow->Setup(hero);
+  if (!hero) return;
+  const platform::Vec2 size = tile.Size();
+  const platform::Vec3 middle = tile.WorldPosition();
+  cardDetailWindow->PutAt(isBelow ? middle + platform::Vec3{-size.x / 2, -size.y / 2 - kGap}
+                                  : middle + platform::Vec3{size.x / 2 + kGap, size.y / 2});
 }
 
 void HeroChoice::Select(const Shared<Models::Card>& hero) {
@@ -92,11 +124,21 @@ void HeroChoice::Fill(int place, const Shared<Models::Card>& hero) {
   Select(nullptr);
   Mark(-1);
   Take(place, hero);
-  ShowRemoves();
+  ShowPlaces();
+}
+
+// Nobody else needs to know: only the order here changes.
+void HeroChoice::Exchange(int place, int other) {
+  const Shared<Models::Card> one = places[place]->Hero(), two = places[other]->Hero();
+  places[place]->Show(two);
+  places[other]->Show(one);
+  Mark(-1);
+  ShowPlaces();
 }
 
 void HeroChoice::OnClickHero(const Shared<Models::Card>& hero) {
   if (acting.IsRunning()) return;
+  cardDetailWindow->Setup(nullptr);  // a finger never leaves
   if (selected == hero) return Select(nullptr);
   if (marked >= 0) return Fill(marked, hero);
   const auto free =
@@ -107,9 +149,12 @@ void HeroChoice::OnClickHero(const Shared<Models::Card>& hero) {
 
 void HeroChoice::OnClickPlace(int place) {
   if (acting.IsRunning()) return;
+  cardDetailWindow->Setup(nullptr);
   if (places[place]->GetState() == HeroPlace::Locked) return OnLocked();
   if (selected) return Fill(place, selected);
-  if (places[place]->GetState() == HeroPlace::Taken) Mark(marked == place ? -1 : place);
+  if (places[place]->GetState() != HeroPlace::Taken) return;
+  if (marked < 0 || marked == place) return Mark(marked == place ? -1 : place);
+  Exchange(place, marked);
 }
 
 }  // namespace Korvath

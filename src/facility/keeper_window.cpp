@@ -2,6 +2,7 @@
 #include "facility/hero_choice.h"
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
+#include "platform/object_builder.h"
 #include "platform/scenes.h"
 #include "stage/view_service.h"
 
@@ -11,12 +12,33 @@ namespace {
 
 using Models::FacilityBuilding;
 
+// How fond two are of each other. It beats from the half on.
+class LoveHeart : public Component {
+ public:
+  void Show(i64 next) {  // less than 0: nobody knows
+    constexpr platform::Color kAsleep{0.56f, 0.59f, 0.72f, 1};
+    love = next;
+    loveText->text = love < 0 ? "-" : std::to_string(love);
+    heart->color = love < 0 ? kAsleep : platform::Color();
+  }
+  void OnUpdate() override {
+    constexpr i64 kHalf = 50;
+    const double beat = love >= kHalf ? 0.1 * std::max(0.0, std::sin(Clock::RealTime() * 5)) : 0;
+    heart->object.SetScale({static_cast<float>(1 + beat), static_cast<float>(1 + beat), 1});
+  }
+
+ private:
+  Ref<ui::Image> heart = scene["heart"];
+  Ref<ui::Text> loveText = scene["loveText"];
+  i64 love = -1;
+};
+
 // The two who keep a building for some hours, and how fond they are of each other.
 class FacilityOniwabanWindow : public HeroChoice {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
     context = event.GetContext<FacilityOniwabanWindowContext>();
-    SetUp(SaveDataKeys::SelectFilterSortCardOniwaban, {oniwabanAreas.begin(), oniwabanAreas.end()},
+    SetUp(context->data->buildingId, SaveDataKeys::SelectFilterSortCardOniwaban, {oniwabanAreas.begin(), oniwabanAreas.end()},
           {removeButtons.begin(), removeButtons.end()});
     closeButton->OnPress(this, [this] {
       if (!acting.IsRunning()) RemoveSelf();
@@ -30,14 +52,8 @@ class FacilityOniwabanWindow : public HeroChoice {
   }
 
  private:
-  void Take(int place, const Shared<Models::Card>& hero) override {
-    places[place]->Show(hero);
-    ShowHeroes();
-  }
-  void Leave(int place) override {
-    places[place]->Show(nullptr);
-    ShowHeroes();
-  }
+  void Take(int place, const Shared<Models::Card>& hero) override { places[place]->Show(hero); }
+  void Leave(int place) override { places[place]->Show(nullptr); }
 
   // One alone: hearts mark who could bond with them.
   void OnShown() override {
@@ -48,17 +64,17 @@ class FacilityOniwabanWindow : public HeroChoice {
     for (const Ref<Entry>& entry : entries)
       entry->ShowLove(std::ranges::find(partners, entry->Hero()->cardId) != partners.end());
     loveQuestText->SetActive(one && other && couplingCards.CheckCouplingCards(one->cardId, other->cardId));
-    loveText->text = "-";
+    love->Show(-1);
     startButton->SetInteractable(false);
     if (one && other) asking = StartStep(AskLove(one->cardId, other->cardId));
   }
 
   Step AskLove(i64 one, i64 other) {
-    const JsonDictionary love = co_await Ask(Commands::CardLove::GetLove(one, other));
+    const JsonDictionary answer = co_await Ask(Commands::CardLove::GetLove(one, other));
     const bool isStill = places[0]->Hero() && places[1]->Hero() && places[0]->Hero()->cardId == one &&
                          places[1]->Hero()->cardId == other;
     if (!isStill) co_return;
-    loveText->text = std::to_string(love.GetObject("card_love").As<i64>());
+    love->Show(answer.GetObject("card_love").As<i64>());
     startButton->SetInteractable(true);
   }
 
@@ -78,7 +94,7 @@ class FacilityOniwabanWindow : public HeroChoice {
   std::array<Ref<HeroPlace>, 2> oniwabanAreas = scene["oniwabanAreas"];
   std::array<Ref<ui::Button>, 2> removeButtons = scene["removeButtons"];
   Ref<ui::Text> abilityText = scene["abilityText"];
-  Ref<ui::Text> loveText = scene["loveText"];
+  Ref<LoveHeart> love = scene["love"];
   Ref<Object> loveQuestText = scene["loveQuestText"];
   Ref<ui::Button> startButton = scene["startButton"];
   Ref<ui::Button> closeButton = scene["closeButton"];
@@ -88,7 +104,40 @@ class FacilityOniwabanWindow : public HeroChoice {
   StepHandle asking;
 };
 
+// The keepers are back, and would go again.
+class OniwabanRetryPopUp : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    const auto context = event.GetContext<OniwabanRetryPopUpContext>();
+    closeButton->OnPress(this, [this] { RemoveSelf(); });
+    retryButton->OnPress(this, [this, context] {
+      context->isYes = true;
+      RemoveSelf();
+    });
+    for (std::size_t each = 0; each < characters.size(); ++each) {
+      const bool isThere = each < context->keepers->size();
+      characters[each]->object.SetActive(isThere);
+      nameTexts[each]->object.SetActive(isThere);
+      if (!isThere) continue;
+      characters[each]->Show(context->keepers[each]);
+      nameTexts[each]->text = context->keepers[each]->cardName;
+    }
+    love->object.SetActive(context->love >= 0);
+    love->Show(context->love);
+    co_return;
+  }
+
+ private:
+  std::array<Ref<HeroPlace>, 2> characters = scene["characters"];
+  std::array<Ref<ui::Text>, 2> nameTexts = scene["nameTexts"];
+  Ref<LoveHeart> love = scene["love"];
+  Ref<ui::Button> retryButton = scene["retryButton"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+};
+
+const platform::Part<LoveHeart> heart;
 const platform::Screen<FacilityOniwabanWindow> screen("FacilityOniwabanWindow");
+const platform::Screen<OniwabanRetryPopUp> again("OniwabanRetryPopUp");
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 #include "assets/image_helper.h"
 #include "contexts/facility.h"
 #include "net/commands/facilities.h"
+#include "platform/content.h"
 #include "platform/scenes.h"
 #include "platform/ui/button.h"
 #include "records/user_service.h"
@@ -27,14 +28,9 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
 
  private:
   const Models::FacilityBuilding::Next& Next() const { return *context->data->next; }
-  std::array<i64, 4> Needed() const {
+  Resources Needed() const {
     return {Next().needResource1, Next().needResource2, Next().needResource3, Next().needResource4};
   }
-  static std::array<i64, 4> Held() {
-    const Models::UserResource& own = *UserService::Instance()->resource;
-    return {own.resource1, own.resource2, own.resource3, own.resource4};
-  }
-
   static bool ShowNeed(const Ref<ui::Text>& text, i64 held, i64 needed) {
     constexpr platform::Color kShort{1, 0.42f, 0.36f, 1};
     text->text = std::to_string(needed);
@@ -45,13 +41,15 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
   void Show() {
     const auto& building = *context->data;
     if (!building.next || !building.current) return confirmButton->SetInteractable(false);
+    houseImage->sprite = platform::Content::Sprite(platform::Format("town/{0}_work", building.buildingId));
     titleText->text = platform::Format("{0}を改装する", building.current->name);
     levelText->text = platform::Format("Lv {0} → {1}", building.current->level, Next().level);
     abilityText->text = Next().ability;
     needTimeText->text = TimeText(JsonObject(Next().needTime).As<i64>());
     hasResources = true;
+    const Resources held = HeldResources();
     for (std::size_t each = 0; each < needResourceTexts.size(); ++each)
-      hasResources &= ShowNeed(needResourceTexts[each], Held()[each], Needed()[each]);
+      hasResources &= ShowNeed(needResourceTexts[each], held[each], Needed()[each]);
     bool canStart = ShowNeed(needMoneyText, UserService::Instance()->resource->money, Next().needMoney);
     const bool needsItem = JsonObject(Next().needMaterialId).As<i64>() > 0;
     needItem->SetActive(needsItem);
@@ -78,15 +76,12 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
       context->data = New<Models::FacilityBuilding>(
           co_await Ask(Commands::Facility::UpgradeBuilding(building.buildingId, Next().level)));
     } else {
-      JsonDictionary resources = JsonDictionary::Of({{"money", Next().needMoney}});
-      for (std::size_t each = 0; each < Needed().size(); ++each) {
-        resources.Set("resource_" + std::to_string(each + 1), Needed()[each]);
-      }
-      const auto offer = std::make_shared<PayMagicViewContext>();
+      const JsonDictionary resources = TellResources(Needed(), Next().needMoney);
+      const auto offer = std::make_shared<PayLackingViewContext>();
       offer->title = "足りない資源を補う";
       offer->message = "足りない資源を御統珠で補い、改装をはじめますか？";
       offer->yes = "改装する";
-      co_await OfferForMagic(offer, Commands::Facility::EstimateMagic(resources));
+      co_await OfferForLacking(offer, Needed(), resources);
       if (!offer->isPaid) co_return;
       context->data = New<Models::FacilityBuilding>(co_await Ask(Commands::Facility::UpgradeBuildingMagic(
           building.buildingId, Next().level, resources, static_cast<i32>(offer->price))));
@@ -96,6 +91,7 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
   }
 
   Ref<ui::Text> titleText = scene["titleText"];
+  Ref<ui::Image> houseImage = scene["houseImage"];
   Ref<ui::Text> levelText = scene["levelText"];
   Ref<ui::Text> abilityText = scene["abilityText"];
   std::array<Ref<ui::Text>, 4> needResourceTexts = scene["needResourceTexts"];

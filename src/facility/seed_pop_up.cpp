@@ -1,13 +1,12 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
+#include "contexts/shop.h"
 #include "facility/garden.h"
 #include "net/commands/application.h"
 #include "net/commands/facilities.h"
 #include "platform/scenes.h"
 #include "platform/ui/button.h"
-#include "records/user_service.h"
 #include "services/tutorial_service.h"
-#include "stage/popups.h"
 #include "stage/view_service.h"
 #include "widgets/facility/waiting.h"
 #include "widgets/scroll_pager.h"
@@ -18,20 +17,27 @@ namespace {
 
 using Seed = Models::FacilityGarden::Seed;
 
-class GardenSeedButton : public Component {
+platform::SpritePtr IconOf(const Seed& seed) {
+  return AssetBundleService::LoadAsset<platform::Sprite>(
+      ImageHelper::GetItemIconPath(JsonObject(seed.iconId).As<i64>()));
+}
+
+class GardenSeedButton : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
  public:
   Event<> onClickSeedEvent;
+  Event<bool> onPointEvent;  // the pointer comes, or goes
 
   void Show(const Shared<Seed>& seed) {
     seedCounText->text = std::to_string(seed->quantity);
-    seedImage->sprite = AssetBundleService::LoadAsset<platform::Sprite>(
-        ImageHelper::GetItemIconPath(JsonObject(seed->iconId).As<i64>()));
+    seedImage->sprite = IconOf(*seed);
   }
   void SetSelected(bool selected) { selectImage->SetActive(selected); }
   void OnCreated() override {
     seedButton->OnPress(this, [this] { onClickSeedEvent(); });
     selectImage->SetActive(false);
   }
+  void OnPointerEnter(ui::PointerEvent&) override { onPointEvent(true); }
+  void OnPointerExit(ui::PointerEvent&) override { onPointEvent(false); }
 
  private:
   Ref<ui::Button> seedButton = scene["seedButton"];
@@ -98,8 +104,7 @@ class GardenSelectSeedPopUp : public ViewBase {
     startButton->OnPress(this, [this] {
       if (!acting.IsRunning()) acting = StartStep(Plant());
     });
-    const Models::UserResource& own = *UserService::Instance()->resource;
-    const i64 held[] = {own.resource1, own.resource2, own.resource3, own.resource4};
+    const Resources held = HeldResources();
     for (std::size_t each = 0; each < resourceFields.size(); ++each)
       resourceFields[each]->SetHeld(held[each]);
     const JsonCollection answer =
@@ -108,9 +113,13 @@ class GardenSelectSeedPopUp : public ViewBase {
       const Ref<GardenSeedButton>& button = buttons.emplace_back(buttonPrefab.Create());
       scrollPager->SetChild(button->object);
       button->Show(seed);
-      button->onClickSeedEvent.Add(
-          this, [this, seed, button] { Select(seed == selected ? nullptr : seed, button); });
+      button->onClickSeedEvent.Add(this, [this, seed, button] {
+        Select(seed == selected ? nullptr : seed, button);
+        TutorialService::Instance()->OnCheckPoint();
+      });
+      button->onPointEvent.Add(this, [this, seed](bool isOver) { Explain(isOver ? seed : selected); });
     }
+    if (!buttons.empty()) scrollPager->FillPage(emptyIconPrefab);
     scrollPager->SetForcePageOne();
     noneText->SetActive(buttons.empty());
     Select(nullptr, nullptr);
@@ -121,47 +130,55 @@ class GardenSelectSeedPopUp : public ViewBase {
     selected = seed;
     for (const Ref<GardenSeedButton>& each : buttons) each->SetSelected(seed && each == button);
     for (const Ref<GardenResourceField>& field : resourceFields) field->SetSelectSeed(seed != nullptr);
-    seedNameText->text = seed ? seed->itemName : "";
-    seedDescriptionText->text = seed ? seed->description : "植える種を選んでください。";
+    Explain(seed);
     restTimeText->text = TimeText(seed ? seed->needTime : 0);
     startButton->SetInteractable(seed != nullptr);
-    if (seed) TutorialService::Instance()->OnCheckPoint();
+  }
+
+  // The seed that the pointer is on, else the chosen one.
+  void Explain(const Shared<Seed>& seed) {
+    seedTooltipImage->object.SetActive(seed != nullptr);
+    if (seed) seedTooltipImage->sprite = IconOf(*seed);
+    seedNameText->text = seed ? seed->itemName : "";
+    seedCountText->text = seed ? platform::Format("所持 {0}", seed->quantity) : "";
+    seedDescriptionText->text = seed ? seed->description : "植える種を選んでください。";
   }
 
   Step Plant() {
     const Shared<Seed> seed = selected;
-    JsonDictionary resources = JsonDictionary::Of({});
-    bool isEnough = true;
-    for (std::size_t each = 0; each < resourceFields.size() && !isTutorial; ++each) {
-      resources.Set("resource_" + std::to_string(each + 1), resourceFields[each]->Count());
-      isEnough &= resourceFields[each]->IsEnough();
-    }
     const i32 bed = context->seedbedNumber;
-    if (isEnough) {
-      const auto question = std::make_shared<QuestionViewContext>(
-          platform::Format("「{0}」を植えますか？", seed->itemName), "植える", "やめる");
+    Resources given{};
+    for (std::size_t each = 0; each < given.size(); ++each) given[each] = resourceFields[each]->Count();
+    if (isTutorial || std::ranges::all_of(resourceFields, [](const auto& field) { return field->IsEnough(); })) {
+      const auto question = std::make_shared<GardenStartConfirmationPopUpContext>();
+      question->seed = seed;
+      if (!isTutorial) question->resourceList = given;
+      TutorialService::Instance()->OnCheckPoint();
       co_await ShowUntilClosed(question);
       if (!question->isYes) co_return;
-      context->planted = New<Seedbed>(
-          co_await Ask(isTutorial ? Commands::Tutorial::StartPlant(bed, seed->itemId, resources)
-                                  : Commands::Facility::StartPlant(bed, seed->itemId, resources)));
+      context->planted = New<Seedbed>(co_await Ask(
+          isTutorial ? Commands::Tutorial::StartPlant(bed, seed->itemId, JsonDictionary::Of({}))
+                     : Commands::Facility::StartPlant(bed, seed->itemId, TellResources(given))));
     } else {
-      const auto offer = std::make_shared<PayMagicViewContext>();
+      const auto offer = std::make_shared<PayLackingViewContext>();
       offer->title = "足りない資源を補う";
       offer->message =
           platform::Format("足りない資源を御統珠で補い、\n「{0}」を植えますか？", seed->itemName);
       offer->yes = "植える";
-      co_await OfferForMagic(offer, Commands::Facility::EstimateMagic(resources));
+      co_await OfferForLacking(offer, given, TellResources(given));
       if (!offer->isPaid) co_return;
-      context->planted = New<Seedbed>(co_await Ask(
-          Commands::Facility::StartPlantMagic(bed, seed->itemId, resources, static_cast<i32>(offer->price))));
+      context->planted = New<Seedbed>(co_await Ask(Commands::Facility::StartPlantMagic(
+          bed, seed->itemId, TellResources(given), static_cast<i32>(offer->price))));
     }
     RemoveSelf();
   }
 
   Ref<ScrollPager> scrollPager = scene["scrollPager"];
   Template<GardenSeedButton> buttonPrefab = scene["buttonPrefab"];
+  Template<Object> emptyIconPrefab = scene["emptyIconPrefab"];
   Ref<Object> noneText = scene["noneText"];
+  Ref<ui::Image> seedTooltipImage = scene["seedTooltipImage"];
+  Ref<ui::Text> seedCountText = scene["seedCountText"];
   Ref<ui::Text> seedNameText = scene["seedNameText"];
   Ref<ui::Text> seedDescriptionText = scene["seedDescriptionText"];
   Ref<ui::Text> restTimeText = scene["restTimeText"];
@@ -176,7 +193,34 @@ class GardenSelectSeedPopUp : public ViewBase {
   StepHandle acting;
 };
 
+class GardenStartConfirmationPopUp : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    const auto context = event.GetContext<GardenStartConfirmationPopUpContext>();
+    seedImage->sprite = IconOf(*context->seed);
+    messageText->text = platform::Format("「{0}」を植えますか？", context->seed->itemName);
+    for (std::size_t each = 0; each < needResourceTexts.size(); ++each)
+      needResourceTexts[each]->text = std::to_string(context->resourceList[each]);
+    okButton->OnPress(this, [this, context] {
+      context->isYes = true;
+      RemoveSelf();
+    });
+    cancelButton->OnPress(this, [this] { RemoveSelf(); });
+    buyButton->OnPress(this, [] { AddModalView<MagicViewContext>(); });
+    co_return;
+  }
+
+ private:
+  Ref<ui::Image> seedImage = scene["seedImage"];
+  Ref<ui::Text> messageText = scene["messageText"];
+  std::array<Ref<ui::Text>, 4> needResourceTexts = scene["needResourceTexts"];
+  Ref<ui::Button> okButton = scene["okButton"];
+  Ref<ui::Button> cancelButton = scene["cancelButton"];
+  Ref<ui::Button> buyButton = scene["buyButton"];
+};
+
 const platform::Screen<GardenSelectSeedPopUp> screen("GardenSelectSeedPopUp");
+const platform::Screen<GardenStartConfirmationPopUp> confirmation("GardenStartConfirmationPopUp");
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include "contexts/home.h"
 #include "core/save_data_service.h"
 #include "net/commands/facilities.h"
+#include "platform/content.h"
 #include "platform/scenes.h"
 #include "records/strategy.h"
 #include "records/user_service.h"
@@ -25,6 +26,19 @@ using Models::Strategy;
 struct StrategyAddStrategyPopUpContext : Opens<"StrategyAddStrategyPopUp"> {
   Shared<FacilityBuilding> data;
 };
+struct StrategyAddConfirmationPopUpContext : Opens<"StrategyAddConfirmationPopUp"> {
+  Shared<Strategy> strategy;
+  i32 points = 0;  // held before
+  bool isYes = false;
+};
+struct StrategyAddCompletionPopUpContext : Opens<"StrategyAddCompletionPopUp"> {
+  Shared<Strategy> strategy;
+  bool isYes = false;  // on to the decks
+};
+
+platform::SpritePtr MarkOf(const Strategy& strategy) {
+  return platform::Content::Sprite(platform::Format("marks/strategy_{0}", strategy.strategyCategory));
+}
 
 // The war room: strategies are learned here, and there is room for more heroes and decks.
 class StrategyView : public ViewBase {
@@ -77,11 +91,11 @@ class StrategyView : public ViewBase {
     strategyPoint->text = std::to_string(data.strategyPoint);
     CardCountText->text = std::to_string(user.maxCardCount);
     haveNumText->text =
-        platform::Format("拡張 {0}/{1}", data.nowExpandedCardTimes, data.maxExpandableCardTimes);
+        platform::Format("{0}/{1}", data.nowExpandedCardTimes, data.maxExpandableCardTimes);
     addCardButton->SetInteractable(data.nowExpandedCardTimes < data.maxExpandableCardTimes);
     DeckCountText->text = std::to_string(user.deckMax);
     releaseCountText->text =
-        platform::Format("拡張 {0}/{1}", data.nowExpandedDeckTimes, data.maxExpandableDeckTimes);
+        platform::Format("{0}/{1}", data.nowExpandedDeckTimes, data.maxExpandableDeckTimes);
     addDeckButton->SetInteractable(data.nowExpandedDeckTimes < data.maxExpandableDeckTimes);
   }
 
@@ -145,25 +159,25 @@ class StrategyView : public ViewBase {
 };
 
 // A strategy that can be learned.
-class StrategyAddButton : public Component {
+class StrategyListButton : public Component {
  public:
-  Event<> onClickEvent;
+  Event<> onClickStrategyEvent;
 
-  void Show(const Strategy& strategy, bool isEnough) {
-    icon->ChangeTexture(strategy.strategyCategory);
-    nameText->text = strategy.strategyName;
-    pointText->text = std::to_string(strategy.needPoint);
-    button->SetInteractable(isEnough);
+  void Show(const Strategy& strategy) {
+    icon->sprite = MarkOf(strategy);
+    strategyNameText->text = strategy.strategyName;
+    needStrategyPoint->text = std::to_string(strategy.needPoint);
   }
+  void SetSelected(bool isSelected) { strategyButton->isChosen = isSelected; }
   void OnCreated() override {
-    button->OnPress(this, [this] { onClickEvent(); });
+    strategyButton->OnPress(this, [this] { onClickStrategyEvent(); });
   }
 
  private:
-  Ref<ui::Button> button = scene["button"];
-  Ref<SwitchableImage> icon = scene["icon"];
-  Ref<ui::Text> nameText = scene["nameText"];
-  Ref<ui::Text> pointText = scene["pointText"];
+  Ref<ui::Button> strategyButton = scene["strategyButton"];
+  Ref<ui::Image> icon = scene["icon"];
+  Ref<ui::Text> strategyNameText = scene["strategyNameText"];
+  Ref<ui::Text> needStrategyPoint = scene["needStrategyPoint"];
 };
 
 // Those that the player does not know yet, and what they cost.
@@ -172,6 +186,9 @@ class StrategyAddStrategyPopUp : public ViewBase {
   Step OnViewDidLoad(ViewLoadEvent event) override {
     context = event.GetContext<StrategyAddStrategyPopUpContext>();
     closeButton->OnPress(this, [this] { RemoveSelf(); });
+    addButton->OnPress(this, [this] {
+      if (selected && !acting.IsRunning()) acting = StartStep(Learn(selected));
+    });
     sortFilterButton->RestoreStrategy(SaveDataKeys::SelectFilterSortStrategy, {this, [this] { Show(); }});
     co_await Load();
   }
@@ -182,56 +199,119 @@ class StrategyAddStrategyPopUp : public ViewBase {
   Step Load() {
     const JsonCollection answer = co_await AskList(Commands::Facility::GetStrategies());
     strategies = ModelHelper::GetList<Strategy>(answer).Where([](const auto& each) { return !each->owned; });
+    selected = nullptr;
     Show();
   }
 
   void Show() {
     strategyPoint->text = std::to_string(Points());
     scrollPager->AllChildDestroy();
+    buttons.clear();
     const List<Strategy> shown = sortFilterButton->Arrange(strategies);
     for (const auto& strategy : shown) {
-      const Ref<StrategyAddButton> button = buttonPrefab.Create();
+      const Ref<StrategyListButton> button = buttonPrefab.Create();
       scrollPager->SetChild(button->object);
-      button->Show(*strategy, strategy->needPoint <= Points());
-      button->onClickEvent.Add(this, [this, strategy] {
-        if (!acting.IsRunning()) acting = StartStep(Learn(strategy));
-      });
+      button->Show(*strategy);
+      button->onClickStrategyEvent.Add(
+          this, [this, strategy] { Select(selected == strategy ? nullptr : strategy); });
+      buttons.emplace_back(button, strategy);
     }
     scrollPager->SetForcePageOne();
     noneText->SetActive(shown.empty());
+    Select(selected);
+  }
+
+  // It stays chosen when the filter hides it.
+  void Select(const Shared<Strategy>& next) {
+    selected = next;
+    for (const auto& [button, strategy] : buttons) button->SetSelected(selected && strategy == selected);
+    const bool isEnough = !selected || selected->needPoint <= Points();
+    addButton->text = isEnough ? "覚える" : "戦術点が足りません";
+    addButton->SetInteractable(selected && isEnough);
   }
 
   Step Learn(Shared<Strategy> strategy) {
-    const auto question = std::make_shared<QuestionViewContext>(
-        platform::Format("「{0}」を覚えますか？\n戦術点　{1} → {2}", strategy->strategyName, Points(),
-                         Points() - strategy->needPoint),
-        "覚える", "やめる");
+    const auto question = std::make_shared<StrategyAddConfirmationPopUpContext>();
+    question->strategy = strategy;
+    question->points = Points();
     co_await ShowUntilClosed(question);
     if (!question->isYes) co_return;
     context->data->UpdateStrategy(co_await Ask(Commands::Facility::AddStrategy(strategy->strategyId)));
     SoundService::Instance()->PlaySe("_10130001");
     co_await Load();
-    const auto done = std::make_shared<QuestionViewContext>(
-        platform::Format("「{0}」を覚えました！\n部隊に授けますか？", strategy->strategyName), "部隊へ",
-        "閉じる");
+    const auto done = std::make_shared<StrategyAddCompletionPopUpContext>();
+    done->strategy = strategy;
     co_await ShowUntilClosed(done);
-    if (done->isYes) ChangeView<DeckDetailViewContext>();
+    if (done->isYes) ChangeView<FormationViewContext>();
   }
 
   Ref<ui::Text> strategyPoint = scene["strategyPoint"];
   Ref<SortFilterButton> sortFilterButton = scene["sortFilterButton"];
   Ref<ScrollPager> scrollPager = scene["scrollPager"];
-  Template<StrategyAddButton> buttonPrefab = scene["buttonPrefab"];
+  Template<StrategyListButton> buttonPrefab = scene["buttonPrefab"];
   Ref<Object> noneText = scene["noneText"];
+  Ref<ui::Button> addButton = scene["addButton"];
   Ref<ui::Button> closeButton = scene["closeButton"];
 
   std::shared_ptr<StrategyAddStrategyPopUpContext> context;
   List<Strategy> strategies = List<Strategy>::Of();
+  std::vector<std::pair<Ref<StrategyListButton>, Shared<Strategy>>> buttons;
+  Shared<Strategy> selected;
   StepHandle acting;
+};
+
+// Before one is learned: what remains.
+class StrategyAddConfirmationPopUp : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    const auto context = event.GetContext<StrategyAddConfirmationPopUpContext>();
+    strategyIcon->sprite = MarkOf(*context->strategy);
+    strategyNameText->text = context->strategy->strategyName;
+    beforePointText->text = std::to_string(context->points);
+    afterPointText->text = std::to_string(context->points - context->strategy->needPoint);
+    addButton->OnPress(this, [this, context] {
+      context->isYes = true;
+      RemoveSelf();
+    });
+    closeButton->OnPress(this, [this] { RemoveSelf(); });
+    co_return;
+  }
+
+ private:
+  Ref<ui::Image> strategyIcon = scene["strategyIcon"];
+  Ref<ui::Text> strategyNameText = scene["strategyNameText"];
+  Ref<ui::Text> beforePointText = scene["beforePointText"];
+  Ref<ui::Text> afterPointText = scene["afterPointText"];
+  Ref<ui::Button> addButton = scene["addButton"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+};
+
+// It is known, and a deck can carry it.
+class StrategyAddCompletionPopUp : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    const auto context = event.GetContext<StrategyAddCompletionPopUpContext>();
+    strategyIcon->sprite = MarkOf(*context->strategy);
+    strategyNameText->text = context->strategy->strategyName;
+    formationButton->OnPress(this, [this, context] {
+      context->isYes = true;
+      RemoveSelf();
+    });
+    closeButton->OnPress(this, [this] { RemoveSelf(); });
+    co_return;
+  }
+
+ private:
+  Ref<ui::Image> strategyIcon = scene["strategyIcon"];
+  Ref<ui::Text> strategyNameText = scene["strategyNameText"];
+  Ref<ui::Button> formationButton = scene["formationButton"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
 };
 
 const platform::Screen<StrategyView> screen("StrategyView");
 const platform::Screen<StrategyAddStrategyPopUp> adding("StrategyAddStrategyPopUp");
+const platform::Screen<StrategyAddConfirmationPopUp> confirmation("StrategyAddConfirmationPopUp");
+const platform::Screen<StrategyAddCompletionPopUp> completion("StrategyAddCompletionPopUp");
 
 }  // namespace
 

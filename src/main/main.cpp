@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "core/config_service.h"
+#include "devtools/development_service.h"
 #include "main/road.h"
 #include "platform/app.h"
 #include "platform/content.h"
@@ -22,7 +23,8 @@
 namespace {
 
 constexpr const char* kUsage =
-    "usage: korvath [--road ROAD FOLDER | --show SCREEN [FIELD…] --picture FILE]\n"
+    "usage: korvath [--tools | --road ROAD FOLDER | --show SCREEN [FIELD…] --picture FILE]\n"
+    "  --tools             opens the developers' tools; only beside a server of its own\n"
     "  --road ROAD FOLDER  plays content/roads/ROAD.road without a window; its pictures go to the folder\n"
     "  --show SCREEN       opens it from the home screen, taps the fields one after the other, and leaves a "
     "picture\n";
@@ -57,8 +59,9 @@ std::optional<Plan> ReadPlan(const std::vector<std::string>& words) {
 
 int main(int count, char** arguments) {
   std::optional<Plan> plan;
+  const bool wantsTools = count == 2 && std::string_view(arguments[1]) == "--tools";
   try {
-    plan = ReadPlan({arguments + 1, arguments + count});
+    if (!wantsTools) plan = ReadPlan({arguments + 1, arguments + count});
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "%s\n", failure.what());
     return 2;
@@ -76,11 +79,12 @@ int main(int count, char** arguments) {
     general.ContactUrl = general.InitializeUri + "/support/";
     general.GooglePlayReviewUrl = general.InitializeUri + "/store";
     prctl(PR_SET_PDEATHSIG, SIGTERM);
+    if (wantsTools) Korvath::Development::BeginDevelopment();
   }
   platform::App app({.title = "Korvath", .display = !plan, .fitsScreen = true});
   platform::Content::UseLayouts();
   if (!plan && !app.Window().HasDisplay()) {
-    plan = Plan{ReadRoad("start")};
+    plan = Plan{ReadRoad(wantsTools ? "devtools" : "start")};
     std::printf("There is no display. The game plays a sample road by itself; its pictures go to %s/.\n",
                 plan->folder.c_str());
   }

@@ -4,9 +4,11 @@
 #include <filesystem>
 #include <sstream>
 
+#include "devtools/development_service.h"
 #include "net/commands/application.h"
 #include "net/rpc_service.h"
 #include "platform/app.h"
+#include "platform/scenes.h"
 #include "platform/text.h"
 #include "platform/ui/canvas.h"
 #include "records/user_service.h"
@@ -46,7 +48,8 @@ Ref<Object> Find(const std::string& field) {
   for (const Ref<ViewBase>& view : ViewService::GetViews<ViewBase>()) {
     if (const Ref<Object> found = view->object.Find(field)) return found;
   }
-  return nullptr;
+  const Ref<Object> services = platform::Scenes::Find("Game");  // before the first screen
+  return services ? services->Find(field) : nullptr;
 }
 
 // For whoever reads why a road ended.
@@ -82,7 +85,9 @@ Step Road::Do(Words words) {
   const std::string action = words.front();
   words.erase(words.begin());
   const std::string first = words.empty() ? "" : words.front();
-  if (action == "home") {
+  if (action == "develop") {  // as the first line: the road is one of a development build
+    Development::BeginDevelopment();
+  } else if (action == "home") {
     co_await GoHome();
   } else if (action == "see") {
     co_await See(words);

@@ -11,6 +11,12 @@ namespace {
 class MachineTime : public TimeSource {
  public:
   double Seconds() const override {
+#ifdef CLOCK_BOOTTIME
+    // Goes on while the device sleeps, as the town does.
+    std::timespec now{};
+    if (clock_gettime(CLOCK_BOOTTIME, &now) == 0)
+      return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+#endif
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
   }
   double UnixTime() const override {

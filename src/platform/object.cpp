@@ -71,8 +71,8 @@ namespace detail {
 
 std::string ClassName(const std::type_info& type) {
   std::string name = log::TypeName(type);
-  for (const std::string_view space :
-       {"Korvath::", "Battle::", "Talk::", "Tutorial::", "platform::", "ui::", "(anonymous namespace)::"}) {
+  for (const std::string_view space : {"Korvath::", "Battle::", "Talk::", "Tutorial::", "Development::",
+                                       "platform::", "ui::", "(anonymous namespace)::"}) {
     for (std::size_t at; (at = name.find(space)) != std::string::npos;) name.erase(at, space.size());
   }
   for (std::size_t at; (at = name.find("::")) != std::string::npos;) name.replace(at, 2, ".");

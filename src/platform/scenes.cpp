@@ -2,6 +2,7 @@
 
 #include "platform/log.h"
 #include "platform/registered.h"
+#include "platform/scene_condition.h"
 #include "platform/ui/ground.h"
 
 namespace platform {
@@ -13,9 +14,23 @@ detail::Registry& Known() {
   return known;
 }
 
+std::map<std::string, SceneCondition::Holds, std::less<>>& Conditions() {
+  static std::map<std::string, SceneCondition::Holds, std::less<>> conditions;
+  return conditions;
+}
+
+const ComponentClass* FindOpen(std::string_view name) {
+  const auto condition = Conditions().find(name);
+  return condition == Conditions().end() || condition->second() ? Known().Find(name) : nullptr;
+}
+
 std::vector<Ref<Object>> open;
 
 }  // namespace
+
+void SceneCondition::Set(const std::string& name, Holds holds) {
+  Conditions()[name] = holds;
+}
 
 void Scenes::Register(const std::string& name, const ComponentClass& type, std::source_location place) {
   Known().Add(name, type, place);
@@ -26,11 +41,11 @@ const ComponentClass* Scenes::Replace(const std::string& name, const ComponentCl
 }
 
 bool Scenes::IsKnown(std::string_view name) {
-  return Known().Find(name) != nullptr;
+  return FindOpen(name) != nullptr;
 }
 
 Ref<Object> Scenes::Load(std::string_view name) {
-  const ComponentClass* known = Known().Find(name);
+  const ComponentClass* known = FindOpen(name);
   if (!known) {
     log::Warning("there is no scene \"" + std::string(name) + "\"");
     return nullptr;

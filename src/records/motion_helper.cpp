@@ -86,7 +86,9 @@ Shared<Models::JobAnimation> MotionHelper::GetMotionData(const Models::Card& car
   return found;
 }
 
+// They are drawn for each weapon; bare hands have none.
 MotionHelper::Layers MotionHelper::GetDefaultLayers(const Models::Card& card, std::string_view side) {
+  if (card.weaponImageId.empty()) return Layers::Of();
   const Layers own = RowsFor(card, RowsOf(kIdle, card.jobRank));
   Layers layers = Choose(own, [&](const auto& row) { return row.side == SideCode(side); });
   for (const auto& row : own) {

@@ -250,8 +250,10 @@ class QuestResultView : public ViewBase {
 
 Step QuestResultView::OnViewDidLoad(ViewLoadEvent event) {
   const auto context = event.GetContext<QuestResultViewContext>();
-  questFinishInfo = New<Finish>(context->resultInfo.Dictionary());
-  shared = context->shared;
+  // The developers' menu opens it with nothing to tell.
+  questFinishInfo = New<Finish>(context->resultInfo.IsDictionary() ? context->resultInfo.Dictionary()
+                                                                   : JsonDictionary::Of({}));
+  shared = context->shared ? context->shared : New<Models::QuestShared>();
   nextButton->OnPress(this, [this] { isDone ? GoOn() : EndAnimation(); });
   tooltip->object.SetActive(false);
   titleText->text = questFinishInfo->questName;

@@ -101,6 +101,8 @@ class SmithyDevisePopUp : public ViewBase {
                        : isShort ? Commands::Facility::ProduceMagic(id, assumed, question->needMagic)
                                  : Commands::Facility::Produce(id, assumed)));
       made->completion->recipe = product;
+      if (!isShort)
+        made->completion->completeLoadEvent.Add(this, [] { TutorialService::Instance()->OnCheckPoint(); });
       UseUp(product->needMaterials);
       co_await ShowUntilClosed(made);
       useItemField->Setup();

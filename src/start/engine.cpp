@@ -72,6 +72,7 @@ void Engine::OnError(const platform::log::Entry& entry) {
 void Engine::Restart(bool cleanCache) {
   const Ref<Engine> engine = Instance();
   engine->Reset();
+  Clock::SetTimeScale(1);  // whatever stood still, the way back does not
   // The caller may stand in a screen that goes with all the others.
   platform::Frame::Ended().Once(engine.Get(), [cleanCache] {
     ViewService::Instance()->RemoveAllView();
@@ -106,6 +107,7 @@ Step Engine::Begin() {
   SaveDataService::Instance()->Load();
   ExternalCaller::Instance()->GetVolume();
   VexoControlService::Instance()->GetAdvertisingId();
+  if (General().IsDevelopment && developmentService.Create(&object)) co_return;
   co_await InnerBootstrap();
 }
 

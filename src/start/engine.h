@@ -63,6 +63,8 @@ class Engine : public SingletonComponent<Engine> {
   static void OnError(const platform::log::Entry& entry);
 
   bool startsByItself = scene("startsByItself", true);
+  Template<Object> developmentService =
+      scene["developmentService"];  // decides how a development build starts
   Token logHook;
   Callback<void()> startGameButtonReactivateAction;
   int transferCount = 0;

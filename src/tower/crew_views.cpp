@@ -9,6 +9,7 @@
 #include "records/user_service.h"
 #include "stage/view_service.h"
 #include "tower/tower_widgets.h"
+#include "widgets/heroes/card_detail_window.h"
 #include "widgets/scroll_pager.h"
 #include "widgets/sort/sort_filter_button.h"
 
@@ -44,21 +45,8 @@ class BattleTowerCardIcon : public CardIconBase {
 };
 
 // The values of a hero in the crew, below the small tile that the pointer is on.
-class BattleTowerCardDetailWindow : public Component {
+class BattleTowerCardDetailWindow : public CardDetailWindow {
  public:
-  void Setup(const Shared<Models::Card>& info) {  // nothing hides it
-    object.SetActive(info != nullptr);
-    if (!info) return;
-    nameText->text = info->cardName;
-    levelText->text = platform::Format("Lv.{0}", info->level);
-    hpText->text = std::to_string(info->maxHp);
-    atackText->text = std::to_string(info->attack);
-    matackText->text = std::to_string(info->mattack);
-    defenseText->text = std::to_string(info->defense);
-    mdefenseText->text = std::to_string(info->mdefense);
-    criticalText->text = platform::Format("{0}%", info->critical);
-    evasionText->text = platform::Format("{0}%", info->evasion);
-  }
   void PointAt(const Object& tile) {
     constexpr float kEdge = 504;
     const float half = object.Size().x / 2, x = tile.WorldPosition().x;
@@ -69,15 +57,6 @@ class BattleTowerCardDetailWindow : public Component {
 
  private:
   Ref<Object> arrow = scene["arrow"];
-  Ref<ui::Text> nameText = scene["nameText"];
-  Ref<ui::Text> levelText = scene["levelText"];
-  Ref<ui::Text> hpText = scene["hpText"];
-  Ref<ui::Text> atackText = scene["atackText"];
-  Ref<ui::Text> matackText = scene["matackText"];
-  Ref<ui::Text> defenseText = scene["defenseText"];
-  Ref<ui::Text> mdefenseText = scene["mdefenseText"];
-  Ref<ui::Text> criticalText = scene["criticalText"];
-  Ref<ui::Text> evasionText = scene["evasionText"];
 };
 
 namespace {

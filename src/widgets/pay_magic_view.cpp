@@ -51,7 +51,21 @@ class PayMagicView : public ViewBase {
   std::shared_ptr<PayMagicViewContext> context;
 };
 
+class PayLackingView : public PayMagicView {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    const auto context = event.GetContext<PayLackingViewContext>();
+    for (std::size_t each = 0; each < lackingTexts.size(); ++each)
+      lackingTexts[each]->text = std::to_string(context->lacking[each]);
+    co_await PayMagicView::OnViewDidLoad(event);
+  }
+
+ private:
+  std::array<Ref<ui::Text>, 4> lackingTexts = scene["lackingTexts"];
+};
+
 const platform::Screen<PayMagicView> screen("PayMagicView");
+const platform::Screen<PayLackingView> lacking("PayLackingView");
 
 }  // namespace
 

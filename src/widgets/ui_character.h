@@ -59,8 +59,8 @@ class UICharacter : public Component {
 // The large picture of the collection, with a movie that shows how rare the hero is.
 class UICharacterFull : public Component {
  public:
-  void ShowCharacterForCardCollection(i64 cardId) {
-    character->ShowCharacterForCardCollection(cardId, "normal");
+  void ShowCharacterForCardCollection(i64 cardId, std::string_view face = "normal") {
+    character->ShowCharacterForCardCollection(cardId, face);
   }
   void ChangePatternAsyncForCardCollection(std::string_view face) {
     character->ChangePatternAsyncForCardCollection(face);
@@ -80,7 +80,7 @@ class UICharacterUp : public Component {
   void ShowCharacter(i64 cardId) { character->ShowCharacter(cardId); }
   void ChangePattern(FacePattern face) { character->ChangePattern(face); }
   // The hero with what shows how rare he is.
-  void ShowCard(i64 cardId, i64 rarity);
+  void ShowCard(i64 cardId, i64 rarity, FacePattern face = FacePattern::Normal);
   // "rare" or "normal"; any other key changes nothing.
   void PlayEffect(std::string_view key);
   void StopEffect() { ShowEffects(false, false); }

@@ -50,7 +50,7 @@ void UIParticleSystem::OnUpdate() {
 
   currentDuration += Clock::FrameTime();
   if (currentDuration < 1) return;
-  currentDuration -= 1;
+  currentDuration = std::fmod(currentDuration, 1.0f);
   for (int i = 0; i < emissionRate; ++i) Spawn();
 }
 

@@ -50,7 +50,7 @@ Step UVAnimationTester::PlayInSteps(Shared<Models::Card> hero, std::string side,
   SetUp(*hero, side, kStill, startFrame, frames);
   if (const platform::MaterialPtr shine = MotionHelper::GetRarityEffect(*hero)) uvAnimator->SetMat(shine);
   PlayAll(Animator::Once, 0);
-  if (!ConfigService::Instance().General.IsSP()) {
+  if (movesAlways || !ConfigService::Instance().General.IsSP()) {
     SetAnimatorsColor(kWaiting);
     co_await LoadSprites(hero, side, motionName, debug, {});
     Reset();

@@ -33,6 +33,7 @@ class UVAnimationTester : public Component {
   std::vector<Ref<Korvath::UVAnimator>> All() const;
   Ref<Korvath::UVAnimator> LayerAnimator(const std::string& layer);
 
+  bool movesAlways = scene("movesAlways", false);           // on a phone too
   Ref<Korvath::UVAnimator> uvAnimator = scene.Neighbour();  // the body
   std::vector<Ref<Korvath::UVAnimator>> animators;          // its equipment, each named after its layer
   StepHandle playing;

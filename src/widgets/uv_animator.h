@@ -30,6 +30,7 @@ class UVAnimator : public Component {
 
   // Whether it has a sheet.
   bool Valid() const { return sheet != nullptr; }
+  const std::shared_ptr<const SpriteSheet>& Sheet() const { return sheet; }
   bool IsPlay() const { return isPlay; }
   float CurrentFrame() const { return currentFrame; }
   int Order() const { return quad->sortingOrder; }

@@ -3,6 +3,7 @@
 #include "battle/battle_client.h"
 #include "net/commands/heroes.h"
 #include "records/user_service.h"
+#include "services/tutorial_service.h"
 
 namespace Korvath {
 
@@ -13,6 +14,17 @@ class BondsTest : public Battle::BattleClient {
   BondsTest() {
     StandIn("AllUnitView");
     StandIn("HomeView");
+  }
+
+  // The guide speaks, and leaves after a few touches.
+  void Listen() {
+    WaitUntil([] { return TutorialService::Instance()->already(); });
+    for (int touch = 0; touch < 20 && TutorialService::Instance()->already(); ++touch) {
+      Wait(0.5);
+      TapAt({512, 288});
+    }
+    Wait(0.5);
+    EXPECT_FALSE(TutorialService::Instance()->already());
   }
 
   Shared<Models::Card> Hero(i64 id) {
@@ -27,7 +39,7 @@ TEST_F(BondsTest, ANewHeroIntroducesHimself) {
   int closed = 0;
   talk->onClickClose = {&listener, [&] { ++closed; }};
   Add(talk);
-  Wait(2.5);
+  Wait(3.4);
   TakePicture("talk_single");
   Tap("nextButton");
   WaitUntil([&] { return Top() == "HomeView"; });
@@ -106,81 +118,239 @@ TEST_F(BondsTest, SeesOffOneHero) {
   EXPECT_EQ(sale->cardBoxAll->cards.size(), heroes - 1);
 }
 
-TEST_F(BondsTest, APresentBringsAHeroCloser) {
-  Open("CardGiftSelectCardView");
-  Wait(0.4);
-  EXPECT_FALSE(Get<ui::Button>("okButton")->IsInteractable());
-  Tap("cardIconPrefab[1].button");
-  Wait(0.4);
-  TakePicture("gift_hero");
-  Tap("okButton");
-  WaitUntil([&] { return Top() == "CardGiftSelectGiftView"; });
-  Wait(0.5);
-  TakePicture("gift_choice");
-  Tap("giftIconTemplate[0].button");
-  WaitUntil([&] { return Top() == "CardGiftSelectQuantityView"; });
-  EXPECT_FALSE(Get<ui::Button>("minusButton")->IsInteractable());
-  Tap("maxButton");
-  const std::string all = Text("quantityText");
-  TakePicture("gift_quantity");
-  Tap("sendButton");
+// Chooses a hero and the first present, all there are of it, and gives them.
+class GiftTest : public BondsTest {
+ protected:
+  void GiveTo(const std::string& icon, const std::string& gift) {
+    Open("CardGiftSelectCardView");
+    Settle();
+    Tap(icon + ".button");
+    Settle();
+    TakePicture("gift_hero");
+    Tap("okButton");
+    WaitUntil([&] { return Top() == "CardGiftSelectGiftView"; });
+    Settle();
+    TakePicture("gift_choice");
+    Tap(gift + ".button");
+    WaitUntil([&] { return Top() == "CardGiftSelectQuantityView"; });
+    Settle();
+    EXPECT_FALSE(Get<ui::Button>("minusButton")->IsInteractable());
+    Tap("maxButton");
+    TakePicture("gift_quantity");
+    Tap("sendButton");
+  }
+};
+
+TEST_F(GiftTest, APresentBringsAHeroCloser) {
+  Call(Commands::User::SetGuestName("灯火"));  // a new player, who is led by the hand
+  GiveTo("cardIconPrefab[1]", "giftIconTemplate[0]");
+  Wait(1);
+  TakePicture("gift_sent");
+  Tap("skipButton");
   Wait(1);
   TakePicture("gift_reaction");
-  WaitUntil([&] { return Top() == "CardGiftLevelUpView"; });
-  Wait(0.3);
+  const auto next = [&] { return Top() != "CardGiftSelectGiftView"; };
+  WaitUntil(next);
+  while (Top().starts_with("EventMessage")) {
+    Wait(4);
+    TakePicture("gift_letter");
+    Tap("closeButton");
+    WaitUntil(next);
+  }
+  EXPECT_EQ(Top(), "CardGiftLevelUpView");
+  Settle();
   TakePicture("gift_level");
   Tap("closeButton");
-  Wait(0.5);
-  EXPECT_FALSE(Get<ui::Button>("giftIconTemplate[0].button")->IsInteractable()) << all << " were given";
+  WaitUntil([&] { return Top() != "CardGiftLevelUpView"; });
+  Listen();
+  EXPECT_FALSE(Get<ui::Button>("giftIconTemplate[0].button")->IsInteractable());
   Tap("backButton");
   WaitUntil([&] { return Top() == "CardGiftSelectCardView"; });
+  Settle();
+  EXPECT_TRUE(Get<ui::Button>("okButton")->IsInteractable()) << "the same hero is chosen";
 }
 
-TEST_F(BondsTest, APairShowsItsStories) {
+// Whoever has come as far as one can in the festival thanks once, with a letter and a present.
+TEST_F(GiftTest, AHeroThanksForAllThePresents) {
+  const auto pick = std::make_shared<CardGiftSelectCardViewContext>();
+  pick->allCardList = List<Models::Card>::Of();
+  for (const JsonObject& hero : Call(Commands::CardBox::GetNeedCardsAll()).Collection())
+    pick->allCardList->push_back(New<Models::Card>(hero.Dictionary()));
+  pick->selectCard = pick->allCardList[1];
+  ASSERT_EQ(pick->selectCard->valentineStatus, Models::Card::Constants::ValentineStatusMax);
+  Open(pick);
+  Settle();
+  TakePicture("gift_thanks");
+  Tap("eventGetButton");
+  WaitUntil([&] { return Top().starts_with("EventMessage") && Top() != "EventMessagePrizeView"; });
+  Wait(4);
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "EventMessagePrizeView"; });
+  Settle();
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "CardGiftSelectCardView"; });
+  EXPECT_FALSE(Get<ui::Button>("eventGetButton")->IsInteractable());
+}
+
+// The prizes one after the other, then that there is nothing above.
+TEST_F(GiftTest, TheFestivalTellsWhatItBrings) {
+  const auto risen = std::make_shared<CardGiftEventLevelUpViewContext>();
+  risen->beforeCardInfo = Hero(1001);
+  risen->afterCardInfo = Hero(1001);
+  risen->beforeCardInfo->endEventTrustExp = risen->afterCardInfo->endEventTrustExp = 500;
+  risen->afterCardInfo->eventTrustLevel = 10;
+  risen->prize = New<Models::GiftGive::EventTrustLevelPrize>(
+      JsonDictionary::Of({{"event_trust_level", 10},
+                          {"item_name", "桜の玉かんざし"},
+                          {"quantity", 2},
+                          {"icon_id", 16010003},
+                          {"description", "満開の一枝を写したかんざし。"}}));
+  Open("HomeView");
+  Add(risen);
+  Settle();
+  TakePicture("gift_prize");
+  EXPECT_EQ(Text("itemNameText"), "桜の玉かんざし ×2");
+  EXPECT_FALSE(IsShown("maxTrustGuage"));
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "HomeView"; });
+  risen->prize = nullptr;
+  risen->maxEventTrustLevelStatus = 2;
+  Add(risen);
+  Settle();
+  TakePicture("gift_highest");
+  EXPECT_TRUE(IsShown("maxAfterText"));
+  EXPECT_FALSE(IsShown("maxBeforeText"));
+}
+
+// Who has just come as close as fifty is asked for a review, once.
+TEST_F(GiftTest, AHappyPlayerIsAskedForAReview) {
+  Open("HomeView");
+  for (const auto& [from, to, asks] :
+       {std::tuple(50, 51, false), {48, 52, false}, {49, 50, true}, {49, 50, false}}) {
+    const auto risen = std::make_shared<CardGiftLevelUpViewContext>();
+    risen->beforeCardInfo = Hero(1001);
+    risen->beforeCardInfo->trustLevel = from;
+    risen->giftGive = New<Models::GiftGive>(JsonDictionary::Of(
+        {{"card", Call(Commands::CardBox::GetCard(1001))},
+         {"voices", JsonCollection::Of({JsonDictionary::Of({{"description", "雨の日の雨宿り"}})})}}));
+    risen->giftGive->card->trustLevel = to;
+    Add(risen);
+    Settle();
+    TakePicture("gift_voice");
+    EXPECT_FALSE(IsShown("noGetText"));
+    Tap("closeButton");
+    Wait(1);
+    EXPECT_EQ(Top(), asks ? "AppReviewView" : "HomeView") << from << " to " << to;
+    if (!asks) continue;
+    Tap("closeButton");
+    WaitUntil([&] { return Top() == "HomeView"; });
+  }
+}
+
+// A story of the pair is told, and leads back to them.
+TEST_F(BondsTest, APairTellsItsStories) {
   Open("CardLoveView");
-  Wait(0.4);
+  Settle();
+  TakePicture("love_hero");
+  Tap("cardIconPrefab[1].button");
+  Tap("cardIconPrefab[1].button");
+  EXPECT_FALSE(Get<ui::Button>("okButton")->IsInteractable()) << "a second touch takes it back";
   Tap("cardIconPrefab[1].button");
   Tap("okButton");
   WaitUntil([&] { return Top() == "CardLoveDetailView"; });
-  Wait(0.5);
+  Settle();
   EXPECT_EQ(Text("korvathdo"), "64");
   EXPECT_FALSE(IsShown("cardLoveStoryTemplate[2].unreleasedFrame"));
   EXPECT_TRUE(IsShown("cardLoveStoryTemplate[0].unreleasedFrame"));
+  EXPECT_TRUE(IsShown("cardLoveStoryTemplate[2].newIcon"));
+  Wait(0.5);
   TakePicture("love_pair");
+  Tap("cardLoveStoryTemplate[2].button");
+  WaitUntil([&] { return Top() == "TalkView"; });
+  Settle();
+  Wait(1);
+  Tap("optionButtonManager.fastPlayButton");
+  WaitUntil([&] { return Top() == "CardLoveDetailView"; });
+  Settle();
+  EXPECT_EQ(Text("korvathdo"), "64");
+  EXPECT_FALSE(IsShown("cardLoveStoryTemplate[2].newIcon")) << "it has been read";
   Tap("backButton");
   WaitUntil([&] { return Top() == "CardLoveView"; });
+}
+
+TEST_F(BondsTest, TheGuideExplainsTheBookAndTheStories) {
+  Call(Commands::User::SetGuestName("灯火"));
+  Open("CardCollectionView");
+  Listen();
+  EXPECT_EQ(Top(), "CardCollectionView");
+  const auto opened = std::make_shared<OpenLovePopUpContext>();
+  opened->love = New<Models::Love>(JsonDictionary::Of({{"card_love", 50}}));
+  Add(opened);
+  Listen();
+  EXPECT_EQ(Top(), "OpenLovePopUp");
 }
 
 TEST_F(BondsTest, FansLeadToTheBooks) {
   Open("CollectionView");
-  Wait(0.4);
+  Settle();
   TakePicture("collection");
-  Tap("cardLoveButton");
-  WaitUntil([&] { return Top() == "CardLoveView"; });
-  Wait(1);
-  Tap("backButton");
-  WaitUntil([&] { return Top() == "CollectionView"; });
-  Wait(1);
   Tap("cardCollectionButton");
   WaitUntil([&] { return Top() == "CardCollectionView"; });
-  Wait(1);
+  Settle();
   TakePicture("book");
-  Tap("cardTemplate[0].button");
+  Tap("founders[2]");
   WaitUntil([&] { return Top() == "CardCollectionDetailView"; });
+  Settle();
   Wait(0.5);
-  const std::string first = Text("nameText");
-  Tap("voiceButton");
-  Tap("expressions[1]");
-  Wait(0.5);
-  TakePicture("book_page");
-  Tap("nextButton");
-  EXPECT_NE(Text("nameText"), first);
-  Wait(0.5);
+  TakePicture("book_founder");
+  EXPECT_FALSE(Get<ui::Button>("historyButton")->IsInteractable());
   Tap("closeButton");
   WaitUntil([&] { return Top() == "CardCollectionView"; });
+  Tap("tabs.tabs[1]");
+  Settle();
+  Wait(0.5);
+  TakePicture("book_list");
+  EXPECT_TRUE(IsShown("cardTemplate[0].newIcon"));
+  Tap("cardTemplate[0].button");
+  WaitUntil([&] { return Top() == "CardCollectionDetailView"; });
+  const auto tap = [this](const char* field) {
+    Wait(0.5);  // the server hears of every page that is opened
+    Settle();
+    Tap(field);
+  };
+  tap("characterImage.button");
+  Wait(0.5);
+  TakePicture("book_page");
+  tap("voiceButton");
   Wait(0.2);
+  TakePicture("book_voices");
+  const std::string words = Text("message");
+  tap("pagerRight");
+  EXPECT_NE(Text("message"), words);
+  tap("pagerLeft");
+  EXPECT_EQ(Text("message"), words);
+  for (const auto& [button, view] : {std::pair("zoomButton", "CardCollectionDetailZoomView"),
+                                     {"historyButton", "CardCollectionDetailHistoryView"},
+                                     {"messageButton", "MessageCollectionView"}}) {
+    tap(button);
+    WaitUntil([&] { return Top() == view; });
+    Settle();
+    Wait(0.5);
+    TakePicture(std::string("book_") + view);
+    if (Top() == "MessageCollectionView") break;
+    Tap("closeButton");
+    WaitUntil([&] { return Top() == "CardCollectionDetailView"; });
+  }
+  EXPECT_FALSE(Get<ui::Button>("playButton")->IsInteractable());
+  Tap("messageTemplate[0].button");
+  Tap("playButton");
+  WaitUntil([&] { return Top().starts_with("EventMessage"); });
+  Wait(4);
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "CardCollectionDetailView"; });
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "CardCollectionView"; });
   EXPECT_FALSE(IsShown("cardTemplate[0].newIcon"));
-  EXPECT_TRUE(IsShown("cardTemplate[3].newIcon"));
 }
 
 }  // namespace

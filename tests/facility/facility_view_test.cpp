@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/facility.h"
+#include "records/user_service.h"
 
 namespace Korvath {
 
@@ -34,15 +35,35 @@ TEST_F(FacilityViewTest, FinishesARenovationAtOnce) {
   Tap("strategyButton.buildingButton");
   WaitUntil([&] { return Top() == "PayMagicView"; });
   EXPECT_EQ(Text("needText"), "11");
+  const i64 before = UserService::Instance()->resource->magic;
   Tap("decisionButton");
   WaitUntil([&] { return Top() == "FacilityView"; });
   Wait(0.5);
+  EXPECT_EQ(UserService::Instance()->resource->magic, before - 11);
   EXPECT_TRUE(IsShown("strategyButton.information"));
   Tap("strategyButton.buildingButton");
   Wait(0.5);
+  TakePicture("town_cheers");
   EXPECT_FALSE(IsShown("strategyButton.restTimeText"));
   Tap("strategyButton.buildingButton");
   WaitUntil([&] { return Top() == "StrategyView"; });
+}
+
+// An offer whose time is over is taken away unanswered, and the town is looked at anew.
+TEST_F(FacilityViewTest, AsksAnewWhenTimeIsUp) {
+  const i64 before = UserService::Instance()->resource->magic;
+  Open("FacilityView");
+  Tap("strategyButton.buildingButton");
+  WaitUntil([&] { return Top() == "PayMagicView"; });
+  Settle();
+  NextFrame(3725);
+  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  EXPECT_EQ(Screens(), (std::vector<std::string>{"FacilityView", "MessageBoxView"}));
+  EXPECT_TRUE(IsShown("closeButton"));
+  Settle();
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "FacilityView"; });
+  EXPECT_EQ(UserService::Instance()->resource->magic, before);
 }
 
 }  // namespace

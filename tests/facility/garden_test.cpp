@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/facility.h"
+#include "facility/garden.h"
 #include "net/commands/facilities.h"
 #include "records/user_service.h"
 
@@ -28,14 +29,18 @@ TEST_F(GardenTest, GrowsWhatIsPlanted) {
   WaitUntil([&] { return Top() == "GardenSelectSeedPopUp"; });
   Settle();
   Tap("scrollPager.buttonPrefab[0].seedButton");
-  Tap("resourceFields[0].limitButton");
+  for (const char* field : {"0", "1", "2", "3"}) Tap(std::string("resourceFields[") + field + "].limitButton");
   Wait(0.3);
   TakePicture("garden_seeds");
   Tap("startButton");
-  WaitUntil([&] { return Top() == "QuestionView"; });
+  WaitUntil([&] { return Top() == "GardenStartConfirmationPopUp"; });
+  Settle();
+  TakePicture("garden_confirm");
+  EXPECT_EQ(Text("needResourceTexts[0]"), "300");
   Tap("okButton");
   WaitUntil([&] { return Top() == "GardenWindow" && IsShown("gardenAreas[1].restText"); });
-  Wait(1);
+  Wait(2);
+  TakePicture("garden_shines");
   EXPECT_EQ(Text("gardenAreas[1].restText").substr(0, 6), "00:59:");
   Tap("gardenAreas[1].mainButton");
   WaitUntil([&] { return Top() == "PayMagicView"; });
@@ -47,10 +52,29 @@ TEST_F(GardenTest, GrowsWhatIsPlanted) {
   WaitUntil([&] { return Top() == "GardenHarvestCompletionPopUp"; });
   Settle();
   TakePicture("garden_harvest");
-  EXPECT_EQ(Text("itemNameText"), "若草の霊薬×3");
+  EXPECT_EQ(Text("itemNameText"), "若草の霊薬×7");
   Tap("closeButton");
   WaitUntil([&] { return Top() == "GardenWindow"; });
   EXPECT_FALSE(IsShown("gardenAreas[1].restText"));
+}
+
+// What is short is listed, and beads make up for it.
+TEST_F(GardenTest, MakesUpForWhatIsShort) {
+  const auto choice = std::make_shared<GardenSelectSeedPopUpContext>();
+  choice->seedbedNumber = 2;
+  // Every answer tells what the player really has.
+  UserService::Instance()->resource->resource4 = 120;
+  Open(choice);
+  UserService::Instance()->resource->resource4 = 120;
+  Tap("scrollPager.buttonPrefab[0].seedButton");
+  Tap("resourceFields[3].limitButton");
+  Wait(0.3);
+  Tap("startButton");
+  WaitUntil([&] { return Top() == "PayLackingView"; });
+  Settle();
+  TakePicture("garden_lacking");
+  EXPECT_EQ(Text("lackingTexts[0]"), "0");
+  EXPECT_EQ(Text("lackingTexts[3]"), "180");
 }
 
 // Two keepers go, come back, and are free again; nobody is in two places.
@@ -69,6 +93,11 @@ TEST_F(GardenTest, SendsKeepers) {
   }
   Wait(1);
   TakePicture("keepers");
+  const std::string first = Text("oniwabanAreas[0].card.soulText");
+  Tap("oniwabanAreas[0].card");
+  Tap("oniwabanAreas[1].card");
+  EXPECT_EQ(Text("oniwabanAreas[1].card.soulText"), first);
+  Wait(1);
   Tap("startButton");
   WaitUntil([&] { return Top() == "GardenView" && IsShown("panel.stopButton"); });
   Settle();
@@ -84,12 +113,31 @@ TEST_F(GardenTest, SendsKeepers) {
   Tap("decisionButton");
   WaitUntil([&] { return Top() == "GardenView" && !IsShown("panel.stopButton"); });
   Settle();
+  TakePicture("garden_back");
   Tap("panel.compButton");
+  WaitUntil([&] { return Top() == "OniwabanRetryPopUp"; });
+  Settle();
+  TakePicture("keepers_again");
+  EXPECT_FALSE(Text("nameTexts[1]").empty());
+  Tap("retryButton");
+  WaitUntil([&] { return Top() == "GardenView" && IsShown("panel.stopButton"); });
+  // This time they are waited for.
+  NextFrame(7200);
+  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  Settle();
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "GardenView" && IsShown("panel.ready"); });
+  Settle();
+  Tap("panel.compButton");
+  WaitUntil([&] { return Top() == "OniwabanRetryPopUp"; });
+  Settle();
+  Tap("retryButton");
+  WaitUntil([&] { return Top() == "GardenView" && IsShown("panel.stopButton"); });
+  Tap("panel.stopButton");
   WaitUntil([&] { return Top() == "QuestionView"; });
   Settle();
-  Tap("cancelButton");
-  WaitUntil([&] { return Top() == "GardenView"; });
-  EXPECT_FALSE(IsShown("panel.infomationText"));
+  Tap("okButton");
+  WaitUntil([&] { return Top() == "GardenView" && !IsShown("panel.infomationText"); });
 }
 
 TEST_F(GardenTest, TakesHeroesToWork) {
@@ -98,9 +146,19 @@ TEST_F(GardenTest, TakesHeroesToWork) {
   WaitUntil([&] { return Top() == "FacilityAssignWindow"; });
   Settle();
   TakePicture("workers");
+  const std::string first = Text("assignAreas[0].card.soulText");
+  Tap("assignAreas[0].card");
+  Tap("assignAreas[1].card");
+  EXPECT_EQ(Text("assignAreas[1].card.soulText"), first);
+  ui::Hand mouse(ui::Hand::With::Mouse);
+  mouse.MoveTo({110, 380});
+  Wait(0.3);
+  TakePicture("workers_hover");
   Tap("removeButtons[0]");
-  WaitUntil([&] { return !IsShown("assignAreas[1].card"); });
+  WaitUntil([&] { return !IsShown("assignAreas[0].card"); });
   Wait(0.5);
+  const JsonObject garden = Call(Commands::Facility::GetBuilding("garden"));
+  EXPECT_EQ(garden["assign"]["assign_cards"].Collection().Count(), 1u);
   Settle();
   Tap("assignAreas[2].button");
   WaitUntil([&] { return Top() == "PayMagicView"; });

@@ -10,7 +10,7 @@ namespace {
 class StrategyViewTest : public Battle::BattleClient {
  protected:
   StrategyViewTest() {
-    for (const char* other : {"HomeView", "FacilityView", "DeckDetailView"}) StandIn(other);
+    for (const char* other : {"HomeView", "FacilityView", "FormationView"}) StandIn(other);
   }
 };
 
@@ -23,15 +23,19 @@ TEST_F(StrategyViewTest, TeachesAStrategy) {
   Tap("strategyAddButton");
   WaitUntil([&] { return Top() == "StrategyAddStrategyPopUp"; });
   Settle();
+  Tap("scrollPager.buttonPrefab[0].strategyButton");
+  Wait(0.2);
   TakePicture("strategy_list");
-  Tap("scrollPager.buttonPrefab[0].button");
-  WaitUntil([&] { return Top() == "QuestionView"; });
-  Tap("okButton");
-  WaitUntil([&] { return Top() == "StrategyAddStrategyPopUp"; });
-  WaitUntil([&] { return Top() == "QuestionView"; });
+  Tap("addButton");
+  WaitUntil([&] { return Top() == "StrategyAddConfirmationPopUp"; });
+  Settle();
+  TakePicture("strategy_confirm");
+  EXPECT_EQ(Text("afterPointText"), "1");
+  Tap("addButton");
+  WaitUntil([&] { return Top() == "StrategyAddCompletionPopUp"; });
   Settle();
   TakePicture("strategy_learned");
-  Tap("cancelButton");
+  Tap("closeButton");
   WaitUntil([&] { return Top() == "StrategyAddStrategyPopUp"; });
   Tap("closeButton");
   WaitUntil([&] { return Top() == "StrategyView"; });

@@ -1,7 +1,9 @@
+#include "assets/sprite_sheet_service.h"
 #include "battle/battle_client.h"
 #include "contexts/hero_parts.h"
 #include "core/save_data_service.h"
 #include "net/commands/heroes.h"
+#include "roster/equipment_window.h"
 #include "widgets/sort/list_choice_view.h"
 #include "widgets/sort/sort_filter_view.h"
 
@@ -169,6 +171,106 @@ TEST_F(RosterTest, SkillsAndEquipmentChange) {
   WaitUntil([&] {
     return Models::Card(Call(Commands::CardBox::GetCard(1001)).Dictionary()).equipmentList.empty();
   });
+}
+
+// A weapon is taken from the storehouse, changed with another hero's, taken off and found again: for each hero
+// it is so in every list, also after a restart.
+TEST_F(RosterTest, WeaponsChangeHands) {
+  constexpr i64 kHayate = 1001, kOther = 1004, kStored = 5044, kOthers = 5011;
+  const auto context = Detail(kHayate);
+  const auto weaponOf = [](const Models::Card& hero) -> i64 {
+    for (const auto& piece : hero.equipmentList) {
+      if (piece->partSlot == Models::Equipments::Constants::PartSlotWeapon) return piece->equipmentSeqId;
+    }
+    return 0;
+  };
+  // As the server tells it, and as the hero list shows it.
+  const auto weapons = [&] {
+    std::pair<i64, i64> told;
+    for (const JsonObject& row : Call(Commands::CardBox::GetCardsAll()).Collection()) {
+      const Models::Card hero(row.Dictionary());
+      if (hero.cardSeqId == kHayate) told.first = weaponOf(hero);
+      if (hero.cardSeqId == kOther) told.second = weaponOf(hero);
+    }
+    return told;
+  };
+  const auto listed = [&] {
+    std::pair<i64, i64> shown;
+    for (const auto& hero : context->cardBoxAll->cards) {
+      if (hero->cardSeqId == kHayate) shown.first = weaponOf(*hero);
+      if (hero->cardSeqId == kOther) shown.second = weaponOf(*hero);
+    }
+    return shown;
+  };
+  const std::string panel = "equipmentWindow.charDetailPanel.";
+  const auto choose = [&](i64 equipmentSeqId) {
+    for (int place = 0; place < 16; ++place) {
+      const std::string icon = "equipmentWindow.slectPanel.iconPrefab[" + std::to_string(place) + "]";
+      const auto piece = Get<AllUnitEquipmentsListIcon>(icon);
+      if (piece && piece->GetEquipmentsInfo()->equipmentSeqId == equipmentSeqId)
+        return Tap(icon + ".iconButton");
+    }
+    ADD_FAILURE() << "piece " << equipmentSeqId << " is not offered";
+  };
+  // What the figure holds: the picture of that weapon in this hero's hand. On a phone he stands still.
+  const auto holds = [&](const std::string& imageId) {
+    Wait(1);
+    const Ref<Object> figure = Find("equipmentWindow.uvAnimatorPrefab[0]");
+    const Ref<Object> layer = figure ? figure->Find("weapon") : nullptr;
+    const auto sheet = SpriteSheetService::Instance()->GetSpriteSheet("10125002_11_m_" + imageId + "/enemy",
+                                                                      "pause", "weapon");
+    return layer && sheet && layer->Get<UVAnimator>()->Sheet() == sheet;
+  };
+  const auto change = [&] {
+    Tap("equipmentWindow.changeButton");
+    WaitUntil([&] { return !Get<ui::Button>("equipmentWindow.changeButton")->IsInteractable(); });
+    Wait(0.5);
+  };
+  Open(context);
+  Wait(0.5);
+  Tap("cardInfo.equipmentsIconPrefab[0].iconButton");
+  WaitUntil([&] { return Top() == "AllUnitChangeView"; });
+  Wait(0.5);
+  const std::pair<i64, i64> before = weapons();
+  ASSERT_EQ(before.second, kOthers);
+
+  choose(kStored);
+  const std::string told = Text(panel + "changeAbilityTexts[1]");  // "(-91)"
+  const i64 attack = std::stoll(Text(panel + "abilityTexts[1]"));
+  ASSERT_GT(told.size(), 2u);
+  change();
+  EXPECT_EQ(std::stoll(Text(panel + "abilityTexts[1]")), attack + std::stoll(told.substr(1)));
+  EXPECT_EQ(weapons(), std::pair(kStored, kOthers));
+  EXPECT_TRUE(holds("10101101"));
+  TakePicture("roster_armed");
+
+  choose(kOthers);
+  Tap("equipmentWindow.changeButton");
+  WaitUntil([&] { return Top() == "AllUnitChangeEquipmentView"; });
+  Wait(0.3);
+  Tap("yesButton");
+  WaitUntil([&] { return Top() == "AllUnitChangeView"; });
+  WaitUntil([&] { return !Get<ui::Button>("equipmentWindow.changeButton")->IsInteractable(); });
+  Wait(0.5);
+  EXPECT_EQ(weapons(), std::pair(kOthers, kStored));
+  EXPECT_TRUE(holds("10101301"));
+
+  Tap(panel + "removeButton");
+  EXPECT_FALSE(holds("10101301"));
+  TakePicture("roster_unarmed");
+  EXPECT_FALSE(Get<ui::Button>(panel + "removeButton")->IsInteractable());
+  EXPECT_EQ(weapons(), std::pair(i64{0}, kStored));
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "AllUnitInfoView"; });
+  Wait(0.3);
+  EXPECT_EQ(listed(), weapons());
+
+  Tap("cardInfo.autoEquipButton");
+  Wait(1);
+  EXPECT_EQ(weapons(), std::pair(before.first, kStored)) << "the strongest that nobody else wears";
+  EXPECT_EQ(listed(), weapons());
+  server.Restart(data.Path());
+  EXPECT_EQ(weapons(), std::pair(before.first, kStored));
 }
 
 }  // namespace

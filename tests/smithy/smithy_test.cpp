@@ -4,6 +4,7 @@
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
 #include "net/commands/home.h"
+#include "platform/files.h"
 #include "platform/ui/button.h"
 #include "records/user_service.h"
 #include "sandbox/feature.h"
@@ -99,6 +100,78 @@ TEST_F(SmithyTest, PaysForWhatIsMissing) {
   WaitUntil([&] { return Top() == "SmithyAnimationPopUp"; });
   EXPECT_EQ(Calls("Facility.produce_magic["), 1);
   EXPECT_TRUE(server.calls.back().ends_with("," + price + "]")) << server.calls.back();
+}
+
+// Whatever is pressed while a piece is made and engraved: each is paid once, with beads where a resource is
+// short, and the piece lies in the storehouse with its rune, also after a restart.
+TEST_F(SmithyTest, IsPaidOnceWhateverIsPressed) {
+  const auto hammer = [&](const std::string& until) {
+    for (int frame = 0; frame < 900 && Top() != until; ++frame) {
+      const auto button = Get<ui::Button>("confirmButton");
+      for (int press = 0; press < 3; ++press) {
+        if (button && button->IsInteractable()) button->pressed();
+      }
+      NextFrame();
+    }
+    Arrive(until);
+  };
+  for (const bool isShort : {false, true}) {
+    if (isShort) {
+      server.Restart(data.Path());
+      const std::string file = data / ("town-" + UserService::Instance()->userId + ".json");
+      const JsonDictionary town = Json::Deserialize(*platform::files::Read(file)).Dictionary();
+      town.GetObject("resources").Dictionary().Set("resource_4", 5);
+      ASSERT_TRUE(platform::files::Replace(file, Json::Serialize(JsonObject(town))));
+      Pieces(0);
+      ASSERT_EQ(Own().resource4, 5);
+    }
+    server.calls.clear();
+    const Models::UserResource before = Own();
+    const std::size_t pieces = Pieces(0);
+    Tap("smithyButton");
+    Arrive("SmithyDevisePopUp");
+    hammer("SmithyCompletionPopUp");
+    const std::string made = Text("equipmentNameText");
+    Tap("closeButton");
+    Arrive("SmithyDevisePopUp");
+    Tap("closeButton");
+    Arrive("SmithyView");
+    EXPECT_EQ(Calls("Facility.produce"), 1);
+    EXPECT_EQ(Calls("Facility.produce_magic["), isShort);
+    EXPECT_EQ(Pieces(0), pieces + 1);
+    EXPECT_EQ(Own().resource1, before.resource1 - 90);
+    EXPECT_EQ(Own().resource4, isShort ? 0 : before.resource4 - 12);
+    EXPECT_EQ(Own().magic < before.magic, isShort);
+
+    // The piece that has just been made lies last.
+    const auto newest = [&] {
+      const JsonCollection all =
+          Call(Commands::EquipmentBox::GetEquipmentsAtPart(0, false, false)).Collection();
+      return all.At(all.Count() - 1);
+    };
+    EXPECT_EQ(newest()["equipment_name"].ToString(), made);
+    const i64 money = Own().money, magic = Own().magic;
+    Tap("buriendButton");
+    Arrive("SmithyEngraveDevisePopUp");
+    int place = 0;
+    while (Find("listField.buttonPrefab[" + std::to_string(place + 1) + "]")) ++place;
+    Tap("listField.buttonPrefab[" + std::to_string(place) + "].iconButton");
+    EXPECT_EQ(Text("equipmentNameText"), made);
+    Tap("runeSelectButton");
+    Arrive("SmithyRuneSelectPopUp");
+    hammer("SmithyEngraveCompletionPopUp");
+    EXPECT_EQ(Text("equipmentNameText"), made);
+    Tap("closeButton");
+    Arrive("SmithyEngraveDevisePopUp");
+    Tap("closeButton");
+    Arrive("SmithyView");
+    EXPECT_EQ(Calls("Facility.set_rune"), 1);
+    EXPECT_EQ(Calls("Facility.set_rune_magic["), isShort);
+    EXPECT_EQ(Own().money, money - 500);
+    EXPECT_EQ(Own().magic < magic, isShort);
+    server.Restart(data.Path());
+    EXPECT_EQ(newest()["runes"].Collection().Count(), 1u);
+  }
 }
 
 TEST_F(SmithyTest, EngravesARune) {

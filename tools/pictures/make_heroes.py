@@ -1,7 +1,10 @@
-"""Makes every picture of the heroes."""
+"""Makes every picture of the heroes, and each weapon of their jobs in their hands."""
+import marks
+from armed import Armed
 from figure import Figure, Hero
 from hero import sitter
 from motions import MOTIONS
+from palette import rgb
 from sheets import save_sheets
 from stills import picture, save_small, save_stills
 from world import table
@@ -44,25 +47,39 @@ PROLOGUE |= {f"10{job}25001_{way}": f"10{job}15001_{way}" for job, way in enumer
 
 
 def jobs():
+    weapons = {}
+    for piece in table("equipment"):
+        if piece["part_type"] == 0:
+            weapons.setdefault(piece["job_id"], {})[piece["image_id"]] = (
+                piece["shape"], marks.ELEMENTS[piece["element"]][1], piece["rarity"])
     found = {}
     for row in table("heroes"):
         look = {"wears": USUAL[row["look"]["style"]], "lashes": row["gender"] == 2, **row["look"],
                 **OWN.get(row["card_id"], {})}
-        found[str(row["card_id"])] = {"name": row["card_name"], "look": look}
+        arms = {"sex": "f" if row["gender"] == 2 else "m", "weapons": weapons[row["job_id"]]}
+        found[str(row["card_id"])] = {"name": row["card_name"], "look": look, **arms}
         for way, mantle in MANTLES.items():
-            found[f"{row['card_id']}_{way}"] = {"look": {**look, "wears": (*look["wears"], mantle)}}
-    return found | {old: found[new] for old, new in PROLOGUE.items()}
+            found[f"{row['card_id']}_{way}"] = {"look": {**look, "wears": (*look["wears"], mantle)}, **arms}
+    # Who fights in the prologue has never let go of a weapon.
+    return found | {old: {**found[new], "weapons": {}} for old, new in PROLOGUE.items()}
 
 
 def make(out, name, argument):
     hero = Hero.of(argument["look"])
     bundles = out / "bundles"
 
-    def draw(c, pose, lag):
+    def armed(arm):
+        return lambda c, pose, lag: Armed(c, hero, arm, pose, lag).draw()
+
+    def usual(c, pose, lag):
         Figure(c, hero, pose, lag).draw()
     first = "_" not in name
-    save_sheets(bundles, f"{name}_1" if first else name, draw, MOTIONS, (hero.weapon, hero.gaze),
-                ("ally", "enemy") if first else ("ally",))
+    how = MOTIONS, (hero.weapon, hero.gaze), ("ally", "enemy") if first else ("ally",)
+    save_sheets(bundles, f"{name}_1" if first else name, armed(None) if argument["weapons"] else usual, *how)
+    for weapon, (shape, tone, rarity) in argument["weapons"].items():
+        rank = "11" if first else f"2{name[-1]}"
+        save_sheets(bundles, f"{name.split('_')[0]}_{rank}_{argument['sex']}_{weapon}",
+                    armed((shape, rgb(tone), rarity)), *how, colors=60, below=armed(None), layer="_weapon")
     if first:
         save_stills(bundles, name, argument["name"], sitter(hero))
     if name.endswith("5001") and first:  # the founders, for those who choose among them

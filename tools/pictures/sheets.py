@@ -20,38 +20,64 @@ ORDER = list(LENGTHS)  # of the parts of a motion
 OVER = 150, 260  # so far may a figure reach beyond its frame, to the sides and above
 
 
-def save_sheets(bundles, folder, make, motions, kinds, whole, shift=(0, 0), colors=95):
+def save_sheets(bundles, folder, make, motions, kinds, whole, shift=(0, 0), colors=95, below=None, layer=""):
     """Everything that moves, and the picture that stands for it until then. `make` draws the figure from a
     context, a pose and the lag. Sides that are not in `whole` only stand there: that is how the hero screens
-    show them. `shift`: where it stands in its frame, against the others."""
+    show them. `shift`: where it stands in its frame, against the others. With `below` only what differs from
+    that is kept: a `layer` to lie over it."""
     found = {}
     for name in motions.keys() - {"rest"}:
         found.setdefault(re.sub("_(in|loop|out|action)$", "", name), []).append(name)
     for sheet, names in found.items():
         found[sheet] = [shown for name in sorted(names, key=ORDER.index)
-                        for shown in frames(make, motions, name, kinds)]
+                        for shown in frames(make, motions, name, kinds, below)]
     unique = {id(pixels): pixels for shown in found.values() for pixels, _ in shown}
     colors = Palette(numpy.concatenate([pixels.ravel() for pixels in unique.values()]), colors)
     indexed = {key: colors.find(pixels) for key, pixels in unique.items()}
     for side in ("ally", "enemy"):
         for name in found if side in whole else ("idle",):
-            save_sheet(bundles / f"UnitImages-{folder}-{side}" / name, found[name], side, shift, indexed,
-                       colors)
-        save_sheet(bundles / f"StillUnitImages-{folder}-{side}" / "pause", found["idle"][:1], side, shift,
-                   indexed, colors)
+            save_sheet(bundles / f"UnitImages-{folder}-{side}" / (name + layer), found[name], side, shift,
+                       indexed, colors)
+        save_sheet(bundles / f"StillUnitImages-{folder}-{side}" / ("pause" + layer), found["idle"][:1], side,
+                   shift, indexed, colors)
 
 
-def frames(make, motions, name, kinds):
+def frames(make, motions, name, kinds, below=None):
     shown = pictures(motions, name, kinds)
     length = sum(held for held, *_ in shown)
     if length != LENGTHS[name]:
         raise ValueError(f"{name} lasts {length} frames instead of {LENGTHS[name]}")
     surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, WIDE + 2 * OVER[0], OVER[1] + GROUND + 60)
-    return [drawn for held, pose, lag in shown for drawn in [frame(surface, make, pose, lag)] * held]
+    return [drawn for held, pose, lag in shown for drawn in [frame(surface, make, pose, lag, below)] * held]
 
 
-def frame(surface, make, pose, lag):
-    """The pixels of what is drawn, and where their upper left corner lies in the frame."""
+def frame(surface, make, pose, lag, below=None):
+    """The pixels of what is drawn, and where their upper left corner lies in the frame. What lies over a
+    figure has the same middle as the figure, for in a battle each picture turns to the camera by itself."""
+    pixels = drawing(surface, make, pose, lag)
+    if below:
+        pixels = pixels.copy()
+        figure = drawing(surface, below, pose, lag)
+        pixels[pixels == figure] = 0
+        (left, right), (top, bottom) = spans(figure)
+        (x, end), (y, low) = spans(pixels)
+        wide, high = max(0, left - x, end - right), max(0, top - y, low - bottom)
+        x, end, y, low = left - wide, right + wide, top - high, bottom + high
+        room = max(0, -x, -y, end - pixels.shape[1], low - pixels.shape[0])
+        pixels = numpy.pad(pixels, room)
+        return (pixels[y + room:low + room, x + room:end + room].copy(), (x - OVER[0], y - OVER[1]))
+    (x, end), (y, low) = spans(pixels)
+    return pixels[y:low, x:end].copy(), (x - OVER[0], y - OVER[1])
+
+
+def spans(pixels):
+    """From where to where something is drawn, across and down."""
+    drawn = pixels >= 3 << 24
+    found = [drawn.any(axis).nonzero()[0] for axis in (0, 1)]
+    return [(int(at[0]), int(at[-1]) + 1) if len(at) else (OVER[0], OVER[0] + 1) for at in found]
+
+
+def drawing(surface, make, pose, lag):
     c = cairo.Context(surface)
     c.set_operator(cairo.OPERATOR_CLEAR)
     c.paint()
@@ -59,13 +85,7 @@ def frame(surface, make, pose, lag):
     c.translate(OVER[0] + WIDE / 2 - 300 * SCALE, OVER[1] + GROUND - FLOOR * SCALE)
     c.scale(SCALE, SCALE)
     make(c, pose, lag)
-    pixels = pixels_of(surface)
-    drawn = pixels >= 3 << 24
-    rows, columns = drawn.any(1).nonzero()[0], drawn.any(0).nonzero()[0]
-    if not len(rows):
-        return numpy.zeros((1, 1), numpy.uint32), (0, 0)
-    x, y = int(columns[0]), int(rows[0])
-    return pixels[y:rows[-1] + 1, x:columns[-1] + 1].copy(), (x - OVER[0], y - OVER[1])
+    return pixels_of(surface)
 
 
 def pixels_of(surface):

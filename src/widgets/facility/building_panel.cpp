@@ -49,6 +49,7 @@ void HeroPlace::Lock() {
 void HeroPlace::SetState(State next) {
   state = next;
   card->object.SetActive(state == Taken);
+  done->SetActive(false);
   plus->SetActive(state == Empty);
   lock->SetActive(state == Locked);
 }
@@ -81,6 +82,7 @@ void BuildingPanel::Act(Step (BuildingPanel::*step)()) {
 
 Step BuildingPanel::Load(std::string id) {
   buildingId = std::move(id);
+  if (screens == 0) screens = ViewService::GetViews<ViewBase>().size();
   Show(New<FacilityBuilding>(co_await Ask(Commands::Facility::GetBuilding(buildingId))));
 }
 
@@ -93,7 +95,6 @@ void BuildingPanel::Show(const Shared<FacilityBuilding>& next) {
   ShowLevel();
   ShowKeepers();
   ShowWorkers();
-  onChangedEvent();
 }
 
 void BuildingPanel::ShowLevel() {
@@ -114,12 +115,16 @@ void BuildingPanel::ShowLevel() {
 void BuildingPanel::ShowKeepers() {
   const List<Models::Card> keepers =
       areKeepersOut && building->guard ? building->guard->guardCards : List<Models::Card>::Of();
-  for (std::size_t each = 0; each < oniwabanCharas.size(); ++each)
+  const bool areBack = areKeepersOut && !isCounting;
+  for (std::size_t each = 0; each < oniwabanCharas.size(); ++each) {
     oniwabanCharas[each]->Show(each < keepers->size() ? keepers[each] : nullptr);
+    oniwabanCharas[each]->SetDone(areBack);
+  }
+  ready->SetActive(areBack);
   restTimeText->text = !areKeepersOut ? "-- : -- : --"
                        : isCounting   ? TimeText(end.Rest())
                                       : "<color=#FFDD82>00:00:00</color>";
-  compButton->text = !areKeepersOut ? "お庭番を選ぶ" : isCounting ? "時間短縮" : "任務完了";
+  compButton->text = !areKeepersOut ? "指名変更" : isCounting ? "時間短縮" : "任務完了";
   stopButton->object.SetActive(isCounting);
   compButton->SetInteractable(areKeepersOut || JsonObject(building->current->state).As<int>() == 0);
 }
@@ -145,15 +150,23 @@ void BuildingPanel::OnUpdate() {
   restTimeText->text = TimeText(end.Rest());
   if (isCounting) return;
   ShowKeepers();
-  Act(&BuildingPanel::Reload);
+  AskAnew(false);
 }
 
-void BuildingPanel::OnPaused(bool paused) {
-  if (!paused && isCounting) Act(&BuildingPanel::Reload);
+void BuildingPanel::OnPaused(bool) {
+  if (isCounting) AskAnew(true);
 }
 
-Step BuildingPanel::Reload() {
-  if (!isCounting) co_await TellTimeIsUp();
+// Not into the middle of something else, but for an offer whose price is no longer true.
+void BuildingPanel::AskAnew(bool isBack) {
+  if (refreshing.IsRunning()) return;
+  const bool wasOffered = acting.IsRunning() && WithdrawOffer();
+  if (wasOffered || ViewService::GetViews<ViewBase>().size() <= screens)
+    refreshing = StartStep(Refresh(isBack));
+}
+
+Step BuildingPanel::Refresh(bool isBack) {
+  co_await TellTimeIsUp(isBack);
   co_await Load(buildingId);
 }
 
@@ -191,32 +204,30 @@ Step BuildingPanel::FinishKeepers() {
 
 Step BuildingPanel::StopKeepers() {
   const auto question = std::make_shared<QuestionViewContext>(
-      "お庭番の任務を中止しますか？\n報酬は得られません。", "中止する", "続ける");
+      "お庭番の任務を中止しますか？\n経験も絆も得られません。", "中止する", "続ける");
   co_await ShowUntilClosed(question);
-  if (!question->isYes) co_return;
+  if (!question->isYes || !isCounting) co_return;
   const JsonDictionary answer = co_await Ask(Commands::Facility::StopGuard(buildingId));
   LocalNotificationService::ClearLocalNotification(NotificationOf(buildingId));
   Show(New<FacilityBuilding>(answer));
 }
 
 Step BuildingPanel::CompleteKeepers() {
-  constexpr i32 kMostLove = 100;
-  std::vector<i64> keepers;
-  if (building->guard) {
-    for (const auto& hero : building->guard->guardCards) keepers.push_back(hero->cardSeqId);
-  }
+  constexpr i64 kMostLove = 100;
+  const auto offer = std::make_shared<OniwabanRetryPopUpContext>();
+  if (building->guard) offer->keepers = building->guard->guardCards;
   JsonDictionary answer = co_await Ask(Commands::Facility::CompleteGuard(buildingId));
   Show(New<FacilityBuilding>(answer));
   SoundService::Instance()->PlaySe("_10760001");
+  if (answer.GetObject("love_raise").As<i64>() == 1)
+    offer->love = answer.GetObject("love")["card_love"].As<i64>();
   co_await TalkOfLove(answer, buildingId);
-  const bool isRaised = answer.GetObject("love_raise").As<i64>() == 1;
-  const i64 love = answer.GetObject("love")["card_love"].As<i64>();
-  if (keepers.empty() || (isRaised && love >= kMostLove)) co_return;
-  const auto question = std::make_shared<QuestionViewContext>(
-      "お庭番が戻りました！\n同じ英傑に、もう一度任せますか？", "任せる", "やめる");
-  co_await ShowUntilClosed(question);
-  if (!question->isYes) co_return;
-  answer = co_await Ask(Commands::Facility::StartGuard(buildingId, keepers));
+  if (offer->keepers->empty() || offer->love >= kMostLove) co_return;
+  co_await ShowUntilClosed(offer);
+  if (!offer->isYes) co_return;
+  std::vector<i64> ids;
+  for (const auto& hero : offer->keepers) ids.push_back(hero->cardSeqId);
+  answer = co_await Ask(Commands::Facility::StartGuard(buildingId, ids));
   Show(New<FacilityBuilding>(answer));
   AnnounceKeepers(*building);
   co_await TalkOfLove(answer, buildingId);

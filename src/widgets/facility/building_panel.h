@@ -1,6 +1,7 @@
 #pragma once
 #include "contexts/facility.h"
 #include "platform/ui/button.h"
+#include "platform/ui/pointer.h"
 #include "platform/ui/text.h"
 #include "widgets/facility/waiting.h"
 #include "widgets/heroes/card_icon.h"
@@ -8,18 +9,22 @@
 namespace Korvath {
 
 // A place for a hero who works: taken, free, or not yet bought.
-class HeroPlace : public Component {
+class HeroPlace : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
  public:
   enum State { Locked, Empty, Taken };
   Event<> onClickEvent;
+  Event<bool> onPointEvent;  // the pointer comes, or goes
 
   void Show(const Shared<Models::Card>& hero);  // nothing: free
   void Lock();
   void SetSelected(bool selected) { card->SetSelectFrameActive(selected); }
+  void SetDone(bool isDone) { done->SetActive(isDone && state == Taken); }
   State GetState() const { return state; }
   const Shared<Models::Card>& Hero() const { return hero; }
 
   void OnCreated() override;
+  void OnPointerEnter(ui::PointerEvent&) override { onPointEvent(true); }
+  void OnPointerExit(ui::PointerEvent&) override { onPointEvent(false); }
 
  private:
   void SetState(State next);
@@ -28,6 +33,7 @@ class HeroPlace : public Component {
   Ref<Object> plus = scene["plus"];
   Ref<Object> lock = scene["lock"];
   Ref<CardIcon1> card = scene["card"];
+  Ref<Object> done = scene["done"];
   State state = Empty;
   Shared<Models::Card> hero;
 };
@@ -35,8 +41,6 @@ class HeroPlace : public Component {
 // What the garden and the smithy have in common: their level, the two keepers, and who works there.
 class BuildingPanel : public Component {
  public:
-  Event<> onChangedEvent;
-
   Step Load(std::string id);  // asks the server for the building
   const Shared<Models::FacilityBuilding>& Building() const { return building; }
 
@@ -58,12 +62,14 @@ class BuildingPanel : public Component {
   Step CompleteKeepers();  // they have come back
   Step ChooseWorkers();
   Step RemoveWorkers();
-  Step Reload();
+  void AskAnew(bool isBack);
+  Step Refresh(bool isBack);
 
   Ref<ui::Text> lvText = scene["lvText"];
   Ref<ui::Text> abilityText = scene["abilityText"];
   Ref<ui::Button> lvUpButton = scene["lvUpButton"];
   Ref<ui::Text> infomationText = scene["infomationText"];  // what keeps the level
+  Ref<Object> ready = scene["ready"];  // the keepers are back
   std::array<Ref<HeroPlace>, 2> oniwabanCharas = scene["oniwabanCharas"];
   Ref<ui::Text> restTimeText = scene["restTimeText"];
   Ref<ui::Button> compButton = scene["compButton"];
@@ -76,7 +82,8 @@ class BuildingPanel : public Component {
   Shared<Models::FacilityBuilding> building;
   bool areKeepersOut = false, isCounting = false;
   Countdown end;
-  StepHandle acting;
+  std::size_t screens = 0;  // open when this one was
+  StepHandle acting, refreshing;
 };
 
 // The pair's talk, if they have grown fonder of each other; the music goes on afterwards.

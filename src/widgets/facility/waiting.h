@@ -1,5 +1,6 @@
 #pragma once
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "contexts/expedition.h"
@@ -26,10 +27,21 @@ inline std::string TimeText(i64 seconds) {
 // Asks the server what something costs, and then the player, who has agreed when `isPaid` is set.
 Step OfferForMagic(std::shared_ptr<PayMagicViewContext> offer, RpcCommand estimate);
 
+// The four resources of the town: what the player holds, and how a command is told of amounts.
+using Resources = std::array<i64, 4>;
+Resources HeldResources();
+JsonDictionary TellResources(const Resources& amounts, i64 money = -1);
+
+// The same for what the player lacks of `needed`; `told` is what the command will be told.
+Step OfferForLacking(std::shared_ptr<PayLackingViewContext> offer, Resources needed, JsonDictionary told);
+
+// Takes an open offer away, unanswered: its price is that of a time that is over. False where there is none.
+bool WithdrawOffer();
+
 // The price may have fallen between the question and the answer.
 Step TellPriceChange(JsonDictionary answer);
 
-// Something has come to its end, here or while the game slept; the caller asks the server how things stand.
-Step TellTimeIsUp();
+// Something has come to its end, or the player has come back; the caller asks the server how things stand.
+Step TellTimeIsUp(bool isBack = false);
 
 }  // namespace Korvath

@@ -47,6 +47,7 @@ class CardIconBase : public Component, public ui::PointerEnterHandler, public ui
   void ImageDisable() { ShowPicture(nullptr); }
   bool IsUseSprite() const { return charImage->sprite != nullptr; }
 
+  const Ref<ui::Button>& Button() const { return button; }
   void SetSelectFrameActive(bool active) { selectFrame->SetActive(active); }
   virtual void SetGrayOut(bool gray);
   void SetEventClick(Callback<void(Ref<CardIconBase>)> callback) { eventClick = std::move(callback); }

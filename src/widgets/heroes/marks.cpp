@@ -95,8 +95,9 @@ void TribeSetIcon::SetTribeInfo(std::string_view tribe, std::string_view parentT
 }
 
 void TrustGuage::SetTrustInfo(std::int64_t trustLevel, std::int64_t trustExp, std::int64_t nextTrustExp) {
-  trustText->text = std::to_string(trustLevel);
-  slider->SetValue(PartOf(trustExp, nextTrustExp));
+  levelText->text = std::to_string(trustLevel);
+  // Where there is no way left to go, it is full.
+  slider->SetValue(trustExp != 0 && nextTrustExp == 0 ? 1 : PartOf(trustExp, nextTrustExp));
 }
 
 void ExpGuage::SetExpInfo(std::int64_t value, std::int64_t max) {

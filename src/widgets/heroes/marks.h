@@ -78,7 +78,7 @@ class TrustGuage : public Component {
   void SetTrustInfo(std::int64_t trustLevel, std::int64_t trustExp, std::int64_t nextTrustExp);
 
  private:
-  Ref<ui::Text> trustText = scene["trustText"];
+  Ref<ui::Text> levelText = scene["levelText"];
   Ref<ui::Slider> slider = scene["slider"];
 };
 

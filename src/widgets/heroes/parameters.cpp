@@ -118,6 +118,7 @@ void AllUnitAttributeIconSet::Setup(const Attribute& data, bool hasWeapon) {
   const bool isThere = hasWeapon && data.type != AllUnitComponet::eAttributeType::TypeNone;
   iconBase->SetActive(isThere);
   numText->text = isThere ? std::to_string(data.num) : "--";
+  iconBase->DestroyChildren();
   if (!isThere) return;
   if (const Ref<AttributeIcon> icon = attributeIconPrefab.Create(iconBase.Get()))
     icon->ChangeTexture(AllUnitComponet::GetAttributeIconName(data.type));

@@ -1,0 +1,37 @@
+#pragma once
+#include "platform/ui/image.h"
+#include "platform/ui/pointer.h"
+
+namespace Korvath {
+
+// Lights that fly apart once, and fade.
+class Sparks : public ui::Graphic {
+ public:
+  Sparks() { takesTouches = false; }
+  void Burst();
+  void Draw(platform::Painter& painter, const platform::Rect& rect) override;
+
+ private:
+  double began = -60;
+};
+
+// A house or a bed: it rises to the pointer, and shows when something has come to its end there.
+class LivelyPlace : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+ public:
+  void OnPointerEnter(ui::PointerEvent&) override { SetOver(true); }
+  void OnPointerExit(ui::PointerEvent&) override { SetOver(false); }
+
+ protected:
+  void Cheer();    // it leaps up in a burst of lights
+  void Rattle();   // the last blows of the hammer
+  Ref<ui::Image> scenery = scene["scenery"];
+
+ private:
+  void SetOver(bool isOver);
+  void Settle(float seconds);
+
+  Ref<Sparks> sparks = scene["sparks"];
+  bool isOver = false;
+};
+
+}  // namespace Korvath
