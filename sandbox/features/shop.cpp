@@ -167,8 +167,8 @@ JsonObject FinishInStore(Call& call) {
 // Paid to the page around the browser's game, whose numbers begin with what was bought.
 JsonObject FinishInBrowser(Call& call) {
   const std::string payment = call.Text(0);
-  const JsonDictionary beads = FindIn(World::Instance().Table("shop", "beads"), "magic_shop_id",
-                                      payment.substr(0, payment.find('-')));
+  const JsonDictionary beads =
+      FindIn(World::Instance().Table("shop", "beads"), "magic_shop_id", payment.substr(0, payment.find('-')));
   if (beads.IsNothing()) throw Refused("nobody has paid that");
   return Tell(Grant(call.town, payment, beads));
 }

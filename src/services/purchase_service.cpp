@@ -85,8 +85,7 @@ StepOf<bool> PurchaseService::Purchase(std::string productId) {
     if (!IsAvailableProduct(productId)) co_return false;
     purchasing = productId;
     constexpr std::size_t kIdBytes = 16;
-    Store::Instance().Purchase(productId,
-                               "userid_" + platform::ToHex(platform::RandomBytes(kIdBytes)));
+    Store::Instance().Purchase(productId, "userid_" + platform::ToHex(platform::RandomBytes(kIdBytes)));
     co_await platform::Until([this] { return purchasing.empty(); });
     paid = std::ranges::find_if(pending, isIt);
     if (paid == pending.end()) co_return false;

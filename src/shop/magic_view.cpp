@@ -31,7 +31,7 @@ namespace {
 
 using Magic = Shared<Models::Magic>;
 
-constexpr int kFirst = 1, kTimeSale = 2;         // why beads are cheaper
+constexpr int kFirst = 1, kTimeSale = 2;       // why beads are cheaper
 constexpr i32 kAgeUnknown = 0, kAgeBelow = 1;  // of the player, as far as paying goes
 
 // In a browser the page around the game takes the money; elsewhere the device's store.
@@ -311,8 +311,7 @@ void MagicView::SetMagics() {
   magicObject->DestroyChildren();
   bool isEmpty = true;
   for (const Magic& magic : magics) {
-    const bool isSold =
-        !HasStore() || PurchaseService::Instance()->IsAvailableProduct(magic->product_id);
+    const bool isSold = !HasStore() || PurchaseService::Instance()->IsAvailableProduct(magic->product_id);
     if (magic->available != 1 || !isSold) continue;
     const Ref<BuyItem> item = magicTemplate.Create(magicObject);
     item->Setup(magic);

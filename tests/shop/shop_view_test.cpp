@@ -79,8 +79,9 @@ TEST_F(ShopViewTest, SellsOfEveryShelf) {
 
 // Beyond what 32 bits hold; and the server has the last word.
 TEST_F(ShopViewTest, CountsTheLargestSums) {
-  server.SetAnswer("ItemShop.get_all_lineup",
-                   Json::Deserialize(R"({"body": {"2": [{"item_shop_id": 1, "name": "山", "category": 2, "type": 1,
+  server.SetAnswer(
+      "ItemShop.get_all_lineup",
+      Json::Deserialize(R"({"body": {"2": [{"item_shop_id": 1, "name": "山", "category": 2, "type": 1,
                        "price_type": 2, "price_value": 2000000000, "can_purchase_count": 3, "quantities": [1]}]}})"));
   OpenShop(2);
   UserService::Instance()->resource->money = 4'000'000'000;
