@@ -1,8 +1,8 @@
 // From the enciphered answer to its records, beside what the bare libraries need for the same bytes.
 #include <benchmark/benchmark.h>
+#include <libdeflate.h>
 #include <openssl/evp.h>
 #include <simdjson.h>
-#include <zlib.h>
 
 #include "answer_text.h"
 #include "core/config_service.h"
@@ -74,14 +74,12 @@ void BareRoad(benchmark::State& state) {
     EVP_DecryptFinal_ex(cipher, plain.data() + first, &last);
     EVP_CIPHER_CTX_free(cipher);
     simdjson::padded_string text(Text().size());
-    z_stream stream{};
-    inflateInit2(&stream, 15 + 16);
-    stream.next_in = plain.data();
-    stream.avail_in = first + last;
-    stream.next_out = reinterpret_cast<Bytef*>(text.data());
-    stream.avail_out = text.size();
-    if (inflate(&stream, Z_FINISH) != Z_STREAM_END) state.SkipWithError("the answer does not unpack");
-    inflateEnd(&stream);
+    libdeflate_decompressor* unpacker = libdeflate_alloc_decompressor();
+    if (libdeflate_gzip_decompress(unpacker, plain.data(), first + last, text.data(), text.size(), nullptr) !=
+        LIBDEFLATE_SUCCESS) {
+      state.SkipWithError("the answer does not unpack");
+    }
+    libdeflate_free_decompressor(unpacker);
     simdjson::dom::parser parser;
     if (parser.parse(text).error()) state.SkipWithError("the answer does not parse");
   }

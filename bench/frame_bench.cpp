@@ -8,6 +8,9 @@
 #include "platform/frame.h"
 #include "platform/scenes.h"
 #include "platform/tween.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/image.h"
+#include "platform/window.h"
 
 static std::size_t allocations = 0;
 void* operator new(std::size_t size) {
@@ -58,6 +61,55 @@ void BusyFrame(benchmark::State& state) {
 }
 BENCHMARK(BusyFrame)->Unit(benchmark::kMillisecond);
 
+// Mostly opaque, with a soft edge and an empty rim, as the game's pictures are.
+SpritePtr Medal() {
+  constexpr int kSize = 64;
+  std::vector<std::uint8_t> pixels;
+  for (int y = 0; y < kSize; ++y) {
+    for (int x = 0; x < kSize; ++x) {
+      const double inside = kSize / 2 - 4 - std::hypot(x - kSize / 2 + 0.5, y - kSize / 2 + 0.5);
+      for (const double part : {0.9, 0.7, 0.3, std::clamp(inside, 0.0, 1.0)}) {
+        pixels.push_back(static_cast<std::uint8_t>(part * 255));
+      }
+    }
+  }
+  return Sprite::Whole(Picture::Make(kSize, kSize, pixels));
+}
+
+// Without a graphics chip.
+void Draw10000Pictures(benchmark::State& state) {
+  Window window({.display = false});
+  Object& root = Object::Make("root");
+  root.Add<ui::Canvas>();
+  const SpritePtr medal = Medal();
+  for (int i = 0; i < 10'000; ++i) {
+    ui::Image& image = Object::Make("medal", &root).Add<ui::Image>();
+    image.sprite = medal;
+    image.object.SetSize({64, 64});
+    image.object.SetPosition({static_cast<float>(i % 100) * 9 - 450, static_cast<float>(i / 100) * 5 - 250});
+  }
+  Frame::Run();
+  for (auto _ : state) {
+    ui::Stage::Draw(window.Begin());
+    window.End();
+  }
+  root.Destroy();
+  Frame::Run();
+}
+BENCHMARK(Draw10000Pictures)->Unit(benchmark::kMillisecond);
+
+void Start10000Tweens(benchmark::State& state) {
+  Object& root = Object::Make("root");
+  for (int i = 0; i < 10'000; ++i) Object::Make("item", &root);
+  for (auto _ : state) {
+    for (std::size_t i = 0; i < root.ChildCount(); ++i) tween::LocalX(root.ChildAt(i), 1000, 1e6f);
+  }
+  root.Destroy();
+  Frame::Run();
+  if (Tweens::Count() > 0) state.SkipWithError("tweens outlive their objects");
+}
+BENCHMARK(Start10000Tweens)->Unit(benchmark::kMillisecond);
+
 class Row : public Component {
  public:
   Ref<Object> title = scene["title"];
@@ -82,8 +134,11 @@ void OpenAndClose200Screens(benchmark::State& state) {
   openAndClose();
   const std::size_t before = mallinfo2().uordblks;
   for (auto _ : state) openAndClose();
-  state.counters["objects left"] = static_cast<double>(Object::Count());
-  state.counters["bytes left"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before);
+  const double bytes = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before);
+  state.counters["bytes left"] = bytes;
+  if (Object::Count() > 0) state.SkipWithError("closed screens leave objects behind");
+  // What the libraries keep for the next time does not grow with the number of screens.
+  if (bytes > 64 << 10) state.SkipWithError("closed screens leave memory behind");
 }
 BENCHMARK(OpenAndClose200Screens)->Unit(benchmark::kMillisecond);
 

@@ -1,47 +1,165 @@
+// The real screens, drawn as a player without a graphics chip sees them, with the game server beside them.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
+#include <ctime>
 #include <filesystem>
+#include <thread>
 
+#include "assets/asset_bundle_load_helper.h"
+#include "core/config_service.h"
+#include "net/commands/application.h"
+#include "net/commands/home.h"
+#include "net/rpc_service.h"
 #include "platform/content.h"
 #include "platform/files.h"
 #include "platform/frame.h"
+#include "platform/http.h"
+#include "platform/log.h"
+#include "platform/picture_store.h"
 #include "platform/scenes.h"
-#include "stage/message_box_view.h"
+#include "platform/ui/canvas.h"
+#include "platform/window.h"
+#include "records/user_service.h"
+#include "sandbox/http_front.h"
 #include "stage/view_service.h"
 
 namespace Korvath {
 namespace {
 
-// Screen changes as the game makes them, fades and releases included. Nothing of the old screens may stay.
-void Change200Screens(benchmark::State& state) {
-  platform::VirtualTime time;
-  Clock::Use(&time);
-  platform::files::SetDataFolder(std::filesystem::temp_directory_path() / "korvath-bench");
-  platform::Content::UseLayouts();
-  platform::Layouts::Set("Engine", R"({"startsByItself": false})");
-  platform::Scenes::Load("Game");
-  const auto change = [&](int times) {
-    for (int i = 0; i < times; ++i) {
-      ViewService::Instance()->ChangeView(i % 2 ? "MessageBoxView" : "PosterBaseView");
-      while (ViewService::Instance()->IsOpening()) {
-        time.Advance(1.0 / 30);
-        platform::Frame::Run();
+constexpr double kLongestFrame = 33, kDecodingTime = 0.008;
+constexpr double kFrame = 1.0 / 30;
+
+// What this thread has worked: others may keep the machine busy.
+double Milliseconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+// A player at home, for as long as it lives.
+class Game {
+ public:
+  Game() {
+    std::filesystem::remove_all(folder_);
+    platform::log::Enable(false);
+    platform::files::SetDataFolder(folder_);
+    Clock::Use(&time_);
+    platform::Content::UseLayouts();
+    platform::Layouts::Set("Engine", R"({"startsByItself": false})");
+    platform::PictureStore::SetDecodingTime(kDecodingTime);
+    platform::Scenes::Load("Game");
+    const std::string address = front_.Address();
+    ConfigService::Instance().SetupUri(address, address + "/bundle", address + "/img",
+                                       address + "/temporary");
+    const sandbox::GameServer::Session session = server_.LogIn();
+    UserService::Instance()->Login(session.userId, session.sessionId);
+    RpcService::Instance()->SetupUri();
+    const StepHandle load = Start([]() -> Step {
+      co_await AssetBundleService::GetIndex("index");
+      AssetBundleLoadHelper helper;
+      co_await helper.LoadWait();
+      co_await RpcService::Instance()->CallWait(Commands::Home::Get(true));
+      const auto tutorials = UserService::Instance()->status->tutorialIds;
+      for (const auto& tutorial : tutorials) {
+        co_await RpcService::Instance()->CallWait(
+            Commands::Tutorial::Complete(static_cast<std::int32_t>(tutorial->tutorialId)));
       }
-    }
+    }());
+    while (load.IsRunning()) RunFrame();
+    Open("PosterBaseView");
+  }
+  ~Game() {
+    for (const Ref<Object>& scene : platform::Scenes::Open()) platform::Scenes::Unload(scene);
+    RunFrame();
+    platform::PictureStore::SetDecodingTime(std::numeric_limits<double>::infinity());
+    Clock::Use(nullptr);
+  }
+
+  // Gives the longest frame, in milliseconds.
+  double Open(const std::string& screen) {
+    ViewService::Instance()->ChangeView(screen);
+    double longest = 0;
+    while (ViewService::Instance()->IsOpening()) longest = std::max(longest, RunFrame());
+    for (int i = 0; i < 30; ++i) longest = std::max(longest, RunFrame());
+    return longest;
+  }
+
+  static std::size_t Count() {
+    return Object::Count() + platform::Tweens::Count() + platform::Timers::Count() + platform::Steps::Count();
+  }
+
+ private:
+  double RunFrame() {
+    const bool isWaiting = platform::Transfer::CountWaiting() > 0;
+    if (isWaiting) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    time_.Advance(isWaiting ? 0.002 : kFrame);
+    const double start = Milliseconds();
+    platform::Frame::Run();
+    ui::Stage::Draw(window_.Begin());
+    window_.End();
+    return Milliseconds() - start;
+  }
+
+  const std::string folder_ = std::filesystem::temp_directory_path() / "korvath-bench";
+  platform::VirtualTime time_;
+  platform::Window window_{{.display = false}};
+  sandbox::GameServer server_{
+      {.answers = SANDBOX_ANSWERS, .bundles = BUNDLES, .content = platform::Content::Folder()}};
+  const sandbox::HttpFront front_{server_};
+};
+
+constexpr const char* kScreens[] = {"HomeView",     "QuestView",     "FacilityView",          "GachaView",
+                                    "AllUnitView",  "SmithyView",    "CollectionView",        "CardLoveView",
+                                    "StrategyView", "InventoryView", "WorshipView",           "ShopView",
+                                    "PavilionView", "GardenView",    "BattleTowerView",       "MissionView",
+                                    "MailBox2View", "OptionView",    "CardGiftSelectCardView"};
+
+// Opens it for the first time, when everything of it is new, and a second time to see what it leaves.
+void OpenScreen(benchmark::State& state) {
+  static Game* game = nullptr;
+  if (!game) game = new Game;
+  const std::string screen = kScreens[state.range(0)];
+  state.SetLabel(screen);
+  double longest = 0;
+  std::size_t before = 0;
+  for (auto _ : state) {
+    longest = game->Open(screen);
+    if (!ViewService::GetView<ViewBase>(screen)) state.SkipWithError((screen + " does not open").c_str());
+    game->Open("PosterBaseView");
+    before = Game::Count();
+    longest = std::max(longest, game->Open(screen));
+    game->Open("PosterBaseView");
+  }
+  const double left = static_cast<double>(Game::Count()) - static_cast<double>(before);
+  state.counters["longest frame ms"] = longest;
+  state.counters["left"] = left;
+  if (longest > kLongestFrame) {
+    const std::string fault = screen + ": a frame took " + std::to_string(std::lround(longest)) + " ms";
+    state.SkipWithError(fault.c_str());
+  }
+  if (left > 0) state.SkipWithError((screen + " leaves something behind").c_str());
+  if (state.range(0) + 1 == std::size(kScreens)) delete std::exchange(game, nullptr);
+}
+BENCHMARK(OpenScreen)->DenseRange(0, std::size(kScreens) - 1)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+// Screen changes as the game makes them, fades and releases included.
+void Change200Screens(benchmark::State& state) {
+  Game game;
+  const auto change = [&](int times) {
+    for (int i = 0; i < times; ++i) game.Open(i % 2 ? "MessageBoxView" : "PosterBaseView");
   };
   change(10);
-  const std::size_t objects = Object::Count(), bytes = mallinfo2().uordblks;
+  const std::size_t objects = Game::Count(), bytes = mallinfo2().uordblks;
   for (auto _ : state) change(200);
-  if (ViewService::Instance()->GetViews<MessageBoxView>().size() != 1)
-    state.SkipWithError("no screen has opened");
-  state.counters["objects more"] = static_cast<double>(Object::Count()) - static_cast<double>(objects);
-  state.counters["bytes more"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(bytes);
-  for (const Ref<Object>& scene : platform::Scenes::Open()) platform::Scenes::Unload(scene);
-  platform::Frame::Run();
-  Clock::Use(nullptr);
+  const auto more = [](std::size_t now, std::size_t then) {
+    return static_cast<double>(now) - static_cast<double>(then);
+  };
+  state.counters["left"] = more(Game::Count(), objects);
+  state.counters["bytes a change"] = more(mallinfo2().uordblks, bytes) / 200;
+  if (Game::Count() > objects) state.SkipWithError("closed screens leave something behind");
 }
-BENCHMARK(Change200Screens)->Unit(benchmark::kMillisecond);
+BENCHMARK(Change200Screens)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 }  // namespace
 }  // namespace Korvath

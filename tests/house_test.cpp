@@ -85,4 +85,23 @@ TEST(House, NoClassHasItsNameTwice) {
   EXPECT_EQ(twice, "");
 }
 
+// An array would make its records before anybody says whose parts they are; a vector makes them one by one.
+TEST(House, RecordsOfALayoutStandInVectors) {
+  const std::regex record("\\s*struct (\\w+) : (?:platform::)?SceneRecord \\{.*"),
+      array(".*std::array<(?:\\w+::)*(\\w+), \\w+> \\w+ = scene.*");
+  std::set<std::string> records;
+  ForEachLine([&](const fs::path&, const std::string& line) {
+    if (std::smatch match; std::regex_match(line, match, record)) records.insert(match[1]);
+  });
+  EXPECT_FALSE(records.empty());
+  std::string wrong;
+  ForEachLine([&](const fs::path& file, const std::string& line) {
+    std::smatch match;
+    if (std::regex_match(line, match, array) && records.contains(match[1])) {
+      wrong += file.string() + ": " + line + "\n";
+    }
+  });
+  EXPECT_EQ(wrong, "");
+}
+
 }  // namespace

@@ -57,6 +57,7 @@ JsonDictionary Estimate(Call& call) {
   const std::vector<i64> ids = call.Ints(1);
   CheckMaterials(call, ids, call.Int(0));
   for (const i64 id : ids) exp += ExpOf(call.town, id);
+  exp += exp / 5;  // as the festival promises on the screen
   const i64 cost = 50 * Number(call.town.Hero(call.Arg(0)), "level") * static_cast<i64>(ids.size());
   return JsonDictionary::Of({{"exp", exp}, {"cost", cost}});
 }
@@ -99,6 +100,30 @@ JsonObject Synthesize(Call& call) {
   return answer;
 }
 
+// --- Every job has skills of its own for those who come further in it.
+
+enum Lesson : i64 { Basics = 51, Light = 61, Dark = 62, LaterLight = 63, LaterDark = 64, Awakened = 71 };
+
+i64 SkillOf(const Town& town, const JsonDictionary& hero, Lesson lesson) {
+  return 100 * Number(town.HeroRecord(hero), "job_id") + lesson;
+}
+
+JsonDictionary Learn(Town& town, const JsonDictionary& hero, Lesson lesson) {
+  JsonDictionary skill = JsonDictionary::Of({{"skill_seq_id", town.NewId()},
+                                             {"skill_id", SkillOf(town, hero, lesson)},
+                                             {"level", 1},
+                                             {"release_status", 0}});
+  hero.GetObject("skills").Collection().AddObject(skill);
+  return skill;
+}
+
+// The skills in the record that the other hero does not have.
+JsonCollection Missing(const JsonDictionary& from, const JsonDictionary& record) {
+  return Filter(record.GetObject("skills").Collection(), [&](const JsonObject& skill) {
+    return FindIn(from.GetObject("skills").Collection(), "skill_seq_id", skill["skill_seq_id"]).IsNothing();
+  });
+}
+
 // --- The higher job: into the light, or into the dark.
 
 struct ClassPrice {
@@ -118,6 +143,20 @@ void Promote(Town& town, JsonDictionary hero) {
   hero.Set("job_type", Number(hero, "law") > 0 ? 2 : 3);
   hero.Set("can_promote", false);
   Add(hero, "growth", 8);
+  // What the basic job has taught, the higher one teaches better.
+  const bool isLight = Number(hero, "law") > 0;
+  const JsonDictionary basics =
+      FindIn(hero.GetObject("skills").Collection(), "skill_id", SkillOf(town, hero, Basics));
+  JsonDictionary better = Learn(town, hero, isLight ? Light : Dark);
+  if (!basics.IsNothing()) {
+    better.Set("level", basics.GetObject("level"));
+    better.Set("equip_status", basics.GetObject("equip_status"));
+    hero.Set("skills", Filter(hero.GetObject("skills").Collection(), [&](const JsonObject& skill) {
+               return !Is(skill, "skill_seq_id", basics.GetObject("skill_seq_id"));
+             }));
+  }
+  better.Set("release_status", 1);
+  Learn(town, hero, isLight ? LaterLight : LaterDark);
   town.SetLevel(hero, Number(hero, "level"));
 }
 
@@ -129,7 +168,7 @@ JsonObject SimulateClassUp(Call& call) {
   const JsonDictionary grown = later.Hero(call.Arg(0));
   if (Number(hero, "law") > 0 || Number(hero, "chaos") > 0) Promote(later, grown);
   JsonDictionary diff = Difference(hero, grown);
-  diff.Set("delete_skills", JsonCollection::Of({}));
+  diff.Set("delete_skills", Missing(grown, call.town.HeroRecord(hero)));
   const auto item = [&](JsonDictionary answer, const std::string& name, i64 id, i64 needed) {
     answer.Set(name + "_id", id);
     answer.Set(name + "_icon_id", id);
@@ -165,26 +204,21 @@ i64 TribeItem(const Town& town, const JsonDictionary& hero) {
   return kFirstTribeItem + std::clamp<i64>(Number(town.HeroRecord(hero), "tribe"), 1, 3) - 1;
 }
 
-// With it comes a skill that still slept.
-JsonCollection Awaken(Town& town, JsonDictionary hero) {
+// With it comes a skill.
+void Awaken(Town& town, JsonDictionary hero) {
   hero.Set("rarity", Number(town.HeroRecord(hero), "rarity") + 1);
   hero.Set("can_rarity_up", 2);
   hero.Set("rarity_upped", true);
   Add(hero, "max_level", 10);
   Add(hero, "growth", 10);
+  Learn(town, hero, Awakened).Set("release_status", 1);
   town.SetLevel(hero, Number(hero, "level"));
-  for (const JsonObject& skill : hero.GetObject("skills").Collection()) {
-    if (skill["release_status"].As<bool>()) continue;
-    skill.Dictionary().Set("release_status", 1);
-    return Filter(town.HeroRecord(hero).GetObject("skills").Collection(),
-                  [&](const JsonObject& known) { return Is(known, "skill_seq_id", skill["skill_seq_id"]); });
-  }
-  return JsonCollection::Of({});
 }
 
 i64 AwakeningStatus(const Town& town, const JsonDictionary& hero) {
   if (Number(town.HeroRecord(hero), "can_rarity_up") != 1) return 0;
   if (Number(hero, "level") < kAwakeningLevel) return 2;
+  if (hero.GetObject("can_promote").As<bool>()) return 3;  // his way comes first
   if (town.Quantity(TribeItem(town, hero)) < kTreasures || town.Quantity(kBell) < kBells) return 4;
   return 1;
 }
@@ -195,7 +229,7 @@ JsonObject SimulateRarityUp(Call& call) {
   const i64 tribeItem = TribeItem(call.town, hero);
   Town later = Imagined(call);
   const JsonDictionary grown = later.Hero(call.Arg(0));
-  const JsonCollection skills = Awaken(later, grown);
+  Awaken(later, grown);
   return JsonDictionary::Of({{"card_id", hero.GetObject("card_id")},
                              {"before_rarity", hero.GetObject("rarity")},
                              {"after_rarity", grown.GetObject("rarity")},
@@ -213,7 +247,7 @@ JsonObject SimulateRarityUp(Call& call) {
                              {"check_status", AwakeningStatus(call.town, hero)},
                              {"diff", Difference(hero, grown)},
                              {"simulate_card", later.HeroRecord(grown)},
-                             {"add_skills", skills}});
+                             {"add_skills", Missing(hero, later.HeroRecord(grown))}});
 }
 
 JsonObject RarityUp(Call& call) {

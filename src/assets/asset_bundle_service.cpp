@@ -4,9 +4,11 @@
 #include "core/config_service.h"
 #include "net/error_service.h"
 #include "net/http_requester.h"
+#include "platform/content.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/movie_file.h"
+#include "platform/picture_store.h"
 #include "platform/text.h"
 
 namespace Korvath {
@@ -22,7 +24,8 @@ constexpr int kAttempts = 3;
 constexpr float kSecondsBetweenAttempts = 1;
 constexpr float kIndexTimeOut = 20, kTimeOut = 30;  // seconds in which no byte moves
 constexpr float kLongestDownload = 3600;
-constexpr std::uint64_t kLargestDownload = std::uint64_t{512} << 20;
+// No index tells how large a file is. These are many times what the largest of each kind need.
+constexpr std::uint64_t kLargestBundle = 256 << 20, kLargestIndex = 16 << 20, kLargestPicture = 16 << 20;
 // For so long all clients ask for an index at one address, and the servers in between can keep it.
 constexpr int kIndexExpirationSeconds = 30 * 60;
 
@@ -37,13 +40,13 @@ struct Awaited {
 };
 
 // An answer that `read` refuses is a failed attempt.
-StepOf<Download> Fetch(std::string address, float timeOut, int attempts,
+StepOf<Download> Fetch(std::string address, float timeOut, std::uint64_t largest, int attempts,
                        std::function<bool(std::string answer)> read) {
   while (true) {
     const std::shared_ptr<HttpRequest> request = HttpRequest::Get(address);
     request->timeout = timeOut;
     request->longest = kLongestDownload;
-    request->sizeLimit = kLargestDownload;
+    request->sizeLimit = largest;
     HttpRequester::Instance()->Add(request, HttpRequester::Priority::Low);
     const Awaited awaited{request};
     co_await HttpRequester::Wait(request);
@@ -81,7 +84,7 @@ constexpr AssetKind kKind<Template<Object>> = AssetKind::Template;
 template <class T>
 std::shared_ptr<T> Read(const std::string& path, std::string_view content) {
   if constexpr (std::is_same_v<T, Picture>) {
-    return Picture::Decode(content, path);
+    return platform::PictureStore::DecodeLater(std::string(content), path);
   } else if constexpr (std::is_same_v<T, Clip>) {
     return Clip::Decode(path, content);
   } else if constexpr (std::is_same_v<T, Template<Object>>) {
@@ -94,17 +97,28 @@ std::shared_ptr<T> Read(const std::string& path, std::string_view content) {
 
 }  // namespace
 
-AssetBundleService::AssetBundleService() : downloads(platform::files::CacheFolder() + "/downloads") {}
+AssetBundleService::AssetBundleService() : downloads(platform::files::CacheFolder() + "/downloads") {
+  // Layouts and templates name what lies in loaded bundles like all else, without its ending.
+  platform::Content::UseDownloads(
+      {[](std::string_view name) {
+         return Valid() ? LoadAsset<Sprite>(std::string(name) + ".png") : nullptr;
+       },
+       [](std::string_view name) {
+         const auto text = Valid() ? LoadAsset<std::string>(std::string(name) + ".json") : nullptr;
+         return text ? *text : std::string();
+       }});
+}
 
 Step AssetBundleService::GetIndex(std::string indexName, bool useFileIndex, bool force) {
   const std::int64_t period = Clock::UnixSeconds() / kIndexExpirationSeconds;
   const std::string address =
       PathHelper::Combine(PathHelper::GetAssetPath(), indexName) + "?" + platform::ToText(period);
-  const Download end = co_await Fetch(address, kIndexTimeOut, kAttempts, [&](const std::string& file) {
-    auto index = AssetBundleManager::AssetIndex::ConvertByEncryptByte(file, useFileIndex);
-    if (index) Instance()->indices.Add(std::move(*index));
-    return index.has_value();
-  });
+  const Download end =
+      co_await Fetch(address, kIndexTimeOut, kLargestIndex, kAttempts, [&](const std::string& file) {
+        auto index = AssetBundleManager::AssetIndex::ConvertByEncryptByte(file, useFileIndex);
+        if (index) Instance()->indices.Add(std::move(*index));
+        return index.has_value();
+      });
   if (end != Download::Succeeded && force) ShowError(end, "the index " + indexName);
 }
 
@@ -147,7 +161,7 @@ Step AssetBundleService::LoadBundle(std::string bundleName, AssetInfoPtr info) {
   if (std::optional<std::string> kept = downloads.Read(address, version); kept && open(std::move(*kept))) {
     co_return;
   }
-  const Download end = co_await Fetch(address, kTimeOut, kAttempts, open);
+  const Download end = co_await Fetch(address, kTimeOut, kLargestBundle, kAttempts, open);
   if (end == Download::Succeeded) {
     downloads.Store(address, version, info->bundle->File());
   } else {
@@ -224,7 +238,7 @@ StepOf<PicturePtr> AssetBundleService::LoadExternalAsync(std::string imagePath) 
   const std::string address =
       isAddress ? imagePath : PathHelper::Combine(ConfigService::Instance().General.ImgUri, imagePath);
   PicturePtr picture;
-  co_await Fetch(address, kTimeOut, 1, [&](const std::string& file) {
+  co_await Fetch(address, kTimeOut, kLargestPicture, 1, [&](const std::string& file) {
     picture = Picture::Decode(file);
     return picture != nullptr;
   });

@@ -194,13 +194,11 @@ Shared<Models::Card> FormationView::HeroAt(i64 slot) const {
 
 void FormationView::ShowDeck() {
   const Models::Deck& deck = *Deck();
-  i64 levels = 0;
-  for (const auto& hero : deck.cards) levels += hero->level;
   strategyName->text = deck.strategyName;
   strategyIcon->sprite = StrategySign(deck.strategyId);
   strategyIcon->object.SetActive(strategyIcon->sprite != nullptr);
   deckLevelAvg->text = deck.cards.empty() ? "--" : std::to_string(AverageLevel(Deck()));
-  deckLevelSum->text = deck.cards.empty() ? "--" : std::to_string(levels);
+  deckLevelSum->text = deck.cards.empty() ? "--" : std::to_string(deck.GetLevelSum());
   figures->Setup(Deck(), isFront);
   expeditionTelop->SetActive(IsAway());
   deckDetailButton->SetInteractable(!IsAway());

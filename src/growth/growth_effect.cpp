@@ -12,13 +12,13 @@ Step GrowthEffect::Begin(i64 cardId, std::string name, std::string words, i64 vo
   effectWhite->color = {1, 1, 1, 0};
   nameText->text = std::move(name);
   talkText->text = std::move(words);
+  uiCharacter->ShowCharacter(cardId);
+  co_await Until([this] { return uiCharacter->CheckLoad(); });
   nextButton->OnPress(this, [this] {
     if (!isSpeaking) return Speak();
     if (!isLeaving) GoOn();
     isLeaving = true;
   });
-  uiCharacter->ShowCharacter(cardId);
-  co_await Until([this] { return uiCharacter->CheckLoad(); });
   playing = StartStep(PlayAndSpeak());
 }
 
@@ -36,13 +36,18 @@ void GrowthEffect::Speak() {
   ShowEnd();
   uiCharacter->ChangePattern(FacePattern::Joy);
   talkFrame->SetActive(true);
-  SoundService::Instance()->LoadAndPlay_Voice(hero, voice);
+  if (voice != 0) SoundService::Instance()->LoadAndPlay_Voice(hero, voice);
 }
 
 Step GrowthEffect::Flash() {
   platform::tween::Alpha(*effectWhite, 1, 0.3f);
   co_await Seconds(1);
   platform::tween::Alpha(*effectWhite, 0, 0.5f);
+}
+
+void Appear(Object& part, float from) {
+  part.SetActive(true);
+  platform::tween::ScaleXY(part, 1, 0.4f).From({from, from}).Ease(platform::ease::CubicOut);
 }
 
 }  // namespace Korvath

@@ -10,7 +10,9 @@ namespace Korvath {
 // to the result.
 class GrowthEffect : public ViewBase {
  protected:
-  // The presentation runs when the hero's pictures are there.
+  static constexpr float kFrame = 1 / 30.0f;  // of the movies that the scenes were timed with
+
+  // The presentation runs when the hero's pictures are there. Without a voice he speaks silently.
   Step Begin(i64 cardId, std::string name, std::string words, i64 voice);
   virtual Step Play() = 0;
   virtual void ShowEnd() {}  // how the stage stands when he speaks
@@ -33,5 +35,8 @@ class GrowthEffect : public ViewBase {
   i64 hero = 0, voice = 0;
   bool isSpeaking = false, isLeaving = false;
 };
+
+// Out of nothing, larger than it is, onto its place.
+void Appear(Object& part, float from = 1.7f);
 
 }  // namespace Korvath

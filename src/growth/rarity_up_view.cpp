@@ -1,3 +1,5 @@
+#include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "contexts/growth.h"
 #include "contexts/roster.h"
@@ -28,8 +30,11 @@ class RarityUpView : public ViewBase {
   Step OnViewDidLoad(ViewLoadEvent event) override;
 
  private:
-  void Show();
-  void ShowWhatKeeps();
+  void Initialized();
+  void SetParameter();
+  void SetCost();
+  void SetCheckStatus();
+  void OnClickOkButton();
   Step RarityUp();
 
   Ref<RarityUpBackGround> backGround = scene["backGround"];
@@ -39,11 +44,10 @@ class RarityUpView : public ViewBase {
   Ref<ui::Text> levelText = scene["levelText"];
   Ref<SynthesisSmallCard> beforeCardIcon = scene["beforeCardIcon"];
   Ref<SynthesisSmallCard> afterCardIcon = scene["afterCardIcon"];
-  Ref<AbilityTable> charAbility = scene["charAbility"];
-  Ref<NeededItem> itemSet1 = scene["itemSet1"];
-  Ref<NeededItem> itemSet2 = scene["itemSet2"];
-  Ref<ui::Button> okButton = scene["okButton"];
-  Ref<ui::Text> tooltipText = scene["tooltipText"];
+  Ref<CharAbility> charAbility = scene["charAbility"];
+  Ref<NeedItemSet> itemSet1 = scene["itemSet1"];
+  Ref<NeedItemSet> itemSet2 = scene["itemSet2"];
+  Ref<TooltipButton> okButton = scene["okButton"];
   Ref<SkillPages> charSkill = scene["charSkill"];
 
   std::shared_ptr<RarityUpViewContext> context;
@@ -56,60 +60,67 @@ Step RarityUpView::OnViewDidLoad(ViewLoadEvent event) {
   if (!context->cardInfo) co_return;
   rarityUpInfo = New<Simulate>(co_await Ask(Commands::RarityUp::Simulate(context->cardInfo->cardSeqId),
                                             "シミュレート情報の取得に失敗しました"));
+  Initialized();
+}
+
+void RarityUpView::Initialized() {
   closeButton->OnPress(this, [this] {
     ViewService::Instance()->ChangeView(
         AllUnitInfoViewContext::InList(context->cardBoxAll, context->cardInfo, context->cardType));
   });
-  okButton->OnPress(this, [this] {
-    const auto check = std::make_shared<RarityUpCheckViewContext>();
-    check->beforeCardInfo = context->cardInfo;
-    check->afterCardInfo = rarityUpInfo->simulateCard;
-    check->okCallback = {this, [this] {
-                           if (!growing.IsRunning()) growing = StartStep(RarityUp());
-                         }};
-    ViewService::Instance()->AddModalView(check);
-  });
-  Show();
+  okButton->GetButton()->OnPress(this, [this] { OnClickOkButton(); });
+  backGround->Show(context->cardInfo->rarity);
+  uiCharacter->ShowCard(context->cardInfo->cardId, context->cardInfo->rarity);
+  SetParameter();
+  SetCost();
+  SetCheckStatus();
 }
 
-void RarityUpView::Show() {
+void RarityUpView::SetParameter() {
+  const Shared<Models::Card> now = context->cardInfo,
+                             later = rarityUpInfo->simulateCard ? rarityUpInfo->simulateCard : now;
+  cardNameText->text = later->cardName;
+  levelText->text = platform::Format("Lv.{0}", later->level);
+  beforeCardIcon->Setup(now);
+  afterCardIcon->Setup(later);
+  charAbility->Setup(*now, later, rarityUpInfo->diff);
+  charSkill->Setup(rarityUpInfo->skillList);
+}
+
+void RarityUpView::SetCost() {
   const Simulate& info = *rarityUpInfo;
-  const Models::Card &now = *context->cardInfo, &later = *info.simulateCard;
-  backGround->Show(now.rarity);
-  uiCharacter->ShowCard(now.cardId, now.rarity);
-  cardNameText->text = later.cardName;
-  levelText->text = platform::Format("Lv.{0}", later.level);
-  beforeCardIcon->Setup(context->cardInfo);
-  afterCardIcon->Setup(info.simulateCard);
-  charAbility->Setup(later, *info.diff);
-  charSkill->Setup(info.skillList);
   itemSet1->Setup(info.tribeItemIconId, info.tribeItemName, info.tribeItemNeedQuantity,
                   info.tribeItemQuantity);
   itemSet2->Setup(info.rarityUpItemIconId, info.rarityUpItemName, info.rarityUpItemNeedQuantity,
                   info.rarityUpItemQuantity);
-  ShowWhatKeeps();
 }
 
-void RarityUpView::ShowWhatKeeps() {
-  const Simulate& info = *rarityUpInfo;
-  const bool canUp = info.checkStatus == Simulate::CheckStatusCanUp;
-  okButton->SetInteractable(canUp);
-  tooltipText->object.SetActive(!canUp);
-  switch (info.checkStatus) {
+void RarityUpView::SetCheckStatus() {
+  const i64 needLevel = rarityUpInfo->needLevel;
+  switch (rarityUpInfo->checkStatus) {
+    case Simulate::CheckStatusCanUp:
+      return;
     case Simulate::CheckStatusNoLevel:
-      tooltipText->text = platform::Format("英傑Lv.{0}で覚醒可能になります", info.needLevel);
-      levelText->text = levelText->text + platform::Format("(必要Lv.{0})", info.needLevel);
+      levelText->text += platform::Format("(必要Lv.{0})", needLevel);
       levelText->color = {1, 0, 0, 1};
-      break;
+      return okButton->Sleep(platform::Format("英傑Lv.{0}で覚醒可能になります", needLevel));
     case Simulate::CheckStatusNoClassUp:
-      tooltipText->text = "陰陽転身後に覚醒可能になります";
-      break;
+      return okButton->Sleep("陰陽転身後に覚醒可能になります");
     case Simulate::CheckStatusNoItem:
-      tooltipText->text = "覚醒素材が不足しております";
-      break;
+      return okButton->Sleep("覚醒素材が不足しております");
     default:
-      tooltipText->text = "この英傑は覚醒できません";
+      okButton->Sleep("この英傑は覚醒できません");
   }
+}
+
+void RarityUpView::OnClickOkButton() {
+  const auto check = std::make_shared<RarityUpCheckViewContext>();
+  check->beforeCardInfo = context->cardInfo;
+  check->afterCardInfo = rarityUpInfo->simulateCard;
+  check->okCallback = {this, [this] {
+                         if (!growing.IsRunning()) growing = StartStep(RarityUp());
+                       }};
+  ViewService::Instance()->AddModalView(check);
 }
 
 Step RarityUpView::RarityUp() {
@@ -121,7 +132,7 @@ Step RarityUpView::RarityUp() {
   effect->cardBoxAll = context->cardBoxAll;
   effect->cardType = context->cardType;
   effect->rarityUpInfo = rarityUpInfo;
-  Replace(effect->cardBoxAll, effect->afterCardInfo);
+  if (effect->cardBoxAll) effect->cardBoxAll->Replace(effect->afterCardInfo);
   SoundService::Instance()->Stop({}, 1);
   ViewService::Instance()->ChangeView(effect);
 }
@@ -146,64 +157,166 @@ class RarityUpCheckView : public ViewBase {
   Ref<ui::Button> okButton = scene["okButton"];
 };
 
-class RarityUpEffectView : public GrowthEffect {
+// Silver or gold: its rays, its rain, and the hero's shadows that come to him.
+class AwakeningLight : public Component {
  public:
-  Step OnViewDidLoad(ViewLoadEvent event) override {
-    context = event.GetContext<RarityUpEffectViewContext>();
-    if (!context->afterCardInfo) co_return;
-    const Models::Card& card = *context->afterCardInfo;
-    backGround->Show(context->beforeCardInfo->rarity);
+  void Setup(const platform::SpritePtr& bust) {
+    for (const Ref<ui::Image>& image : upCharImage) image->sprite = bust;
+  }
+  void Call(float seconds) { MoveShadows(kFar, kNear, 0, 0.75f, seconds); }
+  void Join(float seconds) { MoveShadows(kNear, 0, 0.75f, 0, seconds); }
+  void Shine() {
+    for (const Ref<ui::Image>& image : upCharImage) image->object.SetActive(false);
+    rays->SetActive(true);
+    kamihubuki->SetActive(true);
+  }
+
+  void OnCreated() override {
     rays->SetActive(false);
-    sign->SetActive(false);
-    co_await Begin(card.cardId, card.cardName, card.synthesisMessage, 10180001);
+    kamihubuki->SetActive(false);
+    for (const Ref<ui::Image>& image : upCharImage) image->color.a = 0;
   }
 
  private:
-  Step Play() override {
-    SoundService::Instance()->PlaySe("_10750001");
-    platform::tween::Value(uiCharacter.Get(), 0, 0.8f, 1.2f, [character = uiCharacter](float white) {
-      character->SetAdditive({white, white, white, 0});
-    });
-    co_await Seconds(1.2f);
-    StartStep(Flash());
-    co_await Seconds(0.6f);
-    ShowEnd();
-    sign->SetActive(true);
-    platform::tween::ScaleXY(*sign, 1, 0.4f).From({1.8f, 1.8f}).Ease(platform::ease::CubicOut);
-    co_await Seconds(2.4f);
-  }
-  void ShowEnd() override {
-    platform::tween::Value(uiCharacter.Get(), 0, 0, 0, [character = uiCharacter](float) {
-      character->SetAdditive({0, 0, 0, 0});
-    });
-    backGround->Show(context->afterCardInfo->rarity);
-    rays->SetActive(true);
-    sign->SetActive(false);
-  }
-  void GoOn() override {
-    const auto result = std::make_shared<RarityUpResultViewContext>();
-    static_cast<RarityUpContext&>(*result) = *context;
-    ViewService::Instance()->ChangeView(result);
+  static constexpr float kFar = 620, kNear = 300;
+
+  void MoveShadows(float from, float to, float faint, float strong, float seconds) {
+    for (const float side : {-1.0f, 1.0f}) {
+      const Ref<ui::Image>& image = upCharImage[side < 0 ? 0 : 1];
+      platform::tween::LocalX(image->object, side * to, seconds)
+          .From(side * from)
+          .Ease(platform::ease::SineOut);
+      platform::tween::Alpha(*image, strong, seconds).From(faint);
+    }
   }
 
-  Ref<RarityUpBackGround> backGround = scene["backGround"];
   Ref<Object> rays = scene["rays"];
-  Ref<Object> sign = scene["sign"];
-  std::shared_ptr<RarityUpEffectViewContext> context;
+  Ref<Object> kamihubuki = scene["kamihubuki"];
+  std::array<Ref<ui::Image>, 2> upCharImage = scene["upCharImage"];
 };
+const platform::Part<AwakeningLight> light;
+
+// A touch leads to its end at once.
+class RarityUpEffectView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override;
+
+ private:
+  static constexpr const char* SeOugi = "_31470001";
+  static constexpr float kFrame = 1 / 30.0f;
+
+  Step Play();
+  void Shine();
+  void ShowCloseButton();
+  void OnClickCloseButton();
+  int NextChannel() { return SoundService::EFFECT_01 + seCount++; }  // so that no sound cuts off another
+
+  Ref<RarityUpBackGround> backGround = scene["backGround"];
+  Ref<AwakeningLight> silverObjects = scene["silverObjects"];
+  Ref<AwakeningLight> goldObjects = scene["goldObjects"];
+  Ref<UICharacter> uiCharacter = scene["uiCharacter"];
+  Ref<Object> sign = scene["sign"];
+  Ref<ui::Image> effectWhite = scene["effectWhite"];
+  Ref<ui::Button> skipButton = scene["skipButton"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+  std::shared_ptr<RarityUpEffectViewContext> context;
+  Ref<AwakeningLight> light;
+  StepHandle playing;
+  int seCount = 0;
+};
+
+Step RarityUpEffectView::OnViewDidLoad(ViewLoadEvent event) {
+  context = event.GetContext<RarityUpEffectViewContext>();
+  closeButton->object.SetActive(false);
+  closeButton->OnPress(this, [this] { OnClickCloseButton(); });
+  if (!context->beforeCardInfo || !context->afterCardInfo) co_return;
+  const Models::Card& card = *context->beforeCardInfo;
+  const bool isGold = card.rarity == 3 || card.rarity == 4, isSilver = card.rarity == 1 || card.rarity == 2;
+  light = isGold ? goldObjects : silverObjects;
+  silverObjects->object.SetActive(!isGold);
+  goldObjects->object.SetActive(isGold);
+  backGround->Show(card.rarity);
+  sign->SetActive(false);
+  const platform::SpritePtr bust = co_await AssetBundleService::LoadAssetAsync<platform::Sprite>(
+      ImageHelper::GetCharacterUpPath(card.cardId));
+  if (isGold || isSilver) light->Setup(bust);
+  uiCharacter->ShowCharacter(card.cardId);
+  co_await Until([this] { return uiCharacter->CheckLoad(); });
+  playing = StartStep(Play());
+  skipButton->OnPress(this, [this] {
+    playing.Stop();
+    ShowCloseButton();
+  });
+}
+
+Step RarityUpEffectView::Play() {
+  const Ref<SoundService> sounds = SoundService::Instance();
+  const auto whiten = [this](float from, float to, float seconds) {
+    platform::tween::Value(uiCharacter.Get(), from, to, seconds, [character = uiCharacter](float white) {
+      character->SetAdditive({white, white, white, 0});
+    });
+  };
+  sounds->PlaySe("_10890001", NextChannel());
+  whiten(0, 0.4f, 50 * kFrame);
+  co_await Seconds(50 * kFrame);
+  sounds->PlaySe("_10420006", NextChannel());
+  light->Call(40 * kFrame);
+  co_await Seconds(44 * kFrame);
+  sounds->PlaySe("_10700001", NextChannel());
+  light->Join(24 * kFrame);
+  whiten(0.4f, 1, 24 * kFrame);
+  platform::tween::Alpha(*effectWhite, 1, 6 * kFrame).Delay(18 * kFrame);
+  co_await Seconds(24 * kFrame);
+  sounds->PlaySe("_10190001", NextChannel());
+  co_await Seconds(kFrame);
+  sounds->PlaySound(SeOugi, NextChannel());
+  Shine();
+  co_await Seconds(11 * kFrame);
+  sounds->PlaySound(SeOugi, NextChannel());
+  co_await Seconds(20 * kFrame);
+  ShowCloseButton();
+}
+
+void RarityUpEffectView::Shine() {
+  platform::tween::Value(uiCharacter.Get(), 0, 0, 0, [character = uiCharacter](float) {
+    character->SetAdditive({0, 0, 0, 0});
+  });
+  platform::tween::Alpha(*effectWhite, 0, 0.5f);
+  uiCharacter->ChangePattern(FacePattern::Joy);
+  backGround->Show(context->afterCardInfo->rarity);
+  light->Shine();
+  if (!sign->IsActive()) Appear(*sign);
+}
+
+void RarityUpEffectView::ShowCloseButton() {
+  Shine();
+  skipButton->object.SetActive(false);
+  closeButton->object.SetActive(true);
+}
+
+void RarityUpEffectView::OnClickCloseButton() {
+  const auto result = std::make_shared<RarityUpResultViewContext>();
+  static_cast<RarityUpContext&>(*result) = *context;
+  ViewService::Instance()->ChangeView(result);
+}
 
 class RarityUpResultView : public GrowthResult {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
     const auto context = event.GetContext<RarityUpResultViewContext>();
-    if (!context->afterCardInfo) co_return;
-    backGround->Show(context->afterCardInfo->rarity);
-    Show(*context, *context->rarityUpInfo->diff);
+    if (!context->afterCardInfo || !context->rarityUpInfo) co_return;
+    const i64 rarity = context->afterCardInfo->rarity;
+    backGround->Show(rarity);
+    kamihubukiSilver->SetActive(rarity == 3 || rarity == 4);
+    kamihubukiGold->SetActive(rarity == 5);
     cardIcon->Setup(context->afterCardInfo);
+    Show(*context, context->rarityUpInfo->diff, context->rarityUpInfo->skillList);
   }
 
  private:
   Ref<RarityUpBackGround> backGround = scene["backGround"];
+  Ref<Object> kamihubukiSilver = scene["kamihubukiSilver"];
+  Ref<Object> kamihubukiGold = scene["kamihubukiGold"];
   Ref<SynthesisSmallCard> cardIcon = scene["cardIcon"];
 };
 

@@ -15,7 +15,7 @@ class SynthesisEffectView : public GrowthEffect {
   Step OnViewDidLoad(ViewLoadEvent event) override;
 
  private:
-  static constexpr float kFrame = 1 / 30.0f, kBetween = 2 / 3.0f;
+  static constexpr float kBetween = 2 / 3.0f;
 
   Step Play() override;
   Step TurnToLight(Ref<UICharacter> giver);
@@ -24,6 +24,8 @@ class SynthesisEffectView : public GrowthEffect {
 
   Ref<Object> salecharBase = scene["salecharBase"];
   Template<UICharacter> saleCharTemplate = scene["saleCharTemplate"];
+  Template<Object> saleParticleTemplate = scene["saleParticleTemplate"];
+  Ref<Object> saleParticleBase = scene["saleParticleBase"];
   Ref<Object> circleEffect = scene["circleEffect"];
   Ref<UICharacter> effectCharacter = scene["effectCharacter"];
   Ref<Object> particle1 = scene["particle1"];
@@ -50,8 +52,9 @@ Step SynthesisEffectView::OnViewDidLoad(ViewLoadEvent event) {
 }
 
 Step SynthesisEffectView::Play() {
-  for (std::size_t at = 0; at < givers.size(); ++at) {
-    StartStep(TurnToLight(givers[at]));
+  for (std::size_t at = 0; at < std::max<std::size_t>(givers.size(), 1); ++at) {
+    saleParticleTemplate.Create(saleParticleBase.Get());
+    if (at < givers.size()) StartStep(TurnToLight(givers[at]));
     if (at == 0) {
       co_await Seconds(0.1f);
       platform::tween::LocalX(uiCharacter->object, -195, 0.7f).Ease(platform::ease::SineOut);
@@ -91,7 +94,7 @@ Step SynthesisEffectView::TurnToLight(Ref<UICharacter> giver) {
 }
 
 void SynthesisEffectView::ShowEnd() {
-  salecharBase->SetActive(false);
+  for (const Ref<Object>& part : {salecharBase, saleParticleBase}) part->SetActive(false);
   effectCharacter->object.SetActive(false);
   for (const Ref<Object>& light : {circleEffect, particle1}) {
     light->SetActive(true);

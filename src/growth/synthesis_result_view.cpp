@@ -2,11 +2,11 @@
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "contexts/growth.h"
+#include "growth/growth_effect.h"
+#include "growth/growth_parts.h"
 #include "platform/scenes.h"
 #include "platform/tween.h"
 #include "stage/view_service.h"
-#include "widgets/growth/growth_widgets.h"
-#include "widgets/ui_character.h"
 
 namespace Korvath {
 
@@ -22,7 +22,7 @@ class SynthesisResultView : public ViewBase {
 
   Step Present();
   Step FillGauge(i64 levels, float end);
-  void Shout(const Ref<Object>& sign);
+  Step Shout(Ref<Object> sign);
   void Close();
 
   Ref<UICharacter> uiCharacter = scene["uiCharacter"];
@@ -43,14 +43,12 @@ Step SynthesisResultView::OnViewDidLoad(ViewLoadEvent event) {
   if (!context->synthesize) co_return;
   const Models::Synthesize& grown = *context->synthesize;
   const Models::Card& card = *grown.card;
-  const Models::Synthesize::Diff none;
-  const Models::Synthesize::Diff& diff = grown.diff ? *grown.diff : none;
   closeButton->OnPress(this, [this] { Close(); });
   for (const Ref<Object>& part : {levelUpSign, levelUpSkillSign, releaseSkillSign, particleChar})
     part->SetActive(false);
   uiCharacter->ShowCharacter(card.cardId);
-  panel->Setup(card, diff, diff.level);
-  panel->Skills()->Setup(card.skillList);
+  panel->Setup(card, grown.diff, grown.diff ? grown.diff->level : 0);
+  panel->Skills()->Setup(SkillPages::InheritedLast(card.skillList));
   expText->text = platform::Format("{0}/{1}", card.exp, card.nextExp);
   presenting = StartStep(Present());
 }
@@ -60,27 +58,24 @@ Step SynthesisResultView::Present() {
   const Models::Card& card = *grown.card;
   const i64 span = card.nextExp - card.startExp, levels = grown.diff ? grown.diff->level : 0;
   const List<Models::Skill> gains = grown.diff ? grown.diff->skillList : List<Models::Skill>();
-  const auto risen = panel->Skills()->Mark(gains, false), released = panel->Skills()->Mark(gains, true);
+  const auto risen = panel->Skills()->Risen(gains), released = panel->Skills()->Released(gains);
   const StepHandle filling = StartStep(FillGauge(
       levels, span <= 0 ? 1 : static_cast<float>(card.exp - card.startExp) / static_cast<float>(span)));
   if (levels > 0) {
     co_await Seconds(kLap);
-    Shout(levelUpSign);
-    co_await Seconds(kMoment);
+    co_await Shout(levelUpSign);
   }
   if (!risen.empty()) {
-    Shout(levelUpSkillSign);
     for (const auto& bar : risen) bar->SetPlayAnime(true);
-    co_await Seconds(kMoment);
+    co_await Shout(levelUpSkillSign);
     for (const auto& bar : risen) bar->SetPlayAnime(false);
   }
   if (!released.empty()) {
     SoundService::Instance()->LoadAndPlay_Voice(card.cardId, 10180002);
     uiCharacter->ChangePattern(FacePattern::Joy);
     particleChar->SetActive(true);
-    Shout(releaseSkillSign);
     for (const auto& bar : released) bar->SetPlayAnime(true);
-    co_await Seconds(kMoment);
+    co_await Shout(releaseSkillSign);
   }
   if (!grown.lapisLazuli) co_return;
   if (levels <= 0 && risen.empty() && released.empty()) co_await Seconds(kMoment);
@@ -99,10 +94,10 @@ Step SynthesisResultView::FillGauge(i64 levels, float end) {
   }
 }
 
-void SynthesisResultView::Shout(const Ref<Object>& sign) {
-  for (const Ref<Object>& other : {levelUpSign, levelUpSkillSign, releaseSkillSign})
-    other->SetActive(other == sign);
-  platform::tween::ScaleXY(*sign, 1, 0.3f).From({1.8f, 1.8f}).Ease(platform::ease::CubicOut);
+Step SynthesisResultView::Shout(Ref<Object> sign) {
+  Appear(*sign);
+  co_await Seconds(kMoment);
+  sign->SetActive(false);
 }
 
 void SynthesisResultView::Close() {

@@ -1,6 +1,7 @@
 #include "contexts/growth.h"
 #include "contexts/roster.h"
 #include "core/save_data_service.h"
+#include "growth/skill_bars.h"
 #include "net/commands/heroes.h"
 #include "net/rpc_service.h"
 #include "platform/scenes.h"
@@ -26,7 +27,8 @@ class SynthesisView : public ViewBase {
   void Setup();
   void OnChosen();
   void ShowSaleFrames();
-  void ShowLapisLazuli();
+  void CountLapisLazuli();
+  void SetMoneyColor(platform::Color color);
   Step Simulate();
   void OnClickOkButton();
   void OnSynthesized(const JsonObject& body);
@@ -101,7 +103,7 @@ void SynthesisView::Setup() {
   levelText->text = std::to_string(card.level);
   iconVery->SetActive(card.isLvMax);
   expText->object.SetActive(!card.isLvMax);
-  skills->Setup(card.skillList);
+  skills->Setup(SkillPages::InheritedLast(card.skillList));
   chooser->onChange.Add(this, [this] { OnChosen(); });
   chooser->Setup(context->cardBoxAll, context->cardInfo, SaveDataKeys::SelectFilterSortCardSynthesis,
                  kMaxSelectCardNum);
@@ -112,17 +114,23 @@ void SynthesisView::Setup() {
 
 void SynthesisView::OnChosen() {
   ShowSaleFrames();
+  CountLapisLazuli();
   simulating.Stop();  // only the latest choice counts
-  exp = cost = 0;
-  okButton->SetInteractable(false);
-  if (chooser->Chosen().empty()) {
-    moneyText->text = lapisLazuliText->text = "--";
-    moneyText->color = {1, 1, 1, 1};
-    expText->text = platform::Format("{0}/{1}", context->cardInfo->exp, context->cardInfo->nextExp);
-    expGauge->SetExpInfo(*context->cardInfo);
+  if (!chooser->Chosen().empty()) {
+    simulating = StartStep(Simulate());
     return;
   }
-  simulating = StartStep(Simulate());
+  exp = cost = 0;
+  moneyText->text = lapisLazuliText->text = "--";
+  SetMoneyColor({1, 1, 1, 1});
+  expText->text = platform::Format("{0}/{1}", context->cardInfo->exp, context->cardInfo->nextExp);
+  expGauge->SetExpInfo(*context->cardInfo);
+  okButton->SetInteractable(false);
+}
+
+// What fades it stays.
+void SynthesisView::SetMoneyColor(platform::Color color) {
+  moneyText->color = color.WithAlpha(moneyText->color.a);
 }
 
 void SynthesisView::ShowSaleFrames() {
@@ -130,7 +138,8 @@ void SynthesisView::ShowSaleFrames() {
     saleFrames[at]->Setup(at < chooser->Chosen().size() ? chooser->Chosen()[at] : nullptr);
 }
 
-void SynthesisView::ShowLapisLazuli() {
+// Of several colours the last one chosen is seen.
+void SynthesisView::CountLapisLazuli() {
   std::string color(Models::Card::LapisLazuli::ColorTypeDefault);
   totalLapisLazuli = 0;
   for (const Shared<Models::Card>& card : chooser->Chosen()) {
@@ -138,14 +147,7 @@ void SynthesisView::ShowLapisLazuli() {
     if (card->synthesisLapisLazuli.Color != Models::Card::LapisLazuli::ColorTypeDefault)
       color = card->synthesisLapisLazuli.Color;
   }
-  lapisLazuliText->text = std::to_string(totalLapisLazuli);
   lapisLazuliText->color = Models::Card::LapisLazuli::GetColorCode(color);
-}
-
-std::vector<i64> IdsOf(const std::vector<Shared<Models::Card>>& cards) {
-  std::vector<i64> ids;
-  for (const Shared<Models::Card>& card : cards) ids.push_back(card->cardSeqId);
-  return ids;
 }
 
 Step SynthesisView::Simulate() {
@@ -157,14 +159,15 @@ Step SynthesisView::Simulate() {
   cost = answer.GetObject("cost").As<i64>();
   const bool canPay = cost <= UserService::Instance()->resource->money;
   moneyText->text = std::to_string(cost);
-  moneyText->color = canPay ? platform::Color{1, 1, 1, 1} : platform::Color{1, 0, 0, 1};
+  SetMoneyColor(canPay ? platform::Color{1, 1, 1, 1} : platform::Color{1, 0, 0, 1});
   expText->text = platform::Format("{0}/{1}", card.exp + exp, card.nextExp);
   expGauge->SetExpInfo(card, exp);
-  ShowLapisLazuli();
+  lapisLazuliText->text = std::to_string(totalLapisLazuli);
   okButton->SetInteractable(canPay);
 }
 
 void SynthesisView::OnClickOkButton() {
+  if (simulating.IsRunning()) return;  // the numbers are those of an earlier choice
   const auto check = std::make_shared<SynthesisCheckViewContext>();
   check->cardInfo = context->cardInfo;
   check->exp = exp;
@@ -184,65 +187,7 @@ void SynthesisView::OnSynthesized(const JsonObject& body) {
   ViewService::Instance()->ChangeView(effect);
 }
 
-// The last question: nobody comes back from it.
-class SynthesisCheckView : public ViewBase {
- public:
-  Step OnViewDidLoad(ViewLoadEvent event) override {
-    context = event.GetContext<SynthesisCheckViewContext>();
-    if (!context->cardInfo) co_return;
-    const Models::Card& card = *context->cardInfo;
-    synthesisButton->OnPress(this, [this] {
-      if (!synthesizing.IsRunning()) synthesizing = StartStep(Synthesize());
-    });
-    cancelButton->OnPress(this, [this] {
-      if (!synthesizing.IsRunning()) RemoveSelf();
-    });
-    mainCard->Setup(context->cardInfo);
-    nameText->text = card.cardName;
-    levelText->text = std::to_string(card.level);
-    expText->text = platform::Format("{0}/{1}", card.exp + context->exp, card.nextExp);
-    expGauge->SetExpInfo(card, context->exp);
-    for (const Shared<Models::Card>& material : context->saleCardList) {
-      const Ref<SynthesisSmallCard> frame = saleCardTemplate.Create(saleIconGrid);
-      frame->Setup(material);
-      frame->eventMouseOver.Add(this,
-                                [this](const Shared<Models::Card>& card) { tooltipCardInfo->Setup(*card); });
-      frame->eventMouseOut.Add(this, [this] { tooltipCardInfo->object.SetActive(false); });
-    }
-    moneyText->text = std::to_string(context->cost);
-    lapisLazuliText->text = std::to_string(context->totalLapisLazuli);
-    lapisLazuliText->color = context->totalLapisLazuliColor;
-    noGetExpMessage->SetActive(card.isLvMax);
-  }
-
- private:
-  Step Synthesize() {
-    const JsonDictionary answer = co_await Ask(
-        Commands::Synthesis::Synthesize(context->cardInfo->cardSeqId, IdsOf(context->saleCardList)),
-        "輪廻に失敗しました");
-    context->closeWindow(answer);
-    RemoveSelf();
-  }
-
-  Ref<SynthesisSmallCard> mainCard = scene["mainCard"];
-  Ref<ui::Text> nameText = scene["nameText"];
-  Ref<ui::Text> levelText = scene["levelText"];
-  Ref<ui::Text> expText = scene["expText"];
-  Ref<SynthesisExpGauge> expGauge = scene["expGauge"];
-  Ref<Object> saleIconGrid = scene["saleIconGrid"];
-  Template<SynthesisSmallCard> saleCardTemplate = scene["saleCardTemplate"];
-  Ref<ui::Text> moneyText = scene["moneyText"];
-  Ref<ui::Text> lapisLazuliText = scene["lapisLazuliText"];
-  Ref<Object> noGetExpMessage = scene["noGetExpMessage"];
-  Ref<ui::Button> cancelButton = scene["cancelButton"];
-  Ref<ui::Button> synthesisButton = scene["synthesisButton"];
-  Ref<SynthesisCardTooltip> tooltipCardInfo = scene["tooltipCardInfo"];
-  std::shared_ptr<SynthesisCheckViewContext> context;
-  StepHandle synthesizing;
-};
-
 const platform::Screen<SynthesisView> synthesisView("SynthesisView");
-const platform::Screen<SynthesisCheckView> synthesisCheckView("SynthesisCheckView");
 
 }  // namespace
 

@@ -362,6 +362,7 @@ void PavilionManagementPopUp::OnPaused(bool paused) {
 }
 
 Step PavilionManagementPopUp::Refresh(bool isTimeUp) {
+  WithdrawOffer();
   if (isTimeUp) co_await TellTimeIsUp();
   co_await LoadRooms();
   if (Status() != Constants::RoomStatusFree) guests = {};
@@ -496,7 +497,7 @@ Step PavilionManagementPopUp::Shorten() {
   if (TutorialService::Instance()->already()) {
     answer = co_await Ask(Commands::Tutorial::SkipWaitSoulRecovery(room->roomNumber, 0));
   } else {
-    const auto offer = std::make_shared<PayMagicViewContext>();
+    const auto offer = std::make_shared<PayHurryViewContext>();
     offer->title = "すぐに回復する";
     offer->message = "休んでいる英傑を、いま回復させますか？";
     offer->yes = "すぐに回復する";

@@ -194,9 +194,8 @@ std::shared_ptr<Animator::Controller> ReadController(const std::string& name, st
 
 std::shared_ptr<const Animator::Controller> Find(std::string_view name) {
   if (const auto found = Known().find(name); found != Known().end()) return found->second;
-  std::shared_ptr<const Animator::Controller>& controller = Known()[std::string(name)];
-  const std::string path = "animators/" + std::string(name) + ".json";
-  const std::string text = name.empty() ? "" : source ? source(name) : Content::Read(path).value_or("");
+  std::shared_ptr<const Animator::Controller> controller;
+  const std::string text = name.empty() ? "" : source ? source(name) : Content::Controller(name);
   try {
     if (!text.empty()) controller = ReadController(std::string(name), text);
   } catch (const std::exception& fault) {
@@ -206,8 +205,9 @@ std::shared_ptr<const Animator::Controller> Find(std::string_view name) {
     const auto plain = std::make_shared<Animator::Controller>();
     plain->phases.emplace_back().name += "Idle";
     controller = plain;
+    if (text.empty()) return controller;  // its bundle may still come
   }
-  return controller;
+  return Known()[std::string(name)] = controller;
 }
 
 }  // namespace

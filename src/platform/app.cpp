@@ -1,5 +1,6 @@
 #include "platform/app.h"
 
+#include <limits>
 #include <thread>
 
 #include "platform/clock.h"
@@ -7,6 +8,7 @@
 #include "platform/frame.h"
 #include "platform/http.h"
 #include "platform/painter.h"
+#include "platform/picture_store.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/input.h"
 
@@ -15,6 +17,7 @@ namespace platform {
 namespace {
 
 constexpr int kLowestFrameRate = 30;
+constexpr double kDecodingTime = 0.008;  // of a frame
 
 App* running = nullptr;
 
@@ -36,7 +39,9 @@ App* App::Instance() {
 }
 
 void App::Run() {
+  PictureStore::SetDecodingTime(kDecodingTime);
   while (!quit_) RunFrame();
+  PictureStore::SetDecodingTime(std::numeric_limits<double>::infinity());
 }
 
 void App::Hurry() {

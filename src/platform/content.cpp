@@ -7,6 +7,7 @@
 #include "platform/files.h"
 #include "platform/layout.h"
 #include "platform/log.h"
+#include "platform/picture_store.h"
 
 namespace platform {
 
@@ -31,6 +32,11 @@ std::string& TheFolder() {
 std::map<std::string, SpritePtr, std::less<>>& Sprites() {
   static std::map<std::string, SpritePtr, std::less<>> sprites;
   return sprites;
+}
+
+Content::Downloads& TheDownloads() {
+  static Content::Downloads downloads;
+  return downloads;
 }
 
 // Without folders of its own choosing: no step up, no root, no hidden name.
@@ -75,13 +81,31 @@ std::optional<std::string> Content::Read(std::string_view path) {
 }
 
 SpritePtr Content::Sprite(std::string_view name) {
-  if (const auto found = Sprites().find(name); found != Sprites().end()) return found->second;
-  SpritePtr& sprite = Sprites()[std::string(name)];
-  if (const auto bytes = Read("pictures/" + std::string(name) + ".png")) {
-    sprite = platform::Sprite::Whole(Picture::Decode(*bytes, std::string(name)));
+  auto known = Sprites().find(name);
+  const bool isNew = known == Sprites().end();
+  if (isNew) {
+    known = Sprites().emplace(name, nullptr).first;
+    if (auto bytes = Read("pictures/" + std::string(name) + ".png")) {
+      known->second =
+          platform::Sprite::Whole(PictureStore::DecodeLater(std::move(*bytes), std::string(name)));
+    }
   }
-  if (!sprite) log::Warning("there is no picture \"" + std::string(name) + "\"");
-  return sprite;
+  if (known->second) return known->second;
+  // Not kept: it goes with its bundle, which may still come.
+  const auto downloaded = TheDownloads().picture;
+  if (SpritePtr sprite = downloaded ? downloaded(name) : nullptr) return sprite;
+  if (isNew) log::Warning("there is no picture \"" + std::string(name) + "\"");
+  return nullptr;
+}
+
+std::string Content::Controller(std::string_view name) {
+  if (auto shipped = Read("animators/" + std::string(name) + ".json")) return std::move(*shipped);
+  const auto downloaded = TheDownloads().controller;
+  return downloaded ? downloaded(name) : "";
+}
+
+void Content::UseDownloads(Downloads downloads) {
+  TheDownloads() = downloads;
 }
 
 }  // namespace platform

@@ -22,8 +22,17 @@ class Content {
   static std::optional<std::string> Read(std::string_view path);
   // From here on layouts come from layouts/NAME.json.
   static void UseLayouts();
-  // pictures/NAME.png; loaded once, nothing when it is missing.
+  // pictures/NAME.png, loaded once, or a downloaded one; nothing when it is missing.
   static SpritePtr Sprite(std::string_view name);
+  // animators/NAME.json or a downloaded one; empty when it is missing.
+  static std::string Controller(std::string_view name);
+
+  // Who is asked for pictures and controllers that are not shipped. Both give nothing for what is not there.
+  struct Downloads {
+    SpritePtr (*picture)(std::string_view name) = nullptr;
+    std::string (*controller)(std::string_view name) = nullptr;
+  };
+  static void UseDownloads(Downloads downloads);
 };
 
 }  // namespace platform

@@ -294,7 +294,8 @@ Vec2 Painter::Snap(Vec2 point) const {
 
 void Painter::Quad(const PicturePtr& picture, const Corners& corners, const Corners& texture, Color color,
                    const Material* material) {
-  if (!picture || IsHidden()) return;
+  if (!picture || IsHidden() || !PictureStore::IsReady(*picture)) return;
+  if (material && material->subTexture && !PictureStore::IsReady(*material->subTexture)) return;
   Inner& in = *inner_;
   const auto draw = [&](const PicturePtr& shown, const Colors& colors) {
     in.Draw(shown, corners, texture, colors);

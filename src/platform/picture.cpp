@@ -3,10 +3,14 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstring>
 #include <fstream>
+#include <limits>
 #include <map>
+#include <optional>
 
+#include "platform/clock.h"
 #include "platform/log.h"
 #include "platform/picture_store.h"
 
@@ -119,6 +123,7 @@ struct Picture::Uploaded {
 };
 
 struct Picture::Copies {
+  std::string encoded;  // the picture itself, until it is decoded
   PicturePtr half, grey, shape;
   struct Pair {
     std::weak_ptr<Picture> other;
@@ -145,23 +150,96 @@ std::vector<const Picture*> Picture::Every() {
 // 144 dots an inch, in dots a metre, as a PNG's "pHYs" has it before the pixels.
 constexpr std::string_view kTwiceAsLarge("pHYs\0\0\x16\x25\0\0\x16\x25\1", 13);
 
-PicturePtr Picture::Decode(std::string_view bytes, std::string name) {
-  const SurfacePtr loaded = LoadSurface(bytes);
-  if (!loaded) return nullptr;
-  const SurfacePtr surface(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0));
-  if (!surface) return nullptr;
-  std::vector<std::uint32_t> texels(static_cast<std::size_t>(surface->w) * surface->h);
-  std::uint32_t* next = texels.data();
+namespace {
+
+struct Decoded {
+  int width = 0, height = 0;
+  std::vector<std::uint32_t> texels;
+};
+
+Decoded DecodeTexels(std::string_view bytes) {
+  SurfacePtr surface = LoadSurface(bytes);
+  if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+  }
+  if (!surface) return {};
+  Decoded decoded{surface->w, surface->h, {}};
+  decoded.texels.resize(static_cast<std::size_t>(surface->w) * surface->h);
+  std::uint32_t* next = decoded.texels.data();
   for (int y = 0; y < surface->h; ++y) {
     const auto* row =
         static_cast<const std::uint8_t*>(surface->pixels) + static_cast<std::size_t>(y) * surface->pitch;
     for (int x = 0; x < surface->w; ++x) *next++ = Multiply(row + x * 4);
   }
-  PicturePtr picture = MakeMultiplied(surface->w, surface->h, std::move(texels));
+  return decoded;
+}
+
+float PixelsPerUnit(std::string_view bytes) {
+  return bytes.substr(0, bytes.find("IDAT")).find(kTwiceAsLarge) == bytes.npos ? 100 : 200;
+}
+
+// The size that a PNG tells at its start; nothing for other files and for those that are cut off.
+std::optional<std::pair<int, int>> SizeOfPng(std::string_view bytes) {
+  constexpr std::string_view kStart("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16), kEnd("IEND\xae\x42\x60\x82", 8);
+  if (!bytes.starts_with(kStart) || !bytes.ends_with(kEnd)) return std::nullopt;
+  const auto number = [&](std::size_t at) {
+    std::uint32_t value = 0;
+    for (int i = 0; i < 4; ++i) value = value << 8 | static_cast<std::uint8_t>(bytes[at + i]);
+    return value;
+  };
+  constexpr std::uint32_t kLargest = 1 << 14;
+  const std::uint32_t width = number(kStart.size()), height = number(kStart.size() + 4);
+  if (width - 1 >= kLargest || height - 1 >= kLargest) return std::nullopt;
+  return std::pair<int, int>(width, height);
+}
+
+double decodingTime = std::numeric_limits<double>::infinity();  // of each frame
+double spent = 0;                                               // in this one
+std::uint64_t spendingFrame = 0;
+
+}  // namespace
+
+PicturePtr Picture::Decode(std::string_view bytes, std::string name) {
+  Decoded decoded = DecodeTexels(bytes);
+  PicturePtr picture = MakeMultiplied(decoded.width, decoded.height, std::move(decoded.texels));
   if (!picture) return nullptr;
   picture->name_ = std::move(name);
-  if (bytes.substr(0, bytes.find("IDAT")).find(kTwiceAsLarge) != bytes.npos) picture->pixelsPerUnit = 200;
+  picture->pixelsPerUnit = PixelsPerUnit(bytes);
   return picture;
+}
+
+PicturePtr PictureStore::DecodeLater(std::string bytes, std::string name) {
+  const auto size = SizeOfPng(bytes);
+  if (!size) return Picture::Decode(bytes, std::move(name));
+  PicturePtr picture(new Picture(size->first, size->second, {}));
+  picture->name_ = std::move(name);
+  picture->pixelsPerUnit = PixelsPerUnit(bytes);
+  Copies(*picture).encoded = std::move(bytes);
+  return picture;
+}
+
+void PictureStore::Finish(const Picture& picture) {
+  if (!picture.copies_ || picture.copies_->encoded.empty()) return;
+  Decoded decoded = DecodeTexels(std::exchange(picture.copies_->encoded, {}));
+  auto& texels = const_cast<Picture&>(picture).texels_;
+  texels = std::move(decoded.texels);
+  if (decoded.width == picture.width_ && decoded.height == picture.height_) return;
+  log::Warning("the picture " + picture.name_ + " is damaged");
+  texels.assign(static_cast<std::size_t>(picture.width_) * picture.height_, 0);
+}
+
+bool PictureStore::IsReady(const Picture& picture) {
+  if (!picture.copies_ || picture.copies_->encoded.empty()) return true;
+  if (std::exchange(spendingFrame, Clock::FrameCount()) != Clock::FrameCount()) spent = 0;
+  if (spent > 0 && spent >= decodingTime) return false;
+  const auto start = std::chrono::steady_clock::now();
+  Finish(picture);
+  spent += std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+  return true;
+}
+
+void PictureStore::SetDecodingTime(double seconds) {
+  decodingTime = seconds;
 }
 
 PicturePtr Picture::Make(int width, int height, const std::vector<std::uint8_t>& pixels) {
@@ -178,6 +256,7 @@ PicturePtr Picture::MakeMultiplied(int width, int height, std::vector<std::uint3
 }
 
 std::vector<std::uint8_t> Picture::Pixels() const {
+  PictureStore::Finish(*this);
   std::vector<std::uint8_t> pixels(texels_.size() * 4);
   for (std::size_t i = 0; i < texels_.size(); ++i) Divide(texels_[i], &pixels[i * 4]);
   return pixels;
@@ -185,6 +264,7 @@ std::vector<std::uint8_t> Picture::Pixels() const {
 
 Color Picture::At(int x, int y) const {
   if (x < 0 || y < 0 || x >= width_ || y >= height_) return {0, 0, 0, 0};
+  PictureStore::Finish(*this);
   std::uint8_t pixel[4];
   Divide(texels_[static_cast<std::size_t>(y) * width_ + x], pixel);
   return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
@@ -194,6 +274,7 @@ void Picture::Paste(int x, int y, int width, int height, const std::uint8_t* pix
   const int left = std::max(x, 0), top = std::max(y, 0);
   const int right = std::min(x + width, width_), bottom = std::min(y + height, height_);
   if (left >= right || top >= bottom) return;
+  PictureStore::Finish(*this);
   for (int row = top; row < bottom; ++row) {
     const std::uint8_t* from = pixels + (static_cast<std::size_t>(row - y) * width + (left - x)) * 4;
     std::uint32_t* to = &texels_[static_cast<std::size_t>(row) * width_ + left];
@@ -269,8 +350,8 @@ namespace {
 
 PicturePtr MakeHalf(const Picture& picture) {
   const int width = std::max(picture.Width() / 2, 1), height = std::max(picture.Height() / 2, 1);
-  std::vector<std::uint32_t> texels;
-  texels.reserve(static_cast<std::size_t>(width) * height);
+  std::vector<std::uint32_t> texels(static_cast<std::size_t>(width) * height);
+  std::uint32_t* next = texels.data();
   for (int y = 0; y < height; ++y) {
     const std::uint32_t* above = picture.Texels() + static_cast<std::size_t>(y) * 2 * picture.Width();
     const std::uint32_t* below = picture.Height() > 1 ? above + picture.Width() : above;
@@ -278,8 +359,8 @@ PicturePtr MakeHalf(const Picture& picture) {
       const int left = x * 2, right = std::min(left + 1, picture.Width() - 1);
       const Texel a = Unpack(above[left]), b = Unpack(above[right]), c = Unpack(below[left]),
                   d = Unpack(below[right]);
-      texels.push_back(Pack({(a.r + b.r + c.r + d.r + 2) / 4, (a.g + b.g + c.g + d.g + 2) / 4,
-                             (a.b + b.b + c.b + d.b + 2) / 4, (a.a + b.a + c.a + d.a + 2) / 4}));
+      *next++ = Pack({(a.r + b.r + c.r + d.r + 2) / 4, (a.g + b.g + c.g + d.g + 2) / 4,
+                      (a.b + b.b + c.b + d.b + 2) / 4, (a.a + b.a + c.a + d.a + 2) / 4});
     }
   }
   return Picture::MakeMultiplied(width, height, std::move(texels));

@@ -11,6 +11,15 @@ namespace platform {
 // graphics interface lacks. Copies are made once and go with their picture.
 class PictureStore {
  public:
+  // A picture from a file that is known to be whole, decoded when somebody needs its pixels.
+  static PicturePtr DecodeLater(std::string bytes, std::string name = {});
+  // Whether it can be drawn. Decodes it first, unless this frame has spent its time on others.
+  static bool IsReady(const Picture& picture);
+  // How long each frame may decode; it always takes one picture. Until this is called there is no limit.
+  static void SetDecodingTime(double seconds);
+  // The rest of these, and whoever asks for the texels, want a picture that is ready.
+  static void Finish(const Picture& picture);
+
   // The picture as a texture of the renderer that `device` stands for; nothing when that fails.
   static SDL_Texture* Texture(Picture& picture, SDL_Renderer* renderer, const LifeTag& device);
 

@@ -53,13 +53,35 @@ void MixRow(Pixel* to, const Pixel* from, int count, Words color, Mix mix) {
   }
 }
 
+// Most of a picture is opaque or empty, and neither needs mixing.
+template <class Mix>
+void CoverRow(Pixel* to, const Pixel* from, int count, Pixel color, Words by, Mix mix) {
+  constexpr int kRun = 8;
+  const bool isPlain = color == 0xffffffff;
+  int i = 0;
+  for (; i + kRun <= count; i += kRun) {
+    Pixel common = 0xffffffff, any = 0;
+    for (int k = 0; k < kRun; ++k) {
+      common &= from[i + k];
+      any |= from[i + k];
+    }
+    if (isPlain && common >> 24 == 255) {
+      std::memcpy(to + i, from + i, kRun * sizeof(Pixel));
+    } else if (any) {
+      MixRow(to + i, from + i, kRun, by, mix);
+    }
+  }
+  MixRow(to + i, from + i, count - i, by, mix);
+}
+
 void BlendRow(Pixel* to, const Pixel* from, int count, Pixel color, Blend blend) {
   const Pixel two[2] = {color, color};
   const Words by = Full(Load(two));
   switch (blend) {
     case Blend::Normal:
     case Blend::Layer:
-      MixRow(to, from, count, by, [](Words s, Words t) { return s + Times(t, 256 - Full(Alpha(s))); });
+      CoverRow(to, from, count, color, by,
+               [](Words s, Words t) { return s + Times(t, 256 - Full(Alpha(s))); });
       break;
     case Blend::Add:
       MixRow(to, from, count, by, [](Words s, Words t) { return Limit(s + t); });

@@ -1,6 +1,7 @@
 #include "platform/window.h"
 
 #include <SDL.h>
+#include <SDL_opengl.h>
 
 #include <algorithm>
 #include <cmath>
@@ -250,6 +251,21 @@ bool IsSeen() {
   return (name != "offscreen" && name != "dummy") || (chosen && name == chosen);
 }
 
+// Where no graphics chip draws OpenGL, the processor does, and needs twice as long for it as our own drawing.
+bool IsDrawnByProcessor(SDL_Renderer* renderer) {
+  SDL_RendererInfo info;
+  if (!renderer || SDL_GetRendererInfo(renderer, &info) != 0) return false;
+  if (!std::string_view(info.name).starts_with("opengl")) return false;
+  using GetString = const GLubyte*(APIENTRY*)(GLenum);
+  const auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+  const auto* told = getString ? reinterpret_cast<const char*>(getString(GL_RENDERER)) : nullptr;
+  std::string name = told ? told : "";
+  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  return std::ranges::any_of(
+      std::initializer_list<const char*>{"llvmpipe", "softpipe", "software rasterizer"},
+      [&](const char* known) { return name.find(known) != name.npos; });
+}
+
 // As large as there is room for, in the picture's own proportions.
 void FitScreen(int& width, int& height) {
   SDL_Rect room;
@@ -277,6 +293,11 @@ Window::Window(const Options& options) : inner_(std::make_unique<Inner>()) {
     }
     if (in.window) {
       in.renderer = SDL_CreateRenderer(in.window, -1, SDL_RENDERER_PRESENTVSYNC);
+      if (IsDrawnByProcessor(in.renderer)) {
+        SDL_DestroyRenderer(in.renderer);
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+        in.renderer = SDL_CreateRenderer(in.window, -1, SDL_RENDERER_SOFTWARE | SDL_RENDERER_PRESENTVSYNC);
+      }
       if (!in.renderer) in.renderer = SDL_CreateRenderer(in.window, -1, 0);
       SDL_StopTextInput();
     }

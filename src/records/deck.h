@@ -6,6 +6,7 @@ namespace Korvath::Models {
 
 struct Deck : Model {
   explicit Deck(const JsonDictionary& from = {});
+  i64 GetLevelSum() const;
   struct EventEquipmentActivateId : Model {
     using Model::Model;
     i64 eventId = in.I64("event_id");

@@ -109,8 +109,8 @@ void UICharacterFull::PlayEffect(std::string_view key) {
   rareLwfTemplate.Create(rareLwfObject)->ChangeAnimation(key);
 }
 
-void UICharacterUp::ShowCard(i64 cardId, i64 rarity) {
-  ShowCharacter(cardId);
+void UICharacterUp::ShowCard(i64 cardId, i64 rarity, FacePattern face) {
+  character->ShowCharacterAsync(cardId, face);
   if (rarity >= 3 && rarity <= 5) {
     PlayEffect(rarity == 5 ? "rare" : "normal");
   } else {

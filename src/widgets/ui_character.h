@@ -80,7 +80,7 @@ class UICharacterUp : public Component {
   void ShowCharacter(i64 cardId) { character->ShowCharacter(cardId); }
   void ChangePattern(FacePattern face) { character->ChangePattern(face); }
   // The hero with what shows how rare he is.
-  void ShowCard(i64 cardId, i64 rarity);
+  void ShowCard(i64 cardId, i64 rarity, FacePattern face = FacePattern::Normal);
   // "rare" or "normal"; any other key changes nothing.
   void PlayEffect(std::string_view key);
   void StopEffect() { ShowEffects(false, false); }

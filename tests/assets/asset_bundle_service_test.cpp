@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "assets/asset_bundle_load_helper.h"
+#include "platform/animator.h"
+#include "platform/content.h"
 #include "platform/scenes.h"
 #include "platform/ui/text.h"
 #include "stage/modal_service.h"
@@ -23,6 +25,7 @@ class AssetBundleServiceTest : public Client {
     icons =
         server.Offer("icons", {{"Icons/5.png", {AssetKind::Picture, kPicture}},
                                {"Icons/list.csv", {AssetKind::Text, "1,2"}},
+                               {"Icons/spark.json", {AssetKind::Text, R"({"states": {"Glow": {}}})"}},
                                {"Icons/Spark/spark.prefab", {AssetKind::Template, R"({"text": "火花"})"}}});
     server.Offer("voice-1", {{"Voice/1/a.png", {AssetKind::Picture, kPicture}}});
     server.Offer("voice-2", {{"Voice/2/a.png", {AssetKind::Picture, kPicture}}});
@@ -63,6 +66,19 @@ TEST_F(AssetBundleServiceTest, GivesWhatLiesInABundle) {
   EXPECT_EQ(spark->name, "spark");
   EXPECT_EQ(spark->Get<ui::Text>()->text, "火花");
   spark->Destroy();
+}
+
+TEST_F(AssetBundleServiceTest, LayoutsFindPicturesAndControllersInLoadedBundles) {
+  EXPECT_EQ(platform::Content::Sprite("Icons/5"), nullptr);
+  const Ref<platform::Animator> spark = &Object::Make("spark").Add<platform::Animator>();
+  spark->SetController("Icons/spark");
+  EXPECT_EQ(spark->State(), "Base Layer.Idle");
+  Load("Icons");
+  ASSERT_TRUE(platform::Content::Sprite("Icons/5"));
+  EXPECT_EQ(platform::Content::Sprite("Icons/5")->NativeSize(), platform::Vec2(2, 1));
+  spark->SetController("Icons/spark");
+  EXPECT_EQ(spark->State(), "Base Layer.Glow");
+  spark->object.Destroy();
 }
 
 TEST_F(AssetBundleServiceTest, ConcurrentLoadsShareADownloadAndLaterStartsNeedNone) {

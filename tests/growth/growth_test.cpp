@@ -1,7 +1,9 @@
 #include "contexts/growth.h"
 
 #include "battle/battle_client.h"
+#include "contexts/roster.h"
 #include "net/commands/heroes.h"
+#include "records/user_service.h"
 
 namespace Korvath {
 
@@ -9,10 +11,11 @@ namespace {
 
 class GrowthTest : public Battle::BattleClient {
  protected:
-  GrowthTest() { StandIn("AllUnitInfoView"); }
-
   Shared<Models::Card> Hero(i64 id) {
     return New<Models::Card>(Call(Commands::CardBox::GetCard(id)).Dictionary());
+  }
+  static bool Knows(const Models::Card& hero, std::string_view skill) {
+    return !hero.skillList.Where([&](const auto& known) { return known->Name() == skill; }).empty();
   }
   template <class Context>
   void OpenFor(i64 id) {
@@ -22,55 +25,128 @@ class GrowthTest : public Battle::BattleClient {
     Open(context);
     Wait(0.5);
   }
+  // The way of a player: from the hero's own screen.
+  void Enter(i64 id, const char* button) {
+    const auto box = New<Models::CardBoxAll>(Call(Commands::CardBox::GetAll()).Dictionary());
+    const auto hero = box->cards.Where([id](const auto& card) { return card->cardSeqId == id; })[0];
+    Open(AllUnitInfoViewContext::InList(box, hero, AllUnitCardType::Card));
+    Wait(0.5);
+    Tap(button);
+    WaitUntil([&] { return Top() == "ClassUpView" || Top() == "RarityUpView"; });
+    Wait(0.5);
+  }
+  // As a finger shows it: what is held down explains itself.
+  void Hold(std::string_view field, const std::string& picture = "") {
+    hand.Press(*Find(field));
+    Wait(0.2);
+    if (!picture.empty()) TakePicture(picture);
+  }
+  void LetGo() {
+    hand.Release();
+    Wait(0.1);
+  }
 };
 
 TEST_F(GrowthTest, LeadsAHeroToHisHigherJob) {
-  OpenFor<ClassUpViewContext>(1003);
+  Enter(1003, "classUpButton");
   TakePicture("class_up");
-  const i64 strength = Hero(1003)->str;
-  Tap("classUpButton");
+  const auto before = Hero(1003);
+  const i64 money = UserService::Instance()->resource->money,
+            papers = std::stoll(Text("itemSet1.quantityText"));
+  Hold("skillSetIconTemplate[0]", "class_up_skill");
+  EXPECT_TRUE(IsShown("charSkill.tooltip"));
+  LetGo();
+  EXPECT_FALSE(IsShown("charSkill.tooltip"));
+  Tap("classUpLawButton");
+  hand.Tap(*Find("classUpLawButton"));  // one who cannot wait pays no more
   WaitUntil([&] { return Top() == "ClassUpEffectView"; });
-  Wait(3);
+  Wait(1.8);
+  TakePicture("class_up_light");
+  Wait(2.5);
   TakePicture("class_up_effect");
-  Wait(4);
+  Tap("nextButton");  // no need to see it all
+  Wait(0.6);
   TakePicture("class_up_words");
   Tap("nextButton");
   WaitUntil([&] { return Top() == "ClassUpResultView"; });
-  Wait(0.5);
+  Wait(1.5);
   TakePicture("class_up_result");
-  const auto hero = Hero(1003);
-  EXPECT_EQ(hero->jobRank, 2);
-  EXPECT_GT(hero->str, strength);
+  EXPECT_EQ(Text("jobNameText"), "侍大将");
+
+  const auto after = Hero(1003);
+  EXPECT_EQ(after->jobRank, 2);
+  EXPECT_GT(after->str, before->str);
+  EXPECT_TRUE(Knows(*before, "侍の心得") && !Knows(*after, "侍の心得") && Knows(*after, "侍大将の心得"));
+  EXPECT_EQ(UserService::Instance()->resource->money, money - 52000);
   Tap("closeButton");
   WaitUntil([&] { return Top() == "AllUnitInfoView"; });
+  EXPECT_FALSE(Get<ui::Button>("classUpButton")->IsInteractable());  // it knows the hero as he is now
+  OpenFor<ClassUpViewContext>(1012);
+  EXPECT_EQ(std::stoll(Text("itemSet1.quantityText")), papers - 3);
 }
 
-// The dark way needs what the player does not own, and a hero without a way has none to go.
+TEST_F(GrowthTest, LeadsAHeroIntoTheDark) {
+  OpenFor<ClassUpViewContext>(1012);
+  EXPECT_FALSE(IsShown("classUpLawButton"));
+  EXPECT_EQ(Text("afterJobNameText"), "無月の忍");
+  TakePicture("class_up_dark");
+  Tap("classUpChaosButton");
+  WaitUntil([&] { return Top() == "ClassUpEffectView"; });
+  Wait(4.5);
+  TakePicture("class_up_dark_effect");
+  WaitUntil([&] { return IsShown("talkFrame"); });  // it comes to its end by itself
+  Tap("nextButton");
+  WaitUntil([&] { return Top() == "ClassUpResultView"; });
+}
+
 TEST_F(GrowthTest, SaysWhatKeepsAHeroFromAHigherJob) {
-  OpenFor<ClassUpViewContext>(1009);
-  EXPECT_FALSE(Get<ui::Button>("classUpButton")->IsInteractable());
-  EXPECT_TRUE(IsShown("hintText"));
+  OpenFor<ClassUpViewContext>(1009);  // he has no way yet
+  EXPECT_FALSE(Get<ui::Button>("classUpLawButton")->IsInteractable());
+  EXPECT_FALSE(IsShown("classUpLawButton.tooltipText"));
+  Hold("classUpLawButton", "class_up_asleep");
+  EXPECT_TRUE(IsShown("classUpLawButton.tooltipText"));
+  LetGo();
 }
 
 TEST_F(GrowthTest, WakesWhatSleepsInAHero) {
-  OpenFor<RarityUpViewContext>(1005);
+  Enter(1005, "rarityUpButton");
   TakePicture("rarity_up");
+  const i64 bells = std::stoll(Text("itemSet2.quantityText"));
   Tap("okButton");
   WaitUntil([&] { return Top() == "RarityUpCheckView"; });
   Wait(0.4);
   TakePicture("rarity_up_check");
   Tap("okButton");
   WaitUntil([&] { return Top() == "RarityUpEffectView"; });
-  Wait(3.2);
+  Wait(3);
+  TakePicture("rarity_up_shadows");
+  Wait(1.9);
   TakePicture("rarity_up_effect");
-  Wait(0.5);
-  Tap("nextButton");
-  Wait(0.5);
-  Tap("nextButton");
+  Wait(0.6);
+  Tap("closeButton");
   WaitUntil([&] { return Top() == "RarityUpResultView"; });
-  Wait(0.5);
+  Wait(2);
   TakePicture("rarity_up_result");
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "AllUnitInfoView"; });
   EXPECT_EQ(Hero(1005)->rarity, 5);
+  EXPECT_TRUE(Knows(*Hero(1005), "角の目覚め"));
+  OpenFor<RarityUpViewContext>(1014);
+  EXPECT_EQ(std::stoll(Text("itemSet2.quantityText")), bells - 3);
+}
+
+TEST_F(GrowthTest, SaysWhatKeepsAHeroAsleep) {
+  const std::map<i64, std::string> reasons = {{1003, "陰陽転身後に覚醒可能になります"},
+                                              {1006, "覚醒素材が不足しております"},
+                                              {1014, "英傑Lv.45で覚醒可能になります"}};
+  for (const auto& [hero, reason] : reasons) {
+    OpenFor<RarityUpViewContext>(hero);
+    EXPECT_FALSE(Get<ui::Button>("okButton")->IsInteractable());
+    EXPECT_EQ(Text("okButton.tooltipText"), reason);
+  }
+  EXPECT_EQ(Text("levelText"), "Lv.36(必要Lv.45)");
+  Hold("okButton", "rarity_up_asleep");
+  LetGo();
 }
 
 }  // namespace

@@ -1,15 +1,27 @@
 #include "battle/battle_client.h"
 #include "contexts/growth.h"
+#include "contexts/roster.h"
 #include "net/commands/heroes.h"
 #include "records/user_service.h"
+#include "widgets/heroes/card_icon.h"
 
 namespace Korvath {
 
 namespace {
 
+// Stands for the hero's own screen, and tells what it was opened with.
+class Detail : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    context = event.GetContext<AllUnitInfoViewContext>();
+    co_return;
+  }
+  std::shared_ptr<AllUnitInfoViewContext> context;
+};
+
 class SynthesisTest : public Battle::BattleClient {
  protected:
-  SynthesisTest() { StandIn("AllUnitInfoView"); }
+  SynthesisTest() { StandIn<Detail>("AllUnitInfoView"); }
 
   Shared<Models::Card> Hero(i64 id) {
     return New<Models::Card>(Call(Commands::CardBox::GetCard(id)).Dictionary());
@@ -19,6 +31,13 @@ class SynthesisTest : public Battle::BattleClient {
     context->cardInfo = Hero(id);
     Open(context);
     Wait(0.5);
+  }
+  // The first hero of the page whom nobody needs.
+  std::string FreeHero() {
+    for (int at = 0;; ++at) {
+      const std::string tile = "cardTemplate[" + std::to_string(at) + "]";
+      if (!Get<CardIcon2>(tile)->IsNoSelect()) return tile;
+    }
   }
 };
 
@@ -39,14 +58,22 @@ TEST_F(SynthesisTest, MakesAHeroStrongerAndUsesOthersUp) {
   EXPECT_GT(cost, 0);
   Tap("saleFrames[1].cardButton");  // he stays
   Wait(0.5);
-  EXPECT_LT(std::stoll(Text("moneyText")), cost);
+  const i64 less = std::stoll(Text("moneyText"));
+  EXPECT_LT(less, cost);
+  hand.Press(*Find("skillSetIconTemplate[0]"));
+  Wait(0.2);
+  TakePicture("synthesis_skill");
+  hand.Release();
   Tap("okButton");
   WaitUntil([&] { return Top() == "SynthesisCheckView"; });
   Wait(0.4);
   TakePicture("synthesis_check");
   Tap("synthesisButton");
+  hand.Tap(*Find("synthesisButton"));  // one who cannot wait pays no more
   WaitUntil([&] { return Top() == "SynthesisEffectView"; });
-  Wait(3);
+  Wait(1.3);
+  TakePicture("synthesis_giver");
+  Wait(1.4);
   TakePicture("synthesis_effect");
   Tap("nextButton");  // no need to see it all
   Wait(0.5);
@@ -56,10 +83,58 @@ TEST_F(SynthesisTest, MakesAHeroStrongerAndUsesOthersUp) {
   Wait(1);
   TakePicture("synthesis_result");
   EXPECT_GT(Hero(1003)->exp, exp);
-  EXPECT_LT(UserService::Instance()->resource->money, money);
+  EXPECT_EQ(UserService::Instance()->resource->money, money - less);
   Tap("closeButton");
   WaitUntil([&] { return Top() == "SynthesisView"; });
   EXPECT_EQ(UserService::Instance()->status->crowCount, 14);
+}
+
+TEST_F(SynthesisTest, TellsOfLevelsAndSkillsThatRose) {
+  OpenFor(1024);
+  const std::string free = FreeHero() + ".button";
+  Tap(free);
+  Wait(0.5);
+  Tap("okButton");
+  WaitUntil([&] { return Top() == "SynthesisCheckView"; });
+  Wait(0.4);
+  TakePicture("synthesis_check_hero");
+  Tap("synthesisButton");
+  WaitUntil([&] { return Top() == "SynthesisEffectView"; });
+  Wait(0.5);
+  Tap("nextButton");
+  Wait(0.3);
+  Tap("nextButton");
+  WaitUntil([&] { return Top() == "SynthesisResultView"; });
+  Wait(1);
+  TakePicture("synthesis_level_up");
+  EXPECT_EQ(Text("panel.levelText"), std::to_string(Hero(1024)->level));
+  EXPECT_GT(Hero(1024)->level, 12);
+  WaitUntil([&] { return Top() == "LapisLazuliGetView"; });
+  Wait(0.5);
+  TakePicture("lapis_lazuli_get");
+}
+
+TEST_F(SynthesisTest, KeepsWhoIsLockedMeanwhile) {
+  OpenFor(1003);
+  const std::string free = FreeHero() + ".button";
+  Tap(free);
+  Wait(0.5);
+  EXPECT_TRUE(Get<ui::Button>("okButton")->IsInteractable());
+  hand.Press(*Find(free));
+  Wait(1);
+  hand.Release();
+  WaitUntil([&] { return Top() == "AllUnitInfoView"; });
+  const Ref<Detail> detail = ViewService::GetView<Detail>();
+  const auto locked = New<Models::Card>(*detail->context->selectCard);
+  locked->locked = true;
+  detail->context->closeWindow(List<Models::Card>::Of({locked}), true);
+  ViewService::Instance()->RemoveView(detail);
+  Wait(0.5);
+  EXPECT_EQ(Text("moneyText"), "--");
+  EXPECT_FALSE(Get<ui::Button>("okButton")->IsInteractable());
+  Tap(free);
+  Wait(0.5);
+  EXPECT_EQ(Text("moneyText"), "--");
 }
 
 }  // namespace

@@ -70,7 +70,7 @@ TEST_F(PavilionViewTest, RestsAPair) {
 
   const i64 before = Magic();
   Tap("recoveryButton");
-  WaitUntil([&] { return Top() == "PayMagicView"; });
+  WaitUntil([&] { return Top() == "PayHurryView"; });
   Settle();
   Tap("decisionButton");
   WaitUntil([&] { return Top() == "PavilionManagementPopUp" && Action() == "回復完了"; });

@@ -45,7 +45,9 @@ TEST_F(ContentTest, LoadsAPictureOnce) {
   EXPECT_EQ(Content::Sprite("two"), sprite);
   EXPECT_EQ(Content::Sprite("three"), nullptr);
 
-  // It is among what fills the memory.
+  // It is decoded when its pixels are needed, and among what fills the memory then.
+  EXPECT_EQ(sprite->Texture()->Bytes(), 0u);
+  EXPECT_EQ(sprite->Texture()->At(1, 0), (Color{0, 0, 1, 1}));
   const std::vector<const Picture*> pictures = Picture::Every();
   ASSERT_THAT(pictures, testing::Contains(sprite->Texture().get()));
   EXPECT_EQ(sprite->Texture()->Name(), "two");

@@ -66,6 +66,26 @@ TEST_F(PainterTest, BlendsWithWhatLiesBelow) {
   }
 }
 
+// Runs of opaque and of empty pixels take a shorter way.
+TEST_F(PainterTest, EveryPixelOfALongRowCounts) {
+  constexpr int kWide = 61;
+  const auto alphaAt = [](int x) { return x % 23 < 11 ? 255 : x % 23 < 20 ? 0 : 51; };
+  std::vector<std::uint8_t> pixels;
+  for (int x = 0; x < kWide; ++x) {
+    for (const int part : {255, 0, 0, alphaAt(x)}) pixels.push_back(static_cast<std::uint8_t>(part));
+  }
+  for (const float shown : {1.0f, 0.5f}) {
+    painter.Fill(kAll, {0, 0, 1, 1});
+    painter.Image(Picture::Make(kWide, 1, pixels), {0, 0, kWide, 1}, Color().WithAlpha(shown));
+    const PicturePtr seen = painter.Capture();
+    for (int x = 0; x < kWide; ++x) {
+      const float part = static_cast<float>(alphaAt(x)) / 255 * shown;
+      EXPECT_NEAR(seen->At(512 + x, 287).r, part, 0.012) << x;
+      EXPECT_NEAR(seen->At(512 + x, 287).b, 1 - part, 0.012) << x;
+    }
+  }
+}
+
 TEST_F(PainterTest, MaterialsColourAPicture) {
   const PicturePtr picture = Plain({0.2f, 0.4f, 0.6f, 1}), white = Plain({}), clear = Plain({1, 1, 1, 0});
   const auto make = [](Material::Look look, auto change) {

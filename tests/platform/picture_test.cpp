@@ -3,6 +3,10 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <limits>
+
+#include "platform/frame.h"
+#include "platform/picture_store.h"
 
 namespace platform {
 namespace {
@@ -37,6 +41,24 @@ TEST(Picture, IsNothingWhenItCannotBeRead) {
   EXPECT_FALSE(Picture::Make(2, 3, kTwoByTwo));
   EXPECT_FALSE(Picture::Make(-2, -2, kTwoByTwo));
   EXPECT_FALSE(Sprite::Whole(nullptr));
+}
+
+TEST(Picture, WhereTimeIsShortOneIsDecodedAFrame) {
+  const std::string file = Picture::Make(1, 1, {255, 0, 0, 255})->EncodePng();
+  const PicturePtr first = PictureStore::DecodeLater(file), second = PictureStore::DecodeLater(file);
+  PictureStore::SetDecodingTime(0);
+  Frame::Run();
+  EXPECT_TRUE(PictureStore::IsReady(*first));
+  EXPECT_FALSE(PictureStore::IsReady(*second));
+  EXPECT_TRUE(PictureStore::IsReady(*first));
+  Frame::Run();
+  EXPECT_TRUE(PictureStore::IsReady(*second));
+  PictureStore::SetDecodingTime(std::numeric_limits<double>::infinity());
+  EXPECT_EQ(second->At(0, 0), (Color{1, 0, 0, 1}));
+
+  std::string damaged = file;
+  damaged[damaged.find("IDAT") + 5] ^= 0x55;
+  EXPECT_EQ(PictureStore::DecodeLater(damaged)->At(0, 0).a, 0);
 }
 
 TEST(Picture, PastesOnlyWhatLiesInside) {

@@ -99,6 +99,42 @@ def wheel():
     return surface
 
 
+def paper():
+    """A strip that falls; layouts colour it."""
+    surface, c = canvas(16, 16, 2)
+    c.rectangle(1, 5, 14, 6)
+    fill(c, (1, 1, 1))
+    return surface
+
+
+def ring():
+    """The light and the shade under someone who has just come."""
+    surface, c = canvas(220, 60, 2)
+    pen = Pen(c)
+    pen.oval(110, 30, 54, 15, (0.1, 0.08, 0.16), alpha=0.45)
+    for wide, alpha in ((100, 0.5), (84, 0.9)):
+        c.save()
+        c.translate(110, 30)
+        c.scale(1, 0.27)
+        c.new_path()
+        c.arc(0, 0, wide, 0, 7)
+        c.restore()
+        stroke(c, GOLD_PALE, 1.6, alpha)
+    return surface
+
+
+def petals():
+    """Lies where nobody gives himself yet."""
+    surface, c = canvas(56, 28, 2)
+    pen = Pen(c)
+    for side in (1, -1):
+        at = lambda x, y: (28 + side * x, y)
+        pen.shape([[*at(2, 26)], at(24, 22), [*at(26, 10)], at(8, 14)], rgb("#565C86"), line=1)
+        pen.shape([[*at(1, 26)], at(14, 20), [*at(15, 6)], at(4, 12)], rgb("#747BA8"), line=1)
+    pen.shape([[28, 27], (20, 16), [28, 2], (36, 16)], rgb("#A2A9CE"), line=1)
+    return surface
+
+
 SCENES = {"lake": lake, "dawn": DAWN, "dusk": DUSK,
           "awakening_0": awakening(("#10163F", "#27306B", "#4C5C9C"), "#B8C6F0", "#8FA2DC"),
           "awakening_1": awakening(("#0E1740", "#2B3F86", "#8FA8DC"), "#EAF4FF", "#C9D9F4"),
@@ -119,6 +155,9 @@ def make(out, name, _):
     if name in SCENES:
         return save_photo(full_screen(SCENES[name]), out / FOLDER / f"{name}.png")
     save(wheel(), out / FOLDER / "wheel.png", twice=True)
+    save(paper(), out / FOLDER / "paper.png", twice=True)
+    save(petals(), out / FOLDER / "petals.png", twice=True)
+    save(ring(), out / FOLDER / "ring.png", twice=True)
     for key, (words, tones, ink) in CALLS.items():
         save(lettering(words, 72, tones, ((22, rgb("#FFF6DC")), (14, ink)), slant=0.12),
              out / FOLDER / f"call_{key}.png", twice=True)

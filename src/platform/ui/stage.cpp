@@ -193,6 +193,12 @@ void Draw(const Item& item, Painter& painter) {
       graphic.Draw(painter, graphic.object.LocalRect());
     }
   } catch (...) {
+    // One that goes on failing in every frame is reported once.
+    static std::vector<platform::Ref<Component>> failing;
+    std::erase(failing, nullptr);
+    const platform::Ref<Component> component = item.component;
+    if (std::ranges::find(failing, component) != failing.end()) return;
+    failing.push_back(component);
     platform::log::CurrentException("drawing " + item.component->object.name);
   }
 }

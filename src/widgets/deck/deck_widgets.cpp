@@ -180,9 +180,7 @@ Step DeckCard::ShowEffects(std::vector<EffectSign> effects) {
 
 int AverageLevel(const Shared<Models::Deck>& deck) {
   if (!deck || deck->cards.empty()) return 0;
-  i64 levels = 0;
-  for (const auto& hero : deck->cards) levels += hero->level;
-  return static_cast<int>(levels / static_cast<i64>(deck->cards.size()));
+  return static_cast<int>(deck->GetLevelSum() / static_cast<i64>(deck->cards.size()));
 }
 
 namespace {

@@ -1,6 +1,7 @@
 #include "widgets/growth/card_chooser.h"
 
 #include "contexts/roster.h"
+#include "core/config_service.h"
 #include "platform/object_builder.h"
 #include "records/user_service.h"
 #include "stage/view_service.h"
@@ -9,7 +10,7 @@ namespace Korvath {
 
 namespace {
 
-constexpr int kFewest = 8, kColumnWidth = 94, kRowHeight = 180;
+constexpr int kPage = 8, kColumnWidth = 94, kRowHeight = 180;
 
 const platform::Part<CardChooser> part;
 
@@ -67,7 +68,8 @@ void CardChooser::ShowList() {
     scrollPager->SetChild(icon->object);
   }
   const int count = static_cast<int>(icons.size());
-  const int fillers = count < kFewest ? kFewest - count : (kColumns - count % kColumns) % kColumns;
+  const int line = count > kPage && ConfigService::Instance().General.IsSP() ? kColumns : kPage;
+  const int fillers = count == 0 ? kPage : (line - count % line) % line;
   for (int filler = 0; filler < fillers; ++filler) scrollPager->SetChild(*emptyCardIconTemplate.Create());
   ShowMarks();
   scrollPager->InitializeGridXY(kColumns, 5, kColumnWidth, kRowHeight, count);
@@ -113,6 +115,8 @@ void CardChooser::ShowMarks() {
 
 void CardChooser::OpenCharacterDetail(const Shared<Models::Card>& card) {
   const auto detail = std::make_shared<AllUnitInfoViewContext>();
+  if (const auto open = ViewService::GetView<ViewBase>(detail->GetViewName()))
+    ViewService::Instance()->RemoveView(open);
   detail->cardBoxAll = cardBoxAll;
   detail->selectCard = card;
   detail->cardType = cardType;
@@ -123,17 +127,9 @@ void CardChooser::OpenCharacterDetail(const Shared<Models::Card>& card) {
 }
 
 void CardChooser::OnCloseInfoWindow(const List<Models::Card>& cards) {
-  for (const List<Models::Card>& list : {cardBoxAll->cards, cardBoxAll->crows}) {
-    for (Shared<Models::Card>& own : list) {
-      for (const Shared<Models::Card>& news : cards) {
-        if (news->cardSeqId == own->cardSeqId) own = news;
-      }
-    }
-  }
-  for (Shared<Models::Card>& card : chosen) {
-    for (const Shared<Models::Card>& news : cards) {
-      if (news->cardSeqId == card->cardSeqId) card = news;
-    }
+  for (const Shared<Models::Card>& news : cards) {
+    cardBoxAll->Replace(news);
+    if (const int at = Find(*news); at >= 0) chosen[at] = news;
   }
   std::erase_if(chosen, [](const Shared<Models::Card>& card) { return !CanGo(*card); });
   ShowList();

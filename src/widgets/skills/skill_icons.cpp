@@ -27,10 +27,13 @@ std::string OrUnknown(std::string name) {
   return name.empty() ? kUnknown : name;
 }
 
-std::string ReleaseCondition(const Models::Skill& skill) {
+}  // namespace
+
+std::string ReleaseCondition(const Models::Skill& skill, bool namesClassUp) {
   constexpr i64 kBothSides = 2, kLight = 2, kDark = 3;
   std::string condition = "Lv." + std::to_string(skill.releaseLevel);
   if (skill.releaseTrustLevel > 0) condition += "+親愛度" + std::to_string(skill.releaseTrustLevel);
+  if (!namesClassUp) return condition + "で解放";
   if (skill.releaseType == kBothSides) {
     condition += "+陰陽転身";
   } else if (skill.releaseJobType == kDark) {
@@ -40,8 +43,6 @@ std::string ReleaseCondition(const Models::Skill& skill) {
   }
   return condition + "で解放";
 }
-
-}  // namespace
 
 void AllUnitSkillIcon::Setup(const Shared<Models::Skill>& skill) {
   skillInfo = skill;

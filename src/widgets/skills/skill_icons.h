@@ -31,10 +31,17 @@ struct ActiveSkillNames {
   std::string condition, range, distanceAttack;
 };
 
+// "Lv.30+親愛度50+陰転身で解放"; some tell nothing of the class-up.
+std::string ReleaseCondition(const Models::Skill& skill, bool namesClassUp = true);
+
 // What a skill does and, where it is still locked, what unlocks it.
 class SkillTooltip : public Component {
  public:
   void Setup(const Shared<Models::Skill>& skill);  // nothing: blank
+
+ protected:
+  Ref<ui::Text> skillDescriptionText = scene["skillDescriptionText"];
+  Ref<ui::Text> releaseText = scene["releaseText"];
 
  private:
   void SetActive(const Models::Skill::Active& active);
@@ -45,8 +52,6 @@ class SkillTooltip : public Component {
   Ref<ui::Text> conditionText = scene["conditionText"];
   Ref<ui::Text> rangeText = scene["rangeText"];
   Ref<ui::Text> distanceAttackTypeText = scene["distanceAttackTypeText"];
-  Ref<ui::Text> skillDescriptionText = scene["skillDescriptionText"];
-  Ref<ui::Text> releaseText = scene["releaseText"];
 };
 
 }  // namespace Korvath

@@ -158,7 +158,8 @@ struct StageTestCatcher : platform::Component {
 };
 
 TEST_F(StageTest, AnImageThatNobodyPaintsCanCatchTouches) {
-  platform::Layouts::Set("StageTestCatcher", R"({"catcher": {"at": [50, 50], "size": [100, 100], "touch": true}})");
+  platform::Layouts::Set("StageTestCatcher",
+                         R"({"catcher": {"at": [50, 50], "size": [100, 100], "touch": true}})");
   Object& holder = Object::Make("holder", &root);
   Ref<ui::Image> image = holder.Add<StageTestCatcher>().catcher;
   EXPECT_EQ(Seen(kLeft), "green");
@@ -185,8 +186,9 @@ TEST_F(StageTest, WhatFailsToDrawIsReportedAndTheRestIsDrawn) {
   front.Add<Destroyer>();
   Box(root, "last", {0, 0, 50, 100}, kBlue);
   EXPECT_EQ(Seen(kLeft), "green");
-  ASSERT_EQ(logged.size(), 1u);
-  EXPECT_NE(logged[0].find("no ink"), std::string::npos);
+  Seen(kLeft);
+  const auto tells = [](const std::string& text) { return text.find("no ink") != text.npos; };
+  EXPECT_EQ(std::ranges::count_if(logged, tells), 1) << "once, not in every frame";
 }
 
 platform::SpritePtr Dot(Color color) {
