@@ -10,6 +10,7 @@ namespace {
 class PrologueTest : public Battle::BattleClient {
  protected:
   PrologueTest() {
+    LoadBundles({"Lwf"});
     StandIn("GachaSelectGeneration1View");
     StandIn("HomeView");
   }
@@ -49,6 +50,11 @@ TEST_F(PrologueTest, SeenAgainItEndsInTheCollection) {
   Settle();
   Wait(1);
   ModalService::Instance()->SkipPrologueClick();
+  WaitUntil([&] { return Top() == "MovieView"; });
+  for (const auto& [seconds, name] : {std::pair(9.0, "film_1"), {7.4, "film_2"}, {3.2, "film_3"}}) {
+    Wait(seconds);
+    TakePicture(name);
+  }
   WaitUntil([&] { return Top() == "ScenarioCollectionMainView"; });
 }
 
