@@ -7,7 +7,7 @@ namespace Korvath {
 
 namespace {
 
-class PrologueTest : public Battle::BattleClient {
+class PrologueTest : public Battle::BattleClient, public platform::Living {
  protected:
   PrologueTest() {
     LoadBundles({"Lwf"});
@@ -56,6 +56,20 @@ TEST_F(PrologueTest, SeenAgainItEndsInTheCollection) {
     TakePicture(name);
   }
   WaitUntil([&] { return Top() == "ScenarioCollectionMainView"; });
+}
+
+TEST_F(PrologueTest, ATouchEndsTheFilmOnce) {
+  int ends = 0;
+  const auto film = std::make_shared<MovieViewContext>();
+  film->onCloseEvent = {this, [&] { ++ends; }};
+  Open(film);
+  Wait(2);
+  EXPECT_EQ(ends, 0);
+  for (int tap = 0; tap < 2; ++tap) {
+    TapAt({500, 300});
+    Wait(0.2);
+  }
+  EXPECT_EQ(ends, 1);
 }
 
 }  // namespace
