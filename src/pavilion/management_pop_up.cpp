@@ -120,7 +120,7 @@ class PavilionManagementPopUp : public ViewBase {
 
   Step LoadRooms();
   Step LoadHeroes();
-  void Take(const Shared<Room>& room, const JsonDictionary& answer);
+  void Take(const Shared<Room>& asked, const JsonDictionary& answer);
   void Announce();
 
   void Enter(int room);
@@ -245,10 +245,12 @@ Step PavilionManagementPopUp::LoadHeroes() {
   ShowHeroes();
 }
 
-void PavilionManagementPopUp::Take(const Shared<Room>& room, const JsonDictionary& answer) {
+// The rooms may have been told anew while the player thought about the price.
+void PavilionManagementPopUp::Take(const Shared<Room>& asked, const JsonDictionary& answer) {
+  const std::size_t at = static_cast<std::size_t>(asked->roomNumber - 1);
+  if (at >= std::min(ends.size(), context->data->rooms.size())) return;
+  const Shared<Room> room = context->data->rooms[at];
   room->SetRoomData(answer);
-  const std::size_t at = static_cast<std::size_t>(room->roomNumber - 1);
-  if (at >= ends.size()) return;
   ends[at] = Countdown(room->restTime);
   isCounting[at] = room->roomStatus == Constants::RoomStatusRecovery;
 }
@@ -360,6 +362,7 @@ void PavilionManagementPopUp::OnPaused(bool paused) {
 }
 
 Step PavilionManagementPopUp::Refresh(bool isTimeUp) {
+  WithdrawOffer();
   if (isTimeUp) co_await TellTimeIsUp();
   co_await LoadRooms();
   if (Status() != Constants::RoomStatusFree) guests = {};
@@ -494,7 +497,7 @@ Step PavilionManagementPopUp::Shorten() {
   if (TutorialService::Instance()->already()) {
     answer = co_await Ask(Commands::Tutorial::SkipWaitSoulRecovery(room->roomNumber, 0));
   } else {
-    const auto offer = std::make_shared<PayMagicViewContext>();
+    const auto offer = std::make_shared<PayHurryViewContext>();
     offer->title = "すぐに回復する";
     offer->message = "休んでいる英傑を、いま回復させますか？";
     offer->yes = "すぐに回復する";

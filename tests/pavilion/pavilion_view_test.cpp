@@ -1,6 +1,7 @@
 #include "battle/battle_client.h"
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
+#include "platform/frame.h"
 #include "records/facility.h"
 #include "records/user_service.h"
 
@@ -69,7 +70,7 @@ TEST_F(PavilionViewTest, RestsAPair) {
 
   const i64 before = Magic();
   Tap("recoveryButton");
-  WaitUntil([&] { return Top() == "PayMagicView"; });
+  WaitUntil([&] { return Top() == "PayHurryView"; });
   Settle();
   Tap("decisionButton");
   WaitUntil([&] { return Top() == "PavilionManagementPopUp" && Action() == "回復完了"; });
@@ -135,6 +136,9 @@ TEST_F(PavilionViewTest, BuysAndRaisesBeds) {
     WaitUntil([&] { return Top() == "PayMagicView"; });
     Settle();
     EXPECT_EQ(Text("needText"), price);
+    platform::Frame::Pause(true);  // all rooms are told anew
+    platform::Frame::Pause(false);
+    Wait(0.5);
     Tap("decisionButton");
     WaitUntil([&] { return Top() == "MessageBoxView"; });
     Settle();
