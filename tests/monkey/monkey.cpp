@@ -64,13 +64,41 @@ double Milliseconds() {
 enum class Server { Well, Late, OutOfOrder, Damaged };
 constexpr const char* kServers[] = {"well", "late", "out of order", "damaged"};
 
-// Where some players begin, so that what lies far from home is met as often.
-const char* const kDoors[] = {
-    "HomeView",      "HomeView",        "HomeView",     "QuestSelectView",        "QuestView",
-    "FormationView", "AllUnitView",     "SmithyView",   "CardGiftSelectCardView", "CardLoveView",
-    "PavilionView",  "GardenView",      "StrategyView", "CollectionView",         "GachaView",
-    "FacilityView",  "BattleTowerView", "ShopView",     "InventoryView",          "ScenarioCollectionView",
-};
+// Where players begin, so that what lies far from home is met as often.
+const std::string kDoors[] = {"HomeView",
+                              "HomeView",
+                              "HomeView",
+                              "HomeView",
+                              "QuestSelectView",
+                              "QuestView",
+                              "FormationView",
+                              "AllUnitView",
+                              "SmithyView",
+                              "CardGiftSelectCardView",
+                              "CardLoveView",
+                              "PavilionView",
+                              "GardenView",
+                              "StrategyView",
+                              "CollectionView",
+                              "CardCollectionView",
+                              "ScenarioCollectionView",
+                              "GachaView",
+                              "FacilityView",
+                              "BattleTowerView",
+                              "WorshipView",
+                              "CardSaleBulkView",
+                              "FestivalQuestView",
+                              "InsigniaMainPageView",
+                              "Event17051102MainPageView",
+                              "Event17051802MainPageView",
+                              "Event17053101MainPageView",
+                              "Event17060801MainPageView",
+                              "WelcomeMainPageView",
+
+                              "TitleView"};
+// These stand over the home screen.
+const std::string kPopups[] = {"ShopView",     "InventoryView", "MissionView",
+                               "MailBox2View", "HistoryView",   "MessageCollectionView"};
 
 class Monkey : public Client {
  public:
@@ -97,14 +125,14 @@ class Monkey : public Client {
     Wait(1);
     ModalService::Instance()->CloseTutorial();
     stays = WhatStays();
-    if (screen.empty()) screen = kDoors[Below(std::size(kDoors))];
-    Note("begins on " + screen + ", the server is " + kServers[static_cast<int>(server_)]);
-    if (screen == "InventoryView" || screen == "ShopView") {  // these stand over others
-      Open("HomeView");
-      ViewService::Instance()->AddModalView(screen);
-    } else {
-      Open(screen);
+    if (screen.empty()) {
+      const std::size_t door = Below(std::size(kDoors) + std::size(kPopups));
+      screen = door < std::size(kDoors) ? kDoors[door] : kPopups[door - std::size(kDoors)];
     }
+    Note("begins on " + screen + ", the server is " + kServers[static_cast<int>(server_)]);
+    const bool isPopup = std::ranges::find(kPopups, screen) != std::end(kPopups);
+    Open(isPopup ? "HomeView" : screen);
+    if (isPopup) ViewService::Instance()->AddModalView(screen);
   }
   ~Monkey() override {
     platform::WebViews::UseUsual();
@@ -255,11 +283,17 @@ class Monkey : public Client {
     const Ref<Object> hit = ui::Pointer::ObjectAt(ui::Hand::MiddleOf(object));
     return hit && hit->IsBelow(object);
   }
-  // What has been touched least comes first.
+  static bool LeadsBack(const std::string& name) {
+    static const std::vector<std::string> words = {"close",  "back",   "home",    "return",
+                                                   "cancel", "header", "sidemenu"};
+    return std::ranges::any_of(words, [&](const std::string& word) { return name.find(word) != name.npos; });
+  }
+  // What has been touched least comes first, and what leads further in.
   Thing Choose() {
     std::vector<std::pair<double, Thing>> things;
     for (Thing& thing : Things()) {
-      const double order = tries[thing.name] + static_cast<double>(Below(3000)) / 1000;
+      const double order =
+          tries[thing.name] + static_cast<double>(Below(3000)) / 1000 + 2 * LeadsBack(thing.name);
       things.emplace_back(order, std::move(thing));
     }
     std::ranges::stable_sort(things, {}, [](const auto& thing) { return thing.first; });
