@@ -79,8 +79,8 @@ class TalkView : public ViewBase {
 
   Shared<Models::QuestShared> shared;
   i32 scriptsProcessingPosition = 0;
-  bool isDue = false;      // the line at the position is to be executed
-  bool isRunning = false;  // it will be, further up
+  bool isDue = false;        // the line at the position is to be executed
+  bool isRunning = false;    // it will be, further up
   bool isProcessing = true;  // until the first line has been told
   int jumps = 0;             // since the reader last had something to do
   bool isSelectionWaiting = false;
