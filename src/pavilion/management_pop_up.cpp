@@ -3,7 +3,7 @@
 #include "net/commands/application.h"
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
-#include "pavilion/bed.h"
+#include "pavilion/pop_ups.h"
 #include "platform/scenes.h"
 #include "records/coupling_cards.h"
 #include "records/user_service.h"
@@ -29,6 +29,13 @@ using Hero = Shared<Models::Card>;
 std::string BedName(i32 level) {
   constexpr const char* kNames[] = {"", "蒲団", "銀蒲団", "金蒲団"};
   return level > 0 && level < std::ssize(kNames) ? kNames[level] : "";
+}
+std::string WithLevel(i32 level) {
+  return platform::Format("{0} Lv.{1}", BedName(level), level);
+}
+// What has just become one more.
+std::string Grown(std::string_view now) {
+  return platform::Format("{0}(<color=#7354D2FF>+{1}</color>)", now, "1");
 }
 
 // A bed of the shown room, and what can be done with it.
@@ -120,7 +127,8 @@ class PavilionManagementPopUp : public ViewBase {
 
   Step LoadRooms();
   Step LoadHeroes();
-  void Take(const Shared<Room>& room, const JsonDictionary& answer);
+  void Take(i32 roomNumber, const JsonDictionary& answer);
+  void Count(std::size_t room);
   void Announce();
 
   void Enter(int room);
@@ -141,7 +149,9 @@ class PavilionManagementPopUp : public ViewBase {
   Step Complete();
   Step BuyBed(int bed);
   Step RaiseBed(int bed);
-  Step Refresh(bool isTimeUp);
+  Step TellOfBed(std::shared_ptr<PavilionAddCompletionPopUpContext> news, i32 roomNumber, int bed);
+  void AskAnew(bool isBack);
+  Step Refresh(bool isBack);
 
   Ref<TabRow> tabs = scene["tabs"];
   std::array<Ref<Object>, 4> informations = scene["informations"];
@@ -156,6 +166,7 @@ class PavilionManagementPopUp : public ViewBase {
   Ref<SortFilterButton> sortFilterButton = scene["sortFilterButton"];
   Ref<ScrollPager> scrollPager = scene["scrollPager"];
   Template<TiredHero> cardPrefab = scene["cardPrefab"];
+  Template<Object> emptyCardIconPrefab = scene["emptyCardIconPrefab"];
   Ref<Object> emptyText = scene["emptyText"];
   Ref<ui::Button> closeButton = scene["closeButton"];
 
@@ -171,7 +182,7 @@ class PavilionManagementPopUp : public ViewBase {
   std::array<Hero, kBeds> guests;  // chosen for the free beds
   Hero selected;                   // waits for a bed
   int marked = -1;                 // a bed that waits for a hero
-  std::array<i64, 4> needs{};
+  Resources needs{};
   i64 needTime = 0, love = 0;
   bool isReckoned = false;
   int reckonings = 0;
@@ -224,10 +235,13 @@ Step PavilionManagementPopUp::OnViewDidLoad(ViewLoadEvent event) {
 
 Step PavilionManagementPopUp::LoadRooms() {
   context->data->setRooms(co_await Ask(Commands::Facility::GetAllPavilionRooms()));
-  for (std::size_t room = 0; room < std::min(ends.size(), context->data->rooms->size()); ++room) {
-    ends[room] = Countdown(context->data->rooms[room]->restTime);
-    isCounting[room] = context->data->rooms[room]->roomStatus == Constants::RoomStatusRecovery;
-  }
+  for (std::size_t room = 0; room < context->data->rooms->size(); ++room) Count(room);
+}
+
+void PavilionManagementPopUp::Count(std::size_t room) {
+  if (room >= ends.size()) return;
+  ends[room] = Countdown(context->data->rooms[room]->restTime);
+  isCounting[room] = context->data->rooms[room]->roomStatus == Constants::RoomStatusRecovery;
 }
 
 Step PavilionManagementPopUp::LoadHeroes() {
@@ -245,12 +259,13 @@ Step PavilionManagementPopUp::LoadHeroes() {
   ShowHeroes();
 }
 
-void PavilionManagementPopUp::Take(const Shared<Room>& room, const JsonDictionary& answer) {
-  room->SetRoomData(answer);
-  const std::size_t at = static_cast<std::size_t>(room->roomNumber - 1);
-  if (at >= ends.size()) return;
-  ends[at] = Countdown(room->restTime);
-  isCounting[at] = room->roomStatus == Constants::RoomStatusRecovery;
+// All rooms may have been read anew since the question.
+void PavilionManagementPopUp::Take(i32 roomNumber, const JsonDictionary& answer) {
+  for (std::size_t room = 0; room < context->data->rooms->size(); ++room) {
+    if (context->data->rooms[room]->roomNumber != roomNumber) continue;
+    context->data->rooms[room]->SetRoomData(answer);
+    Count(room);
+  }
 }
 
 // The player hears of each room whose heroes are whole again.
@@ -323,6 +338,7 @@ void PavilionManagementPopUp::ShowHeroes() {
     entry->Show(hero);
     entry->onClickEvent.Add(this, [this, hero] { OnClickHero(hero); });
   }
+  if (!entries.empty()) scrollPager->FillPage(emptyCardIconPrefab);
   scrollPager->SetForcePageOne();
   emptyText->SetActive(entries.empty());
   MarkHeroes();
@@ -349,19 +365,35 @@ void PavilionManagementPopUp::OnUpdate() {
   for (std::size_t room = 0; room < ends.size(); ++room) {
     if (!isCounting[room] || ends[room].Rest() > 0 || refreshing.IsRunning()) continue;
     isCounting[room] = false;
-    refreshing = StartStep(Refresh(true));
+    AskAnew(false);
   }
 }
 
 void PavilionManagementPopUp::OnPaused(bool paused) {
   const bool isResting = std::ranges::find(isCounting, true) != isCounting.end();
-  if (!paused && isLoaded && isResting && !refreshing.IsRunning() && !TutorialService::Instance()->already())
-    refreshing = StartStep(Refresh(false));
+  if (!paused && isLoaded && isResting && !TutorialService::Instance()->already()) AskAnew(true);
 }
 
-Step PavilionManagementPopUp::Refresh(bool isTimeUp) {
-  if (isTimeUp) co_await TellTimeIsUp();
+// An open offer to wake somebody names the price of a time that is over. Whoever comes back starts afresh.
+void PavilionManagementPopUp::AskAnew(bool isBack) {
+  if (refreshing.IsRunning()) return;
+  if (Status() == Constants::RoomStatusRecovery) WithdrawOffer();
+  if (isBack) {
+    if (const auto question = ViewService::GetView<ViewBase>("PavilionConfirmationPopUp"))
+      ViewService::Instance()->RemoveView(question);
+  }
+  refreshing = StartStep(Refresh(isBack));
+}
+
+Step PavilionManagementPopUp::Refresh(bool isBack) {
+  co_await TellTimeIsUp(isBack);
   co_await LoadRooms();
+  if (isBack) {
+    co_await LoadHeroes();
+    Enter(shown);
+    WakeRested();
+    co_return;
+  }
   if (Status() != Constants::RoomStatusFree) guests = {};
   ShowRoom();
 }
@@ -370,12 +402,17 @@ Step PavilionManagementPopUp::Refresh(bool isTimeUp) {
 
 void PavilionManagementPopUp::OnClickHero(const Hero& hero) {
   if (!IsIdle() || !CanChoose(*hero)) return;
-  if (marked >= 0) return Place(marked, hero);
-  for (int bed = 0; bed < kBeds; ++bed) {
-    if (!guests[bed] && Shown()->beds[bed]->bedStatus == Constants::StatusBedFree) return Place(bed, hero);
+  int bed = marked;
+  for (int each = 0; bed < 0 && each < kBeds; ++each) {
+    if (!guests[each] && Shown()->beds[each]->bedStatus == Constants::StatusBedFree) bed = each;
   }
-  selected = selected == hero ? nullptr : hero;
-  MarkHeroes();
+  if (bed >= 0) {
+    Place(bed, hero);
+  } else {
+    selected = selected == hero ? nullptr : hero;
+    MarkHeroes();
+  }
+  TutorialService::Instance()->OnCheckPoint();
 }
 
 void PavilionManagementPopUp::OnClickBed(int bed) {
@@ -395,7 +432,6 @@ void PavilionManagementPopUp::Place(int bed, const Hero& hero) {
   guests[bed] = hero;
   if (hero) SoundService::Instance()->LoadAndPlay_Voice(hero->cardId, hero->soul > 0 ? kWeary : kExhausted);
   OnChanged();
-  TutorialService::Instance()->OnCheckPoint();
 }
 
 void PavilionManagementPopUp::OnChanged() {
@@ -415,7 +451,7 @@ Step PavilionManagementPopUp::Reckon() {
   const int turn = ++reckonings;
   const std::array<Hero, kBeds> chosen = guests;
   const Shared<Room> room = Shown();
-  std::array<i64, 4> sum{};
+  Resources sum{};
   i64 time = 0;
   for (int bed = 0; bed < kBeds; ++bed) {
     if (!chosen[bed]) continue;
@@ -449,38 +485,34 @@ Step PavilionManagementPopUp::Reckon() {
 // --- What the player does.
 
 Step PavilionManagementPopUp::Begin() {
-  const Shared<Room> room = Shown();
-  const Models::UserResource& held = *UserService::Instance()->resource;
-  const std::array<i64, 4> owned = {held.resource1, held.resource2, held.resource3, held.resource4};
-  JsonDictionary assumed = JsonDictionary::Of({});
+  const i32 number = Shown()->roomNumber;
+  const Resources owned = HeldResources();
+  const JsonDictionary assumed = TellResources(needs);
   bool isShort = false;
-  for (std::size_t each = 0; each < needs.size(); ++each) {
-    assumed.Set("resource_" + std::to_string(each + 1), needs[each]);
-    isShort = isShort || owned[each] < needs[each];
-  }
+  for (std::size_t each = 0; each < needs.size(); ++each) isShort = isShort || owned[each] < needs[each];
   const std::string one = std::to_string(guests[0] ? guests[0]->cardSeqId : 0);
   const std::string other = std::to_string(guests[1] ? guests[1]->cardSeqId : 0);
   JsonDictionary answer;
   if (isShort) {
-    const auto offer = std::make_shared<PayMagicViewContext>();
-    offer->title = "足りない物資を補う";
-    offer->message = "物資が足りません。\n御統珠で補って、回復をはじめますか？";
+    const auto offer = std::make_shared<PayLackingViewContext>();
+    offer->title = "足りない資源を補う";
+    offer->message = "足りない資源を御統珠で補い、\n回復をはじめますか？";
     offer->yes = "回復開始";
-    co_await OfferForMagic(offer, Commands::Facility::EstimateMagic(assumed));
+    co_await OfferForLacking(offer, needs, assumed);
     if (!offer->isPaid) co_return;
-    answer = co_await Ask(Commands::Facility::StartSoulRecoveryMagic(room->roomNumber, one, other, assumed,
+    answer = co_await Ask(Commands::Facility::StartSoulRecoveryMagic(number, one, other, assumed,
                                                                      static_cast<i32>(offer->price)));
   } else {
-    const auto question = std::make_shared<QuestionViewContext>(
-        platform::Format("この廟室で休ませますか？\n回復まで　{0}", TimeText(needTime)), "休ませる",
-        "やめる");
+    const auto question = std::make_shared<PavilionConfirmationPopUpContext>();
+    question->resourceList = needs;
+    question->needTime = needTime;
     co_await ShowUntilClosed(question);
     if (!question->isYes) co_return;
     answer = co_await Ask(TutorialService::Instance()->already()
-                              ? Commands::Tutorial::StartSoulRecovery(room->roomNumber, one, other, assumed)
-                              : Commands::Facility::StartSoulRecovery(room->roomNumber, one, other, assumed));
+                              ? Commands::Tutorial::StartSoulRecovery(number, one, other, assumed)
+                              : Commands::Facility::StartSoulRecovery(number, one, other, assumed));
   }
-  Take(room, answer);
+  Take(number, answer);
   Announce();
   guests = {};
   co_await LoadHeroes();
@@ -488,11 +520,11 @@ Step PavilionManagementPopUp::Begin() {
 }
 
 Step PavilionManagementPopUp::Shorten() {
-  const Shared<Room> room = Shown();
+  const i32 number = Shown()->roomNumber;
   const int at = shown;
   JsonDictionary answer;
   if (TutorialService::Instance()->already()) {
-    answer = co_await Ask(Commands::Tutorial::SkipWaitSoulRecovery(room->roomNumber, 0));
+    answer = co_await Ask(Commands::Tutorial::SkipWaitSoulRecovery(number, 0));
   } else {
     const auto offer = std::make_shared<PayMagicViewContext>();
     offer->title = "すぐに回復する";
@@ -501,19 +533,18 @@ Step PavilionManagementPopUp::Shorten() {
     co_await OfferForMagic(offer, Commands::Facility::EstimateSkipMagic(Constants::SkipTypeSoul,
                                                                         static_cast<i32>(ends[at].Rest())));
     if (!offer->isPaid || !isCounting[at]) co_return;
-    answer = co_await Ask(
-        Commands::Facility::SkipWaitSoulRecovery(room->roomNumber, static_cast<i32>(offer->price)));
+    answer = co_await Ask(Commands::Facility::SkipWaitSoulRecovery(number, static_cast<i32>(offer->price)));
   }
-  Take(room, answer);
+  Take(number, answer);
   Announce();
   ShowRoom();
   co_await TellPriceChange(answer);
 }
 
 Step PavilionManagementPopUp::Complete() {
-  const Shared<Room> room = Shown();
-  const JsonDictionary answer = co_await Ask(Commands::Facility::CompleteSoulRecovery(room->roomNumber));
-  Take(room, answer);
+  const i32 number = Shown()->roomNumber;
+  const JsonDictionary answer = co_await Ask(Commands::Facility::CompleteSoulRecovery(number));
+  Take(number, answer);
   Announce();
   SoundService::Instance()->PlaySe("_10760001");
   co_await LoadHeroes();
@@ -523,41 +554,51 @@ Step PavilionManagementPopUp::Complete() {
 
 Step PavilionManagementPopUp::BuyBed(int bed) {
   const Shared<Room> room = Shown();
+  const i32 number = room->roomNumber, count = room->bedsCount;
+  const auto news = std::make_shared<PavilionAddCompletionPopUpContext>();
+  news->title = "蒲団が増えました";
+  news->before = platform::Format("蒲団数{0}", count);
+  news->after = Grown(std::to_string(count + 1));
   const auto offer = std::make_shared<PayMagicViewContext>();
   offer->title = "蒲団を増やす";
-  offer->message = "この廟室に、蒲団をもう一組敷きますか？";
+  offer->message = platform::Format("この廟室に、蒲団をもう一組敷きますか？\n蒲団数{0} → {1}", count, count + 1);
   offer->yes = "購入";
   co_await OfferForMagic(offer, Commands::Facility::GetMagicPrice("pavilion", Constants::PurchaseTypeAddBed));
   if (!offer->isPaid) co_return;
-  Take(room, co_await Ask(Commands::Facility::AddBed(room->roomNumber, room->beds[bed]->bedNumber)));
+  Take(number, co_await Ask(Commands::Facility::AddBed(number, room->beds[bed]->bedNumber)));
   SoundService::Instance()->PlaySe("_10130001");
-  OnChanged();
-  co_await Until([this] { return !reckoning.IsRunning(); });
-  const auto message = std::make_shared<MessageBoxViewContext>();
-  message->message = "蒲団が増えました。\n二人で休むと、絆が深まることがあります。";
-  co_await ShowUntilClosed(message);
+  co_await TellOfBed(news, number, bed);
 }
 
 Step PavilionManagementPopUp::RaiseBed(int bed) {
   const Shared<Room> room = Shown();
-  const i32 number = room->beds[bed]->bedNumber, level = room->beds[bed]->bedLevel;
-  const std::string change =
-      platform::Format("{0} Lv.{1} → {2} Lv.{3}", BedName(level), level, BedName(level + 1), level + 1);
+  const i32 number = room->roomNumber, level = room->beds[bed]->bedLevel;
+  const auto news = std::make_shared<PavilionAddCompletionPopUpContext>();
+  news->title = "蒲団を強化しました";
+  news->before = WithLevel(level);
+  news->after = Grown(WithLevel(level + 1));
   const auto offer = std::make_shared<PayMagicViewContext>();
   offer->title = "蒲団の強化";
-  offer->message = change;
+  offer->message = platform::Format("{0} → {1}", WithLevel(level), WithLevel(level + 1));
   offer->yes = "強化";
   co_await OfferForMagic(offer,
                          Commands::Facility::GetMagicPrice("pavilion", level == Constants::BedLevelNormal
                                                                            ? Constants::PurchaseTypeBedSilver
                                                                            : Constants::PurchaseTypeBedGold));
   if (!offer->isPaid) co_return;
-  Take(room, co_await Ask(Commands::Facility::UpgradeBed(room->roomNumber, number, level + 1)));
+  Take(number, co_await Ask(Commands::Facility::UpgradeBed(number, room->beds[bed]->bedNumber, level + 1)));
+  co_await TellOfBed(news, number, bed);
+}
+
+// Whoever was chosen for the room stays so; what his rest costs may have changed.
+Step PavilionManagementPopUp::TellOfBed(std::shared_ptr<PavilionAddCompletionPopUpContext> news,
+                                        i32 roomNumber, int bed) {
   OnChanged();
   co_await Until([this] { return !reckoning.IsRunning(); });
-  const auto message = std::make_shared<MessageBoxViewContext>();
-  message->message = "蒲団を強化しました。\n" + change;
-  co_await ShowUntilClosed(message);
+  for (const Shared<Room>& room : context->data->rooms) {
+    if (room->roomNumber == roomNumber) news->bed = room->beds[bed];
+  }
+  co_await ShowUntilClosed(news);
 }
 
 const platform::Screen<PavilionManagementPopUp> screen("PavilionManagementPopUp");

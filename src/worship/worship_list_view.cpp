@@ -90,10 +90,7 @@ class WorshipListView : public ViewBase {
       scrollPager->SetChild(icon->object);
       icons.push_back(icon);
     }
-    const int drawers = std::max(scrollPager->OnePageShowNum(), 1);
-    const int last = static_cast<int>(icons.size()) % drawers;
-    const int free = icons.empty() || last > 0 ? drawers - last : 0;
-    for (int drawer = 0; drawer < free; ++drawer) scrollPager->SetChild(*vacancyTemplate.Create());
+    scrollPager->FillPage(vacancyTemplate);
     scrollPager->SetForcePageOne();
   }
 

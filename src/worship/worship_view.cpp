@@ -104,7 +104,6 @@ class WorshipView::WorshipRoomButtonList : public Component {
  public:
   Event<std::size_t> onClickRoomButton;
 
-  // `locked`: what happens to rooms that are not open.
   void Setup(std::size_t opened, std::size_t chosen, bool canOpen) {
     constexpr std::string_view kNumerals[] = {"一", "二", "三", "四", "五", "六"};
     for (std::size_t room = 0; room < roomButtons.size(); ++room) {
@@ -194,6 +193,7 @@ class WorshipView::WorshipTransition : public Component {
     UpdateInformation();
   }
   void UpdateInformation() { ShowCount(information, UserService::Instance()->status->newItemCount); }
+  bool IsMoving() const { return move.IsRunning(); }
 
   void OnCreated() override {
     receiptButton->OnPress(this, [this] {
@@ -300,6 +300,11 @@ void WorshipView::ShowOwner() {
     charaImage->sprite = AssetBundleService::LoadAsset<Sprite>(path);
     charaNameText->text = name;
   };
+  // The banner makes room for what a guest can do.
+  constexpr float kFriendFrame = 56;
+  const int lower = static_cast<int>(IsVisit()) - static_cast<int>(friendFrame->IsActive());
+  eventBanner->object.SetPosition(eventBanner->object.Position() -
+                                  platform::Vec2{0, kFriendFrame * static_cast<float>(lower)});
   friendFrame->SetActive(IsVisit());
   if (!IsVisit()) {
     show(ImageHelper::GetCardIconSPath(own.mainCardId, own.mainCardRarity, own.mainCardColorType),
@@ -347,12 +352,17 @@ Step WorshipView::OpenRoom() {
 
 void WorshipView::SetupTransition() {
   WorshipTransition& row = *worshipTransition;
-  row.shopButton->OnPress(this, [this] { OpenShop(); });
-  row.allReceiptButton->OnPress(this, [this] { worshipGrid->OnClickPutAllButton(); });
-  row.setFigurineButton->OnPress(this, [this] { worshipGrid->OnClickListButton(); });
-  row.visitButton->Button()->OnPress(this, [this] { Begin(&WorshipView::Visit); });
-  row.saveButton->OnPress(this, [this] { Begin(&WorshipView::ShowRecords); });
-  row.viewButton->OnPress(this, [this] { Begin(&WorshipView::Preview); });
+  const auto onPress = [this](const Ref<ui::Button>& button, auto action) {
+    button->OnPress(this, [this, action] {
+      if (!worshipTransition->IsMoving()) action();
+    });
+  };
+  onPress(row.shopButton, [this] { OpenShop(); });
+  onPress(row.allReceiptButton, [this] { worshipGrid->OnClickPutAllButton(); });
+  onPress(row.setFigurineButton, [this] { worshipGrid->OnClickListButton(); });
+  onPress(row.visitButton->Button(), [this] { Begin(&WorshipView::Visit); });
+  onPress(row.saveButton, [this] { Begin(&WorshipView::ShowRecords); });
+  onPress(row.viewButton, [this] { Begin(&WorshipView::Preview); });
   worshipGrid->onChange.Add(this, [this] {
     worshipTransition->allReceiptButton->SetInteractable(worshipGrid->CheckUseAllReceiptButton());
     worshipTransition->setFigurineButton->SetInteractable(RoomNumber() < Rooms().size());
