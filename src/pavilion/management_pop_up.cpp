@@ -83,7 +83,7 @@ void PavilionManagementBed::Show(const Bed& record, const Hero& guest, bool canR
 }
 
 // Somebody whose soul is not whole.
-class TiredHero : public Component {
+class PavilionManagementCard : public Component {
  public:
   Event<> onClickEvent;
 
@@ -114,7 +114,7 @@ class TiredHero : public Component {
 class PavilionManagementPopUp : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override;
-  void OnViewDidAdd(ViewLoadEvent) override { WakeRested(); }
+  void OnViewDidAdd(ViewLoadEvent) override { AutoRecovery(); }
   void OnUpdate() override;
   void OnPaused(bool paused) override;
 
@@ -125,21 +125,21 @@ class PavilionManagementPopUp : public ViewBase {
   int Status() const { return Shown()->roomStatus; }
   bool IsIdle() const { return isLoaded && !acting.IsRunning(); }
 
-  Step LoadRooms();
-  Step LoadHeroes();
+  Step GetRooms();
+  Step GetCards();
   void Take(i32 roomNumber, const JsonDictionary& answer);
   void Count(std::size_t room);
-  void Announce();
+  void UpdateLocalNotification();
 
-  void Enter(int room);
-  void WakeRested();
-  void ShowRoom();
-  void ShowHeroes();
+  void OnTabClick(int room);
+  void AutoRecovery();
+  void UpdateFacility();
+  void SetSortFilterCard();
   void MarkHeroes();
   bool CanChoose(const Models::Card& hero) const;
 
-  void OnClickHero(const Hero& hero);
-  void OnClickBed(int bed);
+  void OnCardClick(const Hero& hero);
+  void OnBedCardClick(int bed);
   void Place(int bed, const Hero& hero);
   void OnChanged();
   Step Reckon();
@@ -147,11 +147,11 @@ class PavilionManagementPopUp : public ViewBase {
   Step Begin();
   Step Shorten();
   Step Complete();
-  Step BuyBed(int bed);
-  Step RaiseBed(int bed);
+  Step OnBedReleaceClick(int bed);
+  Step OnBedLvUpClick(int bed);
   Step TellOfBed(std::shared_ptr<PavilionAddCompletionPopUpContext> news, i32 roomNumber, int bed);
   void AskAnew(bool isBack);
-  Step Refresh(bool isBack);
+  Step RefreshView(bool isBack);
 
   Ref<TabRow> tabs = scene["tabs"];
   std::array<Ref<Object>, 4> informations = scene["informations"];
@@ -165,14 +165,14 @@ class PavilionManagementPopUp : public ViewBase {
   Ref<ui::Text> charaCountText = scene["charaCountText"];
   Ref<SortFilterButton> sortFilterButton = scene["sortFilterButton"];
   Ref<ScrollPager> scrollPager = scene["scrollPager"];
-  Template<TiredHero> cardPrefab = scene["cardPrefab"];
+  Template<PavilionManagementCard> cardPrefab = scene["cardPrefab"];
   Template<Object> emptyCardIconPrefab = scene["emptyCardIconPrefab"];
   Ref<Object> emptyText = scene["emptyText"];
   Ref<ui::Button> closeButton = scene["closeButton"];
 
   std::shared_ptr<PavilionManagementPopUpContext> context;
-  List<Models::Card> heroes = List<Models::Card>::Of();
-  std::vector<Ref<TiredHero>> entries;
+  List<Models::Card> viewCards = List<Models::Card>::Of();
+  std::vector<Ref<PavilionManagementCard>> entries;
   Models::CouplingCards couplingCards;
   std::array<Countdown, 4> ends;
   std::array<bool, 4> isCounting{};
@@ -181,7 +181,7 @@ class PavilionManagementPopUp : public ViewBase {
 
   std::array<Hero, kBeds> guests;  // chosen for the free beds
   Hero selected;                   // waits for a bed
-  int marked = -1;                 // a bed that waits for a hero
+  int selectBedIndex = -1;         // a bed that waits for a hero
   Resources needs{};
   i64 needTime = 0, love = 0;
   bool isReckoned = false;
@@ -206,34 +206,35 @@ Step PavilionManagementPopUp::OnViewDidLoad(ViewLoadEvent event) {
   });
   tabs->onChange.Add(this, [this](int room) {
     if (!isLoaded) return;
-    Enter(room);
-    WakeRested();
+    OnTabClick(room);
+    AutoRecovery();
   });
   for (int bed = 0; bed < kBeds; ++bed) {
-    beds[bed]->onClickCardEvent.Add(this, [this, bed] { OnClickBed(bed); });
+    beds[bed]->onClickCardEvent.Add(this, [this, bed] { OnBedCardClick(bed); });
     beds[bed]->onClickRemoveEvent.Add(this, [this, bed] {
       if (IsIdle()) Place(bed, nullptr);
     });
     beds[bed]->onClickReleaseEvent.Add(this, [this, bed] {
-      if (IsIdle()) acting = StartStep(BuyBed(bed));
+      if (IsIdle()) acting = StartStep(OnBedReleaceClick(bed));
     });
     beds[bed]->onClickLeUpEvent.Add(this, [this, bed] {
-      if (IsIdle()) acting = StartStep(RaiseBed(bed));
+      if (IsIdle()) acting = StartStep(OnBedLvUpClick(bed));
     });
   }
-  sortFilterButton->RestoreCard(SaveDataKeys::SelectFilterSortCardPavilion, {this, [this] { ShowHeroes(); }});
-  co_await LoadRooms();
+  sortFilterButton->RestoreCard(SaveDataKeys::SelectFilterSortCardPavilion,
+                                {this, [this] { SetSortFilterCard(); }});
+  co_await GetRooms();
   couplingCards.CreateCouplingCards(co_await AskList(Commands::CardBox::GetCouplingCardsList()));
   isLoaded = !context->data->rooms->empty();
-  co_await LoadHeroes();
+  co_await GetCards();
   if (!isLoaded) co_return;
-  Enter(std::clamp(context->openRoom, 0, static_cast<int>(context->data->rooms->size()) - 1));
+  OnTabClick(std::clamp(context->openRoom, 0, static_cast<int>(context->data->rooms->size()) - 1));
   tabs->Choose(shown);
 }
 
 // --- What the server tells.
 
-Step PavilionManagementPopUp::LoadRooms() {
+Step PavilionManagementPopUp::GetRooms() {
   context->data->setRooms(co_await Ask(Commands::Facility::GetAllPavilionRooms()));
   for (std::size_t room = 0; room < context->data->rooms->size(); ++room) Count(room);
 }
@@ -244,19 +245,19 @@ void PavilionManagementPopUp::Count(std::size_t room) {
   isCounting[room] = context->data->rooms[room]->roomStatus == Constants::RoomStatusRecovery;
 }
 
-Step PavilionManagementPopUp::LoadHeroes() {
+Step PavilionManagementPopUp::GetCards() {
   using Where = Models::Card::Constants;
   const JsonCollection answer = co_await AskList(Commands::CardBox::GetNeedCardsAll());
-  heroes = List<Models::Card>::Of();
+  viewCards = List<Models::Card>::Of();
   for (const Hero& hero : ModelHelper::GetList<Models::Card>(answer)) {
     const bool isHere = hero->location <= Where::LocationTypeFormation ||
                         hero->location == Where::LocationTypeHospital ||
                         hero->location == Where::LocationTypeBattleTower;
-    if (isHere && hero->soul < hero->maxSoul) heroes->push_back(hero);
+    if (isHere && hero->soul < hero->maxSoul) viewCards->push_back(hero);
   }
   charaCountText->text =
-      platform::Format("{0}/{1}", heroes->size(), UserService::Instance()->status->maxCardCount);
-  ShowHeroes();
+      platform::Format("{0}/{1}", viewCards->size(), UserService::Instance()->status->maxCardCount);
+  SetSortFilterCard();
 }
 
 // All rooms may have been read anew since the question.
@@ -269,7 +270,7 @@ void PavilionManagementPopUp::Take(i32 roomNumber, const JsonDictionary& answer)
 }
 
 // The player hears of each room whose heroes are whole again.
-void PavilionManagementPopUp::Announce() {
+void PavilionManagementPopUp::UpdateLocalNotification() {
   constexpr const char* kNumbers[] = {"一", "二", "三", "四"};
   LocalNotificationService::ClearLocalNotification(LocalNotificationService::PavilionAll);
   for (std::size_t room = 0; room < ends.size(); ++room) {
@@ -282,25 +283,25 @@ void PavilionManagementPopUp::Announce() {
 
 // --- What is seen.
 
-void PavilionManagementPopUp::Enter(int room) {
+void PavilionManagementPopUp::OnTabClick(int room) {
   shown = room;
   guests = {};
   OnChanged();
 }
 
 // Whoever is found rested gets up at once.
-void PavilionManagementPopUp::WakeRested() {
+void PavilionManagementPopUp::AutoRecovery() {
   if (IsIdle() && Status() == Constants::RoomStatusCompletion) acting = StartStep(Complete());
 }
 
-void PavilionManagementPopUp::ShowRoom() {
+void PavilionManagementPopUp::UpdateFacility() {
   if (!isLoaded) return;
   const bool isFree = Status() == Constants::RoomStatusFree;
   const bool hasGuest = guests[0] || guests[1];
   for (int bed = 0; bed < kBeds; ++bed) {
     const Bed& record = *Shown()->beds[bed];
     beds[bed]->Show(record, guests[bed], isFree && record.bedLevel < context->data->maxBedLevel);
-    beds[bed]->SetSelected(marked == bed);
+    beds[bed]->SetSelected(selectBedIndex == bed);
   }
   for (int room = 0; room < std::ssize(informations); ++room) {
     informations[room]->SetActive(room != shown && room < std::ssize(*context->data->rooms) &&
@@ -328,15 +329,15 @@ bool PavilionManagementPopUp::CanChoose(const Models::Card& hero) const {
                               [&](const Hero& guest) { return guest && guest->cardSeqId == hero.cardSeqId; });
 }
 
-void PavilionManagementPopUp::ShowHeroes() {
+void PavilionManagementPopUp::SetSortFilterCard() {
   selected = nullptr;
   scrollPager->AllChildDestroy();
   entries.clear();
-  for (const Hero& hero : sortFilterButton->Arrange(heroes)) {
-    const Ref<TiredHero>& entry = entries.emplace_back(cardPrefab.Create());
+  for (const Hero& hero : sortFilterButton->Arrange(viewCards)) {
+    const Ref<PavilionManagementCard>& entry = entries.emplace_back(cardPrefab.Create());
     scrollPager->SetChild(entry->object);
     entry->Show(hero);
-    entry->onClickEvent.Add(this, [this, hero] { OnClickHero(hero); });
+    entry->onClickEvent.Add(this, [this, hero] { OnCardClick(hero); });
   }
   if (!entries.empty()) scrollPager->FillPage(emptyCardIconPrefab);
   scrollPager->SetForcePageOne();
@@ -349,7 +350,7 @@ void PavilionManagementPopUp::MarkHeroes() {
   const Hero alone = guests[0] && guests[1] ? nullptr : guests[0] ? guests[0] : guests[1];
   const std::vector<i64> partners =
       alone ? couplingCards.GetCouplingCardIds(alone->cardId) : std::vector<i64>();
-  for (const Ref<TiredHero>& entry : entries) {
+  for (const Ref<PavilionManagementCard>& entry : entries) {
     const Hero& hero = entry->Who();
     entry->SetState(hero == selected, !CanChoose(*hero),
                     std::ranges::find(partners, hero->cardId) != partners.end());
@@ -382,27 +383,27 @@ void PavilionManagementPopUp::AskAnew(bool isBack) {
     if (const auto question = ViewService::GetView<ViewBase>("PavilionConfirmationPopUp"))
       ViewService::Instance()->RemoveView(question);
   }
-  refreshing = StartStep(Refresh(isBack));
+  refreshing = StartStep(RefreshView(isBack));
 }
 
-Step PavilionManagementPopUp::Refresh(bool isBack) {
+Step PavilionManagementPopUp::RefreshView(bool isBack) {
   co_await TellTimeIsUp(isBack);
-  co_await LoadRooms();
+  co_await GetRooms();
   if (isBack) {
-    co_await LoadHeroes();
-    Enter(shown);
-    WakeRested();
+    co_await GetCards();
+    OnTabClick(shown);
+    AutoRecovery();
     co_return;
   }
   if (Status() != Constants::RoomStatusFree) guests = {};
-  ShowRoom();
+  UpdateFacility();
 }
 
 // --- Who shall rest.
 
-void PavilionManagementPopUp::OnClickHero(const Hero& hero) {
+void PavilionManagementPopUp::OnCardClick(const Hero& hero) {
   if (!IsIdle() || !CanChoose(*hero)) return;
-  int bed = marked;
+  int bed = selectBedIndex;
   for (int each = 0; bed < 0 && each < kBeds; ++each) {
     if (!guests[each] && Shown()->beds[each]->bedStatus == Constants::StatusBedFree) bed = each;
   }
@@ -415,16 +416,16 @@ void PavilionManagementPopUp::OnClickHero(const Hero& hero) {
   TutorialService::Instance()->OnCheckPoint();
 }
 
-void PavilionManagementPopUp::OnClickBed(int bed) {
+void PavilionManagementPopUp::OnBedCardClick(int bed) {
   if (!IsIdle() || Shown()->beds[bed]->bedStatus != Constants::StatusBedFree) return;
   if (Status() != Constants::RoomStatusFree) return;
   if (selected) return Place(bed, selected);
-  if (marked >= 0 && marked != bed) {
+  if (selectBedIndex >= 0 && selectBedIndex != bed) {
     std::swap(guests[0], guests[1]);
     return OnChanged();
   }
-  marked = marked == bed || !guests[bed] ? -1 : bed;
-  ShowRoom();
+  selectBedIndex = selectBedIndex == bed || !guests[bed] ? -1 : bed;
+  UpdateFacility();
 }
 
 void PavilionManagementPopUp::Place(int bed, const Hero& hero) {
@@ -436,13 +437,13 @@ void PavilionManagementPopUp::Place(int bed, const Hero& hero) {
 
 void PavilionManagementPopUp::OnChanged() {
   selected = nullptr;
-  marked = -1;
+  selectBedIndex = -1;
   needs = {};
   needTime = love = 0;
   isReckoned = false;
   loveText->text = "-";
   loveQuestText->SetActive(false);
-  ShowRoom();
+  UpdateFacility();
   if (isLoaded) reckoning = StartStep(Reckon());
 }
 
@@ -469,7 +470,7 @@ Step PavilionManagementPopUp::Reckon() {
   needs = sum;
   needTime = time;
   isReckoned = true;
-  ShowRoom();
+  UpdateFacility();
 
   const bool isResting = room->roomStatus == Constants::RoomStatusRecovery;
   const Hero one = isResting ? room->beds[0]->card : chosen[0];
@@ -513,9 +514,9 @@ Step PavilionManagementPopUp::Begin() {
                               : Commands::Facility::StartSoulRecovery(number, one, other, assumed));
   }
   Take(number, answer);
-  Announce();
+  UpdateLocalNotification();
   guests = {};
-  co_await LoadHeroes();
+  co_await GetCards();
   OnChanged();
 }
 
@@ -536,8 +537,8 @@ Step PavilionManagementPopUp::Shorten() {
     answer = co_await Ask(Commands::Facility::SkipWaitSoulRecovery(number, static_cast<i32>(offer->price)));
   }
   Take(number, answer);
-  Announce();
-  ShowRoom();
+  UpdateLocalNotification();
+  UpdateFacility();
   co_await TellPriceChange(answer);
 }
 
@@ -545,14 +546,14 @@ Step PavilionManagementPopUp::Complete() {
   const i32 number = Shown()->roomNumber;
   const JsonDictionary answer = co_await Ask(Commands::Facility::CompleteSoulRecovery(number));
   Take(number, answer);
-  Announce();
+  UpdateLocalNotification();
   SoundService::Instance()->PlaySe("_10760001");
-  co_await LoadHeroes();
+  co_await GetCards();
   OnChanged();
   co_await TalkOfLove(answer, "pavilion");
 }
 
-Step PavilionManagementPopUp::BuyBed(int bed) {
+Step PavilionManagementPopUp::OnBedReleaceClick(int bed) {
   const Shared<Room> room = Shown();
   const i32 number = room->roomNumber, count = room->bedsCount;
   const auto news = std::make_shared<PavilionAddCompletionPopUpContext>();
@@ -561,7 +562,8 @@ Step PavilionManagementPopUp::BuyBed(int bed) {
   news->after = Grown(std::to_string(count + 1));
   const auto offer = std::make_shared<PayMagicViewContext>();
   offer->title = "蒲団を増やす";
-  offer->message = platform::Format("この廟室に、蒲団をもう一組敷きますか？\n蒲団数{0} → {1}", count, count + 1);
+  offer->message =
+      platform::Format("この廟室に、蒲団をもう一組敷きますか？\n蒲団数{0} → {1}", count, count + 1);
   offer->yes = "購入";
   co_await OfferForMagic(offer, Commands::Facility::GetMagicPrice("pavilion", Constants::PurchaseTypeAddBed));
   if (!offer->isPaid) co_return;
@@ -570,7 +572,7 @@ Step PavilionManagementPopUp::BuyBed(int bed) {
   co_await TellOfBed(news, number, bed);
 }
 
-Step PavilionManagementPopUp::RaiseBed(int bed) {
+Step PavilionManagementPopUp::OnBedLvUpClick(int bed) {
   const Shared<Room> room = Shown();
   const i32 number = room->roomNumber, level = room->beds[bed]->bedLevel;
   const auto news = std::make_shared<PavilionAddCompletionPopUpContext>();

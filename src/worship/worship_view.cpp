@@ -41,11 +41,11 @@ class WorshipView : public ViewBase {
   i32 RoomType() const { return IsVisit() ? WorshipGrid::RoomTypeFriendRoom : WorshipGrid::RoomTypeMyRoom; }
   const List<Models::Room>& Rooms() const { return IsVisit() ? friendData->rooms : rooms; }
   std::size_t& RoomNumber() { return IsVisit() ? friendRoomNumber : roomNumber; }
-  Step ShowPalace(Shared<Models::FreindData> visited);
+  Step ChangeRoomType(Shared<Models::FreindData> visited);
   Step GetBackGround();
   void ShowRoom();
   void ShowOwner();
-  void ShowFavorite();
+  void UpdateFavorite();
   void OnClickRoom(std::size_t index);
   Step OpenRoom();
 
@@ -62,7 +62,7 @@ class WorshipView : public ViewBase {
   Step ChangeRelease();
   Step GoodSend();
   Step ChangeFavorite();
-  void TakePublishing(const JsonDictionary& answer);
+  void UpdatePublishingStatus(const JsonDictionary& answer);
 
   void Begin(Step (WorshipView::*action)()) {
     if (!acting.IsRunning()) acting = StartStep((this->*action)());
@@ -227,11 +227,11 @@ Step WorshipView::OnViewDidLoad(ViewLoadEvent event) {
   const Reader in(answer);
   rooms = in.Recs<Models::Room>("room_data", Missing::AlwaysEmpty);
   openNeedData = New<Models::OpenNeedData>(answer.GetObject("open_need_data").Dictionary());
-  TakePublishing(answer);
+  UpdatePublishingStatus(answer);
 
   returnButton->OnPress(this, [this] {
     if (!IsVisit()) return ChangeView<FacilityViewContext>();
-    if (!acting.IsRunning()) acting = StartStep(ShowPalace(nullptr));
+    if (!acting.IsRunning()) acting = StartStep(ChangeRoomType(nullptr));
   });
   worshipButtonList->onClickRoomButton.Add(this, [this](std::size_t index) { OnClickRoom(index); });
   releaseButton->OnPress(this, [this] { Begin(&WorshipView::ChangeRelease); });
@@ -239,7 +239,7 @@ Step WorshipView::OnViewDidLoad(ViewLoadEvent event) {
   favoriteButton->OnPress(this, [this] { Begin(&WorshipView::ChangeFavorite); });
   sidemenu->onCloseEvent.Add(this, [this] { worshipTransition->UpdateInformation(); });
   SetupTransition();
-  co_await ShowPalace(nullptr);
+  co_await ChangeRoomType(nullptr);
 
   eventBanner->object.SetActive(false);
   for (const auto& banner : UserService::Instance()->status->eventBanners) {
@@ -268,14 +268,14 @@ Step WorshipView::ShowTutorial() {
 // --- The palace shown.
 
 // Nothing may be touched until the whole palace has changed.
-Step WorshipView::ShowPalace(Shared<Models::FreindData> visited) {
+Step WorshipView::ChangeRoomType(Shared<Models::FreindData> visited) {
   const LoadingLightCover cover;
   worshipGrid->ReleaseSelectFigurine();
   friendData = visited;
   friendRoomNumber = 0;
   co_await GetBackGround();
   ShowOwner();
-  ShowFavorite();
+  UpdateFavorite();
   worshipTransition->Setup(IsVisit(), publishingStatus);
   ShowRoom();
 }
@@ -314,7 +314,7 @@ void WorshipView::ShowOwner() {
   }
 }
 
-void WorshipView::ShowFavorite() {
+void WorshipView::UpdateFavorite() {
   constexpr i64 kMost = 100'000'000;
   const auto& shown = IsVisit() ? friendData->publishingStatus : publishingStatus;
   favoriteFrame->SetActive(static_cast<bool>(shown));
@@ -382,7 +382,7 @@ Step WorshipView::Visit() {
   worshipGrid->ReleaseSelectFigurine();
   const auto outing = std::make_shared<WorshipRandomVisitPopUpContext>();
   co_await ShowUntilClosed(outing);
-  if (outing->visit) co_await ShowPalace(outing->visit);
+  if (outing->visit) co_await ChangeRoomType(outing->visit);
 }
 
 Step WorshipView::ShowRecords() {
@@ -390,7 +390,7 @@ Step WorshipView::ShowRecords() {
   const auto records = std::make_shared<WorshipRecordPopUpContext>();
   records->publishingStatus = publishingStatus;
   co_await ShowUntilClosed(records);
-  if (records->visit) co_await ShowPalace(records->visit);
+  if (records->visit) co_await ChangeRoomType(records->visit);
 }
 
 // The room alone, until the next touch.
@@ -419,7 +419,7 @@ Step WorshipView::Slide(float distance) {
 
 // --- Favour.
 
-void WorshipView::TakePublishing(const JsonDictionary& answer) {
+void WorshipView::UpdatePublishingStatus(const JsonDictionary& answer) {
   const JsonDictionary status = answer.GetObject("publishing_status").Dictionary();
   if (!status.IsNothing()) publishingStatus = New<Models::PublishingStatus>(status);
 }
@@ -428,11 +428,11 @@ Step WorshipView::ChangeRelease() {
   if (publishingStatus->status) {
     const auto question = std::make_shared<WorshipCheckPopUpContext>();
     co_await ShowUntilClosed(question);
-    TakePublishing(question->answer.Dictionary());
+    UpdatePublishingStatus(question->answer.Dictionary());
   } else {
-    TakePublishing(co_await Ask(Commands::Palace::SetPublishingStatus(1)));
+    UpdatePublishingStatus(co_await Ask(Commands::Palace::SetPublishingStatus(1)));
   }
-  ShowFavorite();
+  UpdateFavorite();
   worshipTransition->Setup(IsVisit(), publishingStatus);
 }
 
@@ -443,8 +443,8 @@ Step WorshipView::GoodSend() {
       co_await Ask(Commands::Palace::AddLike(relation->targetUserId, relation->division));
   relation->likeFlag = true;
   if (friendData->publishingStatus) ++friendData->publishingStatus->beLikedTotal;
-  TakePublishing(answer);
-  ShowFavorite();
+  UpdatePublishingStatus(answer);
+  UpdateFavorite();
   const auto thanks = std::make_shared<WorshipGetItemPopUpContext>();
   thanks->battleCoin = answer.GetObject("rewards")["battle_coin"].As<i32>();
   ViewService::Instance()->AddModalView(thanks);
@@ -470,7 +470,7 @@ Step WorshipView::ChangeFavorite() {
     }
     relation->favoriteFlag = true;
   }
-  ShowFavorite();
+  UpdateFavorite();
 }
 
 namespace {
