@@ -327,6 +327,7 @@ Answer GameServer::Raw(const Form& query, std::string_view envelope, bool isSmar
   } else {
     answer = AnswerTo(command, call["args"].Collection(), session->second);
   }
+  if (spoil) spoil(answer);
   std::string text = Json::Serialize(answer);
 
   std::optional<Fault> fault;

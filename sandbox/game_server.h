@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
@@ -54,8 +55,9 @@ class GameServer {
   void SetFault(Fault fault, int times = 1) { faults_.assign(times, fault); }  // of the next commands
   // The notice that players read; without one the maintenance is over.
   void SetMaintenance(JsonObject notice) { maintenance_ = std::move(notice); }
-  bool isDown = false;  // nothing is answered as it should be
-  double delay = 0;     // of every answer, in seconds
+  bool isDown = false;                     // nothing is answered as it should be
+  double delay = 0;                        // of every answer, in seconds
+  std::function<void(JsonObject&)> spoil;  // may change what a command is answered
 
   std::vector<std::string> calls;    // the commands that arrived, each with its arguments
   std::vector<std::string> reports;  // of failures

@@ -15,6 +15,9 @@ class LocalTransport : public platform::Transport {
   void Pump(double seconds) override;
 
   GameServer server;
+  // For measurements: the seconds that this thread has worked, and those of them that went into answers.
+  static double ThreadSeconds();
+  inline static double worked = 0;
 
  private:
   struct Answering {

@@ -6,7 +6,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kPlaces = 6, kMostHeroes = 5, kFree = 0, kInADeck = 1;
+constexpr i64 kPlaces = 6, kMostHeroes = 5, kFree = 0, kInADeck = 1, kInTheTower = 8;
 
 JsonCollection Decks(const Town& town) {
   return Map(town.List("decks"), [&](const JsonObject& deck) { return town.DeckRecord(deck.Dictionary()); });
@@ -28,10 +28,11 @@ JsonDictionary HeroAt(const Town& town, const JsonObject& deckIndex, i64 slot) {
   return nullptr;
 }
 
-// Whoever is at work, or away, stays where he is.
+// Whoever is at work, or away, stays where he is. The tower's decks stand apart.
 void TakeOut(Town& town, JsonDictionary hero) {
   const i64 location = Number(hero, "location");
-  if (location != kFree && location != kInADeck) throw Refused("that hero is busy");
+  if (location != kFree && location != kInADeck && location != kInTheTower)
+    throw Refused("that hero is busy");
   if (location == kInADeck) {
     JsonDictionary deck = town.Deck(hero.GetObject("deck_index"));
     deck.Set("cards", Filter(deck.GetObject("cards").Collection(), [&](const JsonObject& id) {

@@ -8,6 +8,7 @@ namespace {
 constexpr const char* kShelves[] = {"resources", "items", "furniture", "backgrounds"};  // categories from 1
 constexpr i64 kDay = 86400, kWeek = 7 * kDay;
 constexpr i64 kGranted = 1, kRefused = 2;  // of a purchase in the store
+constexpr int kResources = 4;
 
 JsonDictionary Memory(Town& town, const char* name) {
   if (town.state.GetObject(name).IsNothing()) town.state.Set(name, JsonDictionary::Of({}));
@@ -76,8 +77,12 @@ JsonObject Buy(Call& call) {
     call.town.Pay(JsonDictionary::Of({{Currency(good), price}}));
     if (category == 1) {
       // Also where the storehouse is full: it has been paid.
-      Add(call.town.Resources(), good.GetObject("gives").ToString(),
-          good.GetObject("quantities").Collection().At(0).As<i64>() * count);
+      const i64 amount = good.GetObject("quantities").Collection().At(0).As<i64>() * count;
+      const std::string gives = good.GetObject("gives").ToString();
+      for (int number = 1; number <= kResources; ++number) {
+        const std::string resource = "resource_" + std::to_string(number);
+        if (gives == resource || gives == "each") Add(call.town.Resources(), resource, amount);
+      }
     } else {
       call.town.GainItem(good.GetObject("item_id"), count);
     }
@@ -104,10 +109,11 @@ JsonObject Beads(Call& call) {
         beads.GetObject("once").As<bool>() && Number(bought, beads.GetObject("product_id").ToString()) > 0;
     beads.Set("available", isGone ? 0 : 1);
     beads.Set("name", "御統珠 " + beads.GetObject("quantity").ToString() + "個");
+    beads.Set("sku_id", row["magic_shop_id"]);
     beads.Set("game_image_url", "magic/" + beads.GetObject("picture").ToString() + ".png");
     lineup.AddObject(beads);
   }
-  return JsonDictionary::Of({{"age_type", 0},
+  return JsonDictionary::Of({{"age_type", Number(call.town.state, "age_type")},
                              {"message", "初回限定の御統珠は、一度だけ二倍でお渡しします。"},
                              {"buy_prize_rest_time", RestOfWeek()},
                              {"buy_next_prize_rest_time", kWeek},
@@ -121,8 +127,8 @@ JsonCollection WeekPrizes(Town& town) {
   return World::Instance().Table("shop", "week_prizes");
 }
 
-JsonObject TellWeekPrizes(Call& call) {
-  const JsonCollection prizes = Map(WeekPrizes(call.town), [](const JsonObject& row) {
+JsonObject Tell(const JsonCollection& weekPrizes) {
+  const JsonCollection prizes = Map(weekPrizes, [](const JsonObject& row) {
     const JsonDictionary item = World::Instance().Item(row["item_id"]);
     JsonDictionary prize = Copy(row.Dictionary());
     prize.Set("item_name", item.GetObject("item_name"));
@@ -132,21 +138,50 @@ JsonObject TellWeekPrizes(Call& call) {
   return JsonDictionary::Of({{"buy_prize_rest_time", RestOfWeek()}, {"prizes", prizes}});
 }
 
-// One that was told before is granted, and brings nothing more.
-JsonObject Finish(Call& call) {
-  const JsonDictionary beads = FindIn(World::Instance().Table("shop", "beads"), "product_id", call.Arg(1));
+// Gives the prizes that came with them. A purchase that was told before brings nothing more.
+JsonCollection Grant(Town& town, const std::string& purchase, const JsonDictionary& beads) {
+  JsonDictionary purchases = Memory(town, "purchases");
+  if (purchases.ContainsKey(purchase)) return JsonCollection::Of({});
+  const JsonObject product = beads.GetObject("product_id");
+  const i64 amount = Number(beads, beads.GetObject("bargain").As<bool>() ? "new_quantity" : "quantity");
+  Add(town.Resources(), "magic", amount);
+  Add(town.Resources(), "pay", amount);
+  const JsonCollection prizes = WeekPrizes(town);
+  for (const JsonObject& prize : prizes) town.Gain(prize.Dictionary());
+  town.state.Set("prized_week", std::to_string((Town::Now() + RestOfWeek()) / kWeek));
+  Add(Memory(town, "bought"), product.ToString(), 1);
+  purchases.Set(purchase, product);
+  return prizes;
+}
+
+// Paid in the device's store. The two stores' reports differ in where the product stands.
+template <std::size_t product>
+JsonObject FinishInStore(Call& call) {
+  const JsonDictionary beads =
+      FindIn(World::Instance().Table("shop", "beads"), "product_id", call.Arg(product));
   if (beads.IsNothing() || call.Text(0).empty()) return JsonDictionary::Of({{"status_code", kRefused}});
-  JsonDictionary purchases = Memory(call.town, "purchases");
-  if (!purchases.ContainsKey(call.Text(0))) {
-    const i64 amount = Number(beads, beads.GetObject("bargain").As<bool>() ? "new_quantity" : "quantity");
-    Add(call.town.Resources(), "magic", amount);
-    Add(call.town.Resources(), "pay", amount);
-    for (const JsonObject& prize : WeekPrizes(call.town)) call.town.Gain(prize.Dictionary());
-    call.town.state.Set("prized_week", std::to_string((Town::Now() + RestOfWeek()) / kWeek));
-    Add(Memory(call.town, "bought"), call.Text(1), 1);
-    purchases.Set(call.Text(0), call.Arg(1));
-  }
+  Grant(call.town, call.Text(0), beads);
   return JsonDictionary::Of({{"status_code", kGranted}});
+}
+
+// Paid to the page around the browser's game, whose numbers begin with what was bought.
+JsonObject FinishInBrowser(Call& call) {
+  const std::string payment = call.Text(0);
+  const JsonDictionary beads =
+      FindIn(World::Instance().Table("shop", "beads"), "magic_shop_id", payment.substr(0, payment.find('-')));
+  if (beads.IsNothing()) throw Refused("nobody has paid that");
+  return Tell(Grant(call.town, payment, beads));
+}
+
+JsonObject SetAge(Call& call) {
+  if (call.Int(0) != 1 && call.Int(0) != 2) throw Refused("that is no age");
+  call.town.state.Set("age_type", call.Int(0));
+  return JsonDictionary::Of({});
+}
+
+// Lucky bags are sold at the turn of the year; the festivals of this town lie in summer.
+JsonObject Bags(Call&) {
+  return JsonDictionary::Of({{"age_type", 0}, {"lineup", JsonCollection::Of({})}});
 }
 
 const Commands shop = {
@@ -167,9 +202,18 @@ const Commands shop = {
          Memory(call.town, "seen_shelves").Set(category.ToString(), 1);
        return JsonDictionary::Of({{"done", true}});
      }},
+    {"MagicShop.list", Beads},
     {"MagicShop.list_googleplay", Beads},
-    {"MagicShop.get_week_prizes", TellWeekPrizes},
-    {"MagicShop.finish_googleplay", Finish},
+    {"MagicShop.list_ios", Beads},
+    {"MagicShop.get_week_prizes", [](Call& call) -> JsonObject { return Tell(WeekPrizes(call.town)); }},
+    {"MagicShop.finish", FinishInBrowser},
+    {"MagicShop.cancel", [](Call&) -> JsonObject { return JsonDictionary::Of({}); }},
+    {"MagicShop.finish_googleplay", FinishInStore<1>},
+    {"MagicShop.finish_ios", FinishInStore<6>},
+    {"Event17010101.list", Bags},
+    {"Event17010101.list_googleplay", Bags},
+    {"Event17010101.list_ios", Bags},
+    {"Age.set", SetAge},
 };
 
 }  // namespace

@@ -24,6 +24,9 @@ struct PayMagicViewContext : Opens<"PayMagicView"> {
   bool isPaid = false;  // the player agrees; the caller pays
 };
 
+// The same, to wait no longer.
+struct PayHurryViewContext : Opens<"PayHurryView", PayMagicViewContext> {};
+
 // The same, to make up for resources that are short.
 struct PayLackingViewContext : Opens<"PayLackingView", PayMagicViewContext> {
   std::array<std::int64_t, 4> lacking{};

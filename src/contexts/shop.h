@@ -61,6 +61,11 @@ struct MagicViewContext : Opens<"MagicView"> {
 struct MagicCompPopUpContext : Opens<"MagicCompPopUp"> {
   i32 quantity = 0;  // so many were bought
 };
+struct MagicCompPopUpIPAContext : Opens<"MagicCompPopUpIPA"> {};
+// Who is under age needs somebody's consent.
+struct ConsentCheckViewContext : Opens<"ConsentCheckView"> {
+  bool isGiven = false;  // the answer
+};
 struct MagicDetailPopUpContext : Opens<"MagicDetailPopUp"> {};
 struct MagicBuyPrivilegePopUpContext : Opens<"MagicBuyPrivilegePopUp"> {
   Shared<Models::MagicWeekPrize> magicWeekPrize;

@@ -16,8 +16,8 @@ class FacilityAssignWindow : public HeroChoice {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
     context = event.GetContext<FacilityAssignWindowContext>();
-    SetUp(context->data->buildingId, SaveDataKeys::SelectFilterSortCardAssign, {assignAreas.begin(), assignAreas.end()},
-          {removeButtons.begin(), removeButtons.end()});
+    SetUp(context->data->buildingId, SaveDataKeys::SelectFilterSortCardAssign,
+          {assignAreas.begin(), assignAreas.end()}, {removeButtons.begin(), removeButtons.end()});
     closeButton->OnPress(this, [this] {
       if (!acting.IsRunning()) RemoveSelf();
     });

@@ -231,7 +231,7 @@ Step FacilityView::CompleteUpgrade(Ref<House> house) {
 }
 
 Step FacilityView::FinishAtOnce(Ref<House> house) {
-  const auto offer = std::make_shared<PayMagicViewContext>();
+  const auto offer = std::make_shared<PayHurryViewContext>();
   offer->title = "改装をすぐに終える";
   offer->message = platform::Format("{0}の改装を、いま終えますか？", house->Building()->current->name);
   offer->yes = "すぐに終える";
@@ -263,9 +263,10 @@ void FacilityView::OnPaused(bool) {
 }
 
 void FacilityView::ToggleHelp() {
-  const Ref<House> houses[] = {historyButton, worshipButton, pavilionButton, gardenButton, strategyButton,
-                               smithyButton};
-  for (std::size_t each = 0; each < tips.size(); ++each) tips[each]->SetActive(houses[each]->object.IsActive());
+  const Ref<House> houses[] = {historyButton, worshipButton,  pavilionButton,
+                               gardenButton,  strategyButton, smithyButton};
+  for (std::size_t each = 0; each < tips.size(); ++each)
+    tips[each]->SetActive(houses[each]->object.IsActive());
   helpImage->SetActive(!helpImage->IsActive());
   helpImage->MoveLast();  // the side menu lies there by itself
 }

@@ -108,7 +108,7 @@ class GardenWindow : public ViewBase {
         std::ranges::any_of(gardenAreas, [](const auto& area) { return area->Rest() > 0; });
     if (paused || !isGrowing || refreshing.IsRunning() || TutorialService::Instance()->already()) return;
     for (const char* popup : {"GardenStartConfirmationPopUp", "PayLackingView", "GardenSelectSeedPopUp",
-                              "GardenHarvestCompletionPopUp"}) {
+                              "GardenHarvestCompletionPopUp", "PayMagicView"}) {
       ViewService::Instance()->RemoveView(ViewService::GetView<ViewBase>(popup));
     }
     AskAnew(true);
@@ -168,7 +168,7 @@ class GardenWindow : public ViewBase {
   Step FinishAtOnce(Ref<GardenArea> area) {
     const i32 number = area->Info()->seedbedNumber;
     const bool isFree = TutorialService::Instance()->already();
-    const auto offer = std::make_shared<PayMagicViewContext>();
+    const auto offer = std::make_shared<PayHurryViewContext>();
     offer->title = "すぐに育てる";
     offer->message = platform::Format("「{0}」を、いま実らせますか？", area->Info()->itemName);
     offer->yes = "すぐに育てる";
@@ -181,9 +181,8 @@ class GardenWindow : public ViewBase {
     }
     if (!offer->isPaid || area->GetState() != Growing) co_return;
     const i32 price = static_cast<i32>(offer->price);
-    const JsonDictionary answer =
-        co_await Ask(isFree ? Commands::Tutorial::SkipWaitPlant(number, price)
-                            : Commands::Facility::SkipWaitPlant(number, price));
+    const JsonDictionary answer = co_await Ask(isFree ? Commands::Tutorial::SkipWaitPlant(number, price)
+                                                      : Commands::Facility::SkipWaitPlant(number, price));
     area->Show(New<Seedbed>(answer));
     Announce();
     TutorialService::Instance()->OnCheckPoint();

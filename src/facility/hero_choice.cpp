@@ -21,7 +21,7 @@ bool CanWork(const Models::Card& hero) {
 
 void HeroChoiceEntry::OnCreated() {
   card->SetEventClick({this, [this](Ref<CardIconBase>) { onClickEvent(); }});
-  heart->SetActive(false);
+  ShowLove(false);
 }
 
 void HeroChoiceEntry::Show(const Shared<Models::Card>& next) {
@@ -78,9 +78,8 @@ void HeroChoice::ShowHeroes(int page) {
     scrollPager->SetChild(entry->object);
     entry->Show(hero);
     entry->onClickEvent.Add(this, [this, hero] { OnClickHero(hero); });
-    entry->onPointEvent.Add(this, [this, hero, entry](bool isOver) {
-      Explain(isOver ? hero : nullptr, entry->object, false);
-    });
+    entry->onPointEvent.Add(
+        this, [this, hero, entry](bool isOver) { Explain(isOver ? hero : nullptr, entry->object, false); });
   }
   scrollPager->FillPage(emptyCardIconPrefab);
   scrollPager->SetPage(page);

@@ -17,7 +17,10 @@ class HeroChoiceEntry : public Component, public ui::PointerEnterHandler, public
   void Show(const Shared<Models::Card>& next);
   void SetTaken(bool isTaken);
   void SetSelected(bool selected) { card->SetSelectFrameActive(selected); }
-  void ShowLove(bool shown) { heart->SetActive(shown); }
+  void ShowLove(bool shown) {
+    heart->SetActive(shown);
+    loveFrame->SetActive(shown);
+  }
   const Shared<Models::Card>& Hero() const { return hero; }
 
   void OnCreated() override;
@@ -26,6 +29,7 @@ class HeroChoiceEntry : public Component, public ui::PointerEnterHandler, public
 
  private:
   Ref<CardIcon1> card = scene["card"];
+  Ref<Object> loveFrame = scene["loveFrame"];
   Ref<Object> heart = scene["heart"];
   Ref<Object> tired = scene["tired"];
   Shared<Models::Card> hero;

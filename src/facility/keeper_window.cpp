@@ -38,8 +38,8 @@ class FacilityOniwabanWindow : public HeroChoice {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
     context = event.GetContext<FacilityOniwabanWindowContext>();
-    SetUp(context->data->buildingId, SaveDataKeys::SelectFilterSortCardOniwaban, {oniwabanAreas.begin(), oniwabanAreas.end()},
-          {removeButtons.begin(), removeButtons.end()});
+    SetUp(context->data->buildingId, SaveDataKeys::SelectFilterSortCardOniwaban,
+          {oniwabanAreas.begin(), oniwabanAreas.end()}, {removeButtons.begin(), removeButtons.end()});
     closeButton->OnPress(this, [this] {
       if (!acting.IsRunning()) RemoveSelf();
     });

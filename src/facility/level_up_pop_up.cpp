@@ -1,6 +1,7 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "contexts/facility.h"
+#include "facility/season.h"
 #include "net/commands/facilities.h"
 #include "platform/content.h"
 #include "platform/scenes.h"
@@ -41,6 +42,7 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
   void Show() {
     const auto& building = *context->data;
     if (!building.next || !building.current) return confirmButton->SetInteractable(false);
+    land->sprite = platform::Content::Sprite("town/" + Season());
     houseImage->sprite = platform::Content::Sprite(platform::Format("town/{0}_work", building.buildingId));
     titleText->text = platform::Format("{0}を改装する", building.current->name);
     levelText->text = platform::Format("Lv {0} → {1}", building.current->level, Next().level);
@@ -91,6 +93,7 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
   }
 
   Ref<ui::Text> titleText = scene["titleText"];
+  Ref<ui::Image> land = scene["land"];
   Ref<ui::Image> houseImage = scene["houseImage"];
   Ref<ui::Text> levelText = scene["levelText"];
   Ref<ui::Text> abilityText = scene["abilityText"];

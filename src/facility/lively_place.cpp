@@ -4,7 +4,6 @@
 
 #include "platform/object_builder.h"
 #include "platform/painter.h"
-#include "platform/particles.h"
 #include "platform/tween.h"
 
 namespace Korvath {
@@ -20,21 +19,19 @@ void Sparks::Burst() {
 }
 
 void Sparks::Draw(platform::Painter& painter, const platform::Rect& rect) {
-  constexpr int kLights = 28;
+  constexpr int kStars = 21;
   constexpr float kSeconds = 1.4f, kTurn = 2.39996f, kFall = 70;  // the golden angle spreads them evenly
   const float part = static_cast<float>(Clock::RealTime() - began) / kSeconds;
   if (part >= 1) return;
   const float way = 1 - (1 - part) * (1 - part);
   const float reach = std::min(rect.width, rect.height) / 2;
-  for (int light = 0; light < kLights; ++light) {
-    const float far = reach * (0.45f + 0.55f * static_cast<float>(light % 7) / 6) * way;
-    const float angle = kTurn * static_cast<float>(light);
-    const float size = (light % 3 == 0 ? 22.0f : 13.0f) * (1 - part * part);
+  for (int each = 0; each < kStars; ++each) {
+    const float far = reach * (0.45f + 0.55f * static_cast<float>(each % 7) / 6) * way;
+    const float angle = kTurn * static_cast<float>(each);
+    const float size = (each % 3 == 0 ? 30.0f : 18.0f) * (1 - part * part);
     const platform::Vec2 middle{rect.x + rect.width / 2 + far * std::cos(angle),
                                 rect.y + rect.height / 2 + far * std::sin(angle) - kFall * part * part};
-    platform::Color tint = light % 2 == 0 ? platform::Color{1, 0.87f, 0.51f, 1} : platform::Color{1, 1, 1, 1};
-    tint.a = 1 - part;
-    painter.Image(platform::Particles::SoftDot(), {middle.x - size / 2, middle.y - size / 2, size, size}, tint);
+    painter.Image(star, {middle.x - size / 2, middle.y - size / 2, size, size}, {1, 1, 1, 1 - part * part});
   }
 }
 
@@ -49,9 +46,9 @@ void LivelyPlace::Settle(float seconds) {
 
 void LivelyPlace::Cheer() {
   sparks->Burst();
-  platform::tween::ScaleXY(scenery->object, 1.14f, 0.18f)
-      .Ease(platform::ease::CubicOut)
-      .Then(this, [this] { Settle(0.4f); });
+  platform::tween::ScaleXY(scenery->object, 1.14f, 0.18f).Ease(platform::ease::CubicOut).Then(this, [this] {
+    Settle(0.4f);
+  });
 }
 
 void LivelyPlace::Rattle() {

@@ -4,7 +4,7 @@
 
 namespace Korvath {
 
-// Lights that fly apart once, and fade.
+// Stars that fly apart once, and fade.
 class Sparks : public ui::Graphic {
  public:
   Sparks() { takesTouches = false; }
@@ -12,6 +12,7 @@ class Sparks : public ui::Graphic {
   void Draw(platform::Painter& painter, const platform::Rect& rect) override;
 
  private:
+  platform::SpritePtr star = scene["star"];
   double began = -60;
 };
 
@@ -22,8 +23,8 @@ class LivelyPlace : public Component, public ui::PointerEnterHandler, public ui:
   void OnPointerExit(ui::PointerEvent&) override { SetOver(false); }
 
  protected:
-  void Cheer();    // it leaps up in a burst of lights
-  void Rattle();   // the last blows of the hammer
+  void Cheer();   // it leaps up in a burst of stars
+  void Rattle();  // the last blows of the hammer
   Ref<ui::Image> scenery = scene["scenery"];
 
  private:

@@ -149,16 +149,17 @@ class GardenSelectSeedPopUp : public ViewBase {
     const i32 bed = context->seedbedNumber;
     Resources given{};
     for (std::size_t each = 0; each < given.size(); ++each) given[each] = resourceFields[each]->Count();
-    if (isTutorial || std::ranges::all_of(resourceFields, [](const auto& field) { return field->IsEnough(); })) {
+    if (isTutorial ||
+        std::ranges::all_of(resourceFields, [](const auto& field) { return field->IsEnough(); })) {
       const auto question = std::make_shared<GardenStartConfirmationPopUpContext>();
       question->seed = seed;
       if (!isTutorial) question->resourceList = given;
       TutorialService::Instance()->OnCheckPoint();
       co_await ShowUntilClosed(question);
       if (!question->isYes) co_return;
-      context->planted = New<Seedbed>(co_await Ask(
-          isTutorial ? Commands::Tutorial::StartPlant(bed, seed->itemId, JsonDictionary::Of({}))
-                     : Commands::Facility::StartPlant(bed, seed->itemId, TellResources(given))));
+      context->planted = New<Seedbed>(
+          co_await Ask(isTutorial ? Commands::Tutorial::StartPlant(bed, seed->itemId, JsonDictionary::Of({}))
+                                  : Commands::Facility::StartPlant(bed, seed->itemId, TellResources(given))));
     } else {
       const auto offer = std::make_shared<PayLackingViewContext>();
       offer->title = "足りない資源を補う";

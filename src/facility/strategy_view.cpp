@@ -90,8 +90,7 @@ class StrategyView : public ViewBase {
     const Models::UserStatus& user = *UserService::Instance()->status;
     strategyPoint->text = std::to_string(data.strategyPoint);
     CardCountText->text = std::to_string(user.maxCardCount);
-    haveNumText->text =
-        platform::Format("{0}/{1}", data.nowExpandedCardTimes, data.maxExpandableCardTimes);
+    haveNumText->text = platform::Format("{0}/{1}", data.nowExpandedCardTimes, data.maxExpandableCardTimes);
     addCardButton->SetInteractable(data.nowExpandedCardTimes < data.maxExpandableCardTimes);
     DeckCountText->text = std::to_string(user.deckMax);
     releaseCountText->text =

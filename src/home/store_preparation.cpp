@@ -1,7 +1,5 @@
 #include "home/store_preparation.h"
 
-#include "net/commands/events.h"
-#include "net/commands/home.h"
 #include "net/rpc_service.h"
 #include "services/purchase_service.h"
 
@@ -10,9 +8,8 @@ namespace Korvath {
 Step PrepareStore() {
   if (PurchaseService::Instance()->IsBegun()) co_return;
   const JsonDictionary shop =
-      (co_await RpcService::Instance()->CallWait(Commands::MagicShop::List_googleplay())).Dictionary();
-  const JsonDictionary bags =
-      co_await Ask(Commands::Event17010101::ListGoogleplay(), "一覧の取得に失敗しました");
+      (co_await RpcService::Instance()->CallWait(PurchaseService::ListMagics())).Dictionary();
+  const JsonDictionary bags = co_await Ask(PurchaseService::ListBags(), "一覧の取得に失敗しました");
   PurchaseService::Instance()->Begin(Reader(shop).Recs<Models::Magic>("lineup", Missing::AlwaysEmpty),
                                      Models::Event17010101List(bags).lineupList);
 }

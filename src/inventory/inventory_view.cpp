@@ -74,6 +74,7 @@ class InventoryView : public ViewBase {
   void HideItemInfoField();
   Step SetBackground(JsonDictionary item);
   void ShowAction();
+  bool MayAct() const;
 
   Step Act();
   Step Sell(JsonDictionary item);
@@ -298,8 +299,15 @@ void InventoryView::ShowAction() {
   const std::string_view action = PageOf(selectedTab).action;
   actionButton->object.SetActive(!action.empty());
   actionButton->text = action;
-  const char* allowed = selectedTab == Material ? "can_sale_flg" : "can_use";
-  actionButton->SetInteractable(!selected.IsNothing() && selected.GetObject(allowed).As<i64>() != 0);
+  actionButton->SetInteractable(MayAct());
+}
+
+// A material can be sold unless it says otherwise.
+bool InventoryView::MayAct() const {
+  if (selected.IsNothing()) return false;
+  if (selectedTab != Material) return selected.GetObject("can_use").As<i64>() == 1;
+  const JsonObject* isSold = selected.Find("can_sale_flg");
+  return !isSold || isSold->As<i64>() != 0;
 }
 
 // --- It is sold or used.

@@ -205,6 +205,9 @@ class SaleMaterialsView : public ViewBase {
   StepHandle sending;
 };
 
+// The only one there is: nothing to choose.
+class SaleMaterialView : public SaleMaterialsView {};
+
 class SaleEquipmentsView : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
@@ -245,7 +248,7 @@ const platform::Screen<UseItemView> booster("UseBoosterView");
 const platform::Screen<UseItemView> background("UseBackgroundSupplyView");
 const platform::Screen<UseSuppliesView> supplies("UseSuppliesView");
 const platform::Screen<UseSuppliesConfirmView> confirm("UseSuppliesConfirmView");
-const platform::Screen<SaleMaterialsView> one("SaleMaterialView");
+const platform::Screen<SaleMaterialView> one("SaleMaterialView");
 const platform::Screen<SaleMaterialsView> several("SaleMaterialsView");
 const platform::Screen<SaleEquipmentsView> equipments("SaleEquipmentsView");
 

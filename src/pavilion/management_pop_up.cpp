@@ -375,10 +375,10 @@ void PavilionManagementPopUp::OnPaused(bool paused) {
   if (!paused && isLoaded && isResting && !TutorialService::Instance()->already()) AskAnew(true);
 }
 
-// An open offer to wake somebody names the price of a time that is over. Whoever comes back starts afresh.
+// An open offer to wake somebody names the price of a time that is over.
 void PavilionManagementPopUp::AskAnew(bool isBack) {
   if (refreshing.IsRunning()) return;
-  if (Status() == Constants::RoomStatusRecovery) WithdrawOffer();
+  WithdrawOffer();
   if (isBack) {
     if (const auto question = ViewService::GetView<ViewBase>("PavilionConfirmationPopUp"))
       ViewService::Instance()->RemoveView(question);
@@ -389,14 +389,10 @@ void PavilionManagementPopUp::AskAnew(bool isBack) {
 Step PavilionManagementPopUp::RefreshView(bool isBack) {
   co_await TellTimeIsUp(isBack);
   co_await GetRooms();
-  if (isBack) {
-    co_await GetCards();
-    OnTabClick(shown);
-    AutoRecovery();
-    co_return;
-  }
   if (Status() != Constants::RoomStatusFree) guests = {};
+  if (isBack) co_await GetCards();
   UpdateFacility();
+  if (isBack) AutoRecovery();
 }
 
 // --- Who shall rest.
@@ -527,7 +523,7 @@ Step PavilionManagementPopUp::Shorten() {
   if (TutorialService::Instance()->already()) {
     answer = co_await Ask(Commands::Tutorial::SkipWaitSoulRecovery(number, 0));
   } else {
-    const auto offer = std::make_shared<PayMagicViewContext>();
+    const auto offer = std::make_shared<PayHurryViewContext>();
     offer->title = "すぐに回復する";
     offer->message = "休んでいる英傑を、いま回復させますか？";
     offer->yes = "すぐに回復する";

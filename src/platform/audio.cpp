@@ -47,7 +47,8 @@ ALCdevice* OpenSilence() {
 
 // Sound keeps real time, whatever the time scale.
 void PassFrame() {
-  owed += Clock::UnscaledFrameTime() * kRenderRate;
+  constexpr double kLongest = 600;  // seconds; after a night's sleep nothing is still to be heard
+  owed += std::min(static_cast<double>(Clock::UnscaledFrameTime()), kLongest) * kRenderRate;
   std::array<float, 2 * 4096> unheard;
   while (owed >= 1) {
     const int count = static_cast<int>(std::min(owed, 4096.0));

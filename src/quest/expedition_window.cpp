@@ -306,7 +306,7 @@ Step ExpeditionMenuWindow::FinishAtOnce() {
   constexpr i32 kExpedition = 7;
   const Ref<ExpeditionCard> card = cards[selectIndex];
   const Shared<Status> status = card->Status();
-  const auto question = std::make_shared<PayMagicViewContext>();
+  const auto question = std::make_shared<PayHurryViewContext>();
   question->title = "すぐに終える";
   question->message = status->expeditionName;
   question->yes = "すぐに終える";

@@ -1,5 +1,6 @@
 #include "services/purchase_service.h"
 
+#include "core/config_service.h"
 #include "core/json.h"
 #include "net/commands/events.h"
 #include "net/commands/home.h"
@@ -7,6 +8,7 @@
 #include "net/rpc_caller.h"
 #include "net/rpc_service.h"
 #include "platform/clock.h"
+#include "platform/crypto.h"
 #include "platform/log.h"
 #include "platform/text.h"
 #include "services/kpi_service.h"
@@ -27,7 +29,23 @@ bool IsBag(std::string_view productId) {
   return std::ranges::find(bags, productId) != std::end(bags);
 }
 
+bool IsIPhone() {
+  return ConfigService::Instance().General.OSPlatform == Configs::General::kIPhone;
+}
+
 }  // namespace
+
+RpcCommand PurchaseService::ListMagics() {
+  using Shop = Commands::MagicShop;
+  if (!ConfigService::Instance().General.IsSP()) return Shop::List();
+  return IsIPhone() ? Shop::List_ios() : Shop::List_googleplay();
+}
+
+RpcCommand PurchaseService::ListBags() {
+  using Bags = Commands::Event17010101;
+  if (!ConfigService::Instance().General.IsSP()) return Bags::List();
+  return IsIPhone() ? Bags::ListIos() : Bags::ListGoogleplay();
+}
 
 void PurchaseService::Begin(const List<Models::Magic>& magics,
                             const List<Models::Event17010101List::Lineup>& bags) {
@@ -66,7 +84,8 @@ StepOf<bool> PurchaseService::Purchase(std::string productId) {
   if (paid == pending.end()) {
     if (!IsAvailableProduct(productId)) co_return false;
     purchasing = productId;
-    Store::Instance().Purchase(productId, "");
+    constexpr std::size_t kIdBytes = 16;
+    Store::Instance().Purchase(productId, "userid_" + platform::ToHex(platform::RandomBytes(kIdBytes)));
     co_await platform::Until([this] { return purchasing.empty(); });
     paid = std::ranges::find_if(pending, isIt);
     if (paid == pending.end()) co_return false;
@@ -82,11 +101,17 @@ StepOf<bool> PurchaseService::Purchase(std::string productId) {
 
 PurchaseService::SendInfo PurchaseService::Read(const Store::Product& product) {
   const JsonDictionary receipt = Json::Deserialize(product.receipt).Dictionary();
-  const JsonDictionary payload = Json::Deserialize(receipt.GetObject("Payload").ToString()).Dictionary();
+  const std::string papers = receipt.GetObject("Payload").ToString();
   SendInfo info;
   info.product_id = product.id;
   info.price = static_cast<float>(product.localizedPrice);
   info.isoCurrencyCode = product.isoCurrencyCode;
+  if (IsIPhone()) {
+    info.purchase_id = product.transactionId;
+    info.receipt = papers;
+    return info;
+  }
+  const JsonDictionary payload = Json::Deserialize(papers).Dictionary();
   info.signed_json = payload.GetObject("json").ToString();
   info.signature = payload.GetObject("signature").ToString();
   const JsonDictionary purchase = Json::Deserialize(info.signed_json).Dictionary();
@@ -152,8 +177,25 @@ std::string PurchaseService::WhatIsMissing(const SendInfo& info) {
   if (info.purchase_id.empty()) return "P0001";
   if (info.product_id.empty()) return "P0002";
   if (info.price == 0) return "P0003";
+  if (IsIPhone()) return "";
   if (info.signed_json.empty()) return "P0004";
   return info.signature.empty() ? "P0005" : "";
+}
+
+RpcCommand PurchaseService::Finish(const SendInfo& info) {
+  using Magics = Commands::MagicShop;
+  using Bags = Commands::Event17010101;
+  const std::string price = platform::ToText(info.price);
+  const bool isBag = IsBag(info.product_id);
+  if (IsIPhone()) {
+    constexpr i32 kPurchased = 1, kNoError = 0;
+    const auto& finish = isBag ? Bags::FinishIos : Magics::Finish_ios;
+    return finish(info.purchase_id, info.purchase_id, kPurchased, kNoError, "", info.receipt, info.product_id,
+                  price, info.isoCurrencyCode);
+  }
+  const auto& finish = isBag ? Bags::FinishGoogleplay : Magics::Finish_googleplay;
+  return finish(info.purchase_id, info.product_id, price, info.signed_json, info.signature,
+                info.isoCurrencyCode);
 }
 
 // Of a purchase from an earlier run a failure is only noted: its error would come back at every start, and
@@ -167,13 +209,7 @@ StepOf<bool> PurchaseService::CallRequestFinish(SendInfo info) {
     }
     co_return false;
   }
-  const std::string price = platform::ToText(info.price);
-  const JsonObject answer = co_await RpcService::Instance()->CallWait(
-      IsBag(info.product_id)
-          ? Commands::Event17010101::FinishGoogleplay(info.purchase_id, info.product_id, price,
-                                                      info.signed_json, info.signature, info.isoCurrencyCode)
-          : Commands::MagicShop::Finish_googleplay(info.purchase_id, info.product_id, price, info.signed_json,
-                                                   info.signature, info.isoCurrencyCode));
+  const JsonObject answer = co_await RpcService::Instance()->CallWait(Finish(info));
   const i32 status = answer["status_code"].As<i32>();
   if (status == kRefused && !info.isLate) ErrorService::ShowError(RpcStatusCode::PAYMENT_ERROR);
   co_return status == kGranted;

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "core/singleton.h"
+#include "net/rpc_command.h"
 #include "platform/outside/store.h"
 #include "records/event17010101_list.h"
 #include "records/shop.h"
@@ -16,6 +17,10 @@ class PurchaseService : public SingletonComponent<PurchaseService> {
  public:
   // A purchase was granted that nobody here waits for: it was paid in an earlier run.
   Event<const std::string& /*productId*/> onLateGrant;
+
+  // Asks the server what it sells for money; each build has its own prices.
+  static RpcCommand ListMagics();
+  static RpcCommand ListBags();
 
   // Tells the store what is on sale; once, whatever comes of it.
   void Begin(const List<Models::Magic>& magics, const List<Models::Event17010101List::Lineup>& bags);
@@ -34,13 +39,16 @@ class PurchaseService : public SingletonComponent<PurchaseService> {
  private:
   // What the server is told of a purchase.
   struct SendInfo {
-    std::string purchase_id, product_id, isoCurrencyCode, signed_json, signature;
+    std::string purchase_id, product_id, isoCurrencyCode;
+    std::string signed_json, signature;  // from an Android device
+    std::string receipt;                 // from an iPhone
     float price = 0;
     bool isLate = false;  // the store delivered it by itself
   };
 
   static SendInfo Read(const platform::Store::Product& product);
   static std::string WhatIsMissing(const SendInfo& info);
+  static RpcCommand Finish(const SendInfo& info);
   void ProcessPurchase(const platform::Store::Product& product);
   void OnPurchaseFailed(const platform::Store::Product& product, platform::Store::Failure reason);
   void Report();

@@ -3,9 +3,12 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
+#include "contexts/account.h"
 #include "contexts/home.h"
 #include "contexts/shop.h"
+#include "core/config_service.h"
 #include "net/commands/home.h"
+#include "net/error_service.h"
 #include "net/rpc_service.h"
 #include "platform/clock.h"
 #include "platform/date_time.h"
@@ -15,9 +18,9 @@
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "records/user_service.h"
+#include "services/external_caller.h"
 #include "services/purchase_service.h"
 #include "stage/modal_service.h"
-#include "stage/popups.h"
 #include "stage/view_service.h"
 #include "widgets/keyed_icons.h"
 #include "widgets/lwf_player.h"
@@ -28,7 +31,13 @@ namespace {
 
 using Magic = Shared<Models::Magic>;
 
-constexpr int kFirst = 1, kTimeSale = 2;  // why beads are cheaper
+constexpr int kFirst = 1, kTimeSale = 2;       // why beads are cheaper
+constexpr i32 kAgeUnknown = 0, kAgeBelow = 1;  // of the player, as far as paying goes
+
+// In a browser the page around the game takes the money; elsewhere the device's store.
+bool HasStore() {
+  return ConfigService::Instance().General.IsSP();
+}
 
 i32 Quantity(const Models::Magic& magic) {
   return magic.bargain ? magic.newQuantity : magic.quantity;
@@ -49,6 +58,34 @@ class MagicCompPopUp : public ViewBase {
  private:
   Ref<ui::Text> magicCountText = scene["magicCountText"];
   Ref<ui::Button> compButton = scene["compButton"];
+};
+
+// The device's store does not answer.
+class MagicCompPopUpIPA : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent) override {
+    compButton->OnPress(this, [this] { RemoveSelf(); });
+    co_return;
+  }
+
+ private:
+  Ref<ui::Button> compButton = scene["compButton"];
+};
+
+class ConsentCheckView : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    yesButton->OnPress(this, [this, context = event.GetContext<ConsentCheckViewContext>()] {
+      context->isGiven = true;
+      RemoveSelf();
+    });
+    noButton->OnPress(this, [this] { RemoveSelf(); });
+    co_return;
+  }
+
+ private:
+  Ref<ui::Button> yesButton = scene["yesButton"];
+  Ref<ui::Button> noButton = scene["noButton"];
 };
 
 class MagicDetailPopUp : public ViewBase {
@@ -74,11 +111,12 @@ class MagicBuyPrivilegePopUp : public ViewBase {
     closeButton->OnPress(this, [this] { RemoveSelf(); });
     const auto context = event.GetContext<MagicBuyPrivilegePopUpContext>();
     const Shared<Models::MagicWeekPrize>& week = context->magicWeekPrize;
+    const bool isEmpty = !week || week->prizes.empty();
+    emptyObject->SetActive(isEmpty);
+    noteText->object.SetActive(!isEmpty);
     noteText->text = context->areReceived ? "御統珠といっしょに、次の品が届きました。"
-                     : week && !week->prizes.empty()
-                         ? "今週はじめての購入で、次の品が届きます。"
-                         : "今週の報奨は、もう受け取りました。\n来週もお楽しみに。";
-    if (!week) co_return;
+                                          : "今週はじめての購入で、次の品が届きます。";
+    if (isEmpty) co_return;
     for (const auto& prize : week->prizes) fieldTemplate.Create(parentObject)->Setup(*prize);
   }
 
@@ -102,6 +140,7 @@ class MagicBuyPrivilegePopUp : public ViewBase {
   };
 
   Ref<ui::Text> noteText = scene["noteText"];
+  Ref<Object> emptyObject = scene["emptyObject"];
   Template<PrizeRow> fieldTemplate = scene["fieldTemplate"];
   Ref<Object> parentObject = scene["parentObject"];
   Ref<ui::Button> closeButton = scene["closeButton"];
@@ -137,6 +176,7 @@ class MagicView : public ViewBase {
  private:
   class BuyItem;
 
+  Step TellOfTheStore();
   Step UpdateMagicList();
   void SetMagics();
   void SetMessage();
@@ -144,7 +184,9 @@ class MagicView : public ViewBase {
   Step CountDown(i64 rest);
   void ShowRest(i64 rest);
 
+  StepOf<bool> MayPay();
   Step CallPayment(Magic magic);
+  StepOf<bool> PayThePage(Magic magic);
   Step OnPaymentOk(i32 quantity);
   Step ShowPrizes();
   void Close();
@@ -155,6 +197,7 @@ class MagicView : public ViewBase {
   Ref<UILWFPlayer> kaakunLwf = scene["kaakunLwf"];
   Ref<ui::Text> kaakunText = scene["kaakunText"];
   Ref<ui::Text> informationText = scene["informationText"];
+  Ref<ui::Text> warningText = scene["warningText"];
   Ref<Object> remainField = scene["remainField"];
   Ref<ui::Text> dayCountText = scene["dayCountText"];
   Ref<Object> hourObject = scene["hourObject"];
@@ -169,6 +212,8 @@ class MagicView : public ViewBase {
   List<Models::Magic> magics;
   Shared<Models::MagicWeekPrize> magicPrize;  // as the player last saw them
   i64 nextRemainTime = 0;
+  i32 ageType = kAgeUnknown;
+  std::optional<JsonObject> payment;  // what the page has said of it
   StepHandle counting, paying;
 };
 
@@ -189,7 +234,7 @@ class MagicView::BuyItem : public Component {
     lineTransform->SetSize({static_cast<float>(std::to_string(magic->quantity).size()) * kDigit + kUnit,
                             lineTransform->Size().y});
     nowText->text = platform::Format("{0}個", magic->newQuantity);
-    changeButton->text = platform::Format("¥{0}", magic->price);
+    changeButton->text = platform::Format(HasStore() ? "¥{0}" : "{0}ポイント", magic->price);
     const i64 sale = platform::ToInteger<i64>(magic->saleType).value_or(0);
     saleIcon->object.SetActive(sale > 0 && saleIcon->GetTexture(magic->saleType));
     saleIcon->ChangeTexture(sale);
@@ -233,27 +278,32 @@ Step MagicView::OnViewDidLoad(ViewLoadEvent event) {
   torihikiButton->OnPress(this, [] { AddModalView<MagicTransactionLawViewContext>(); });
   prizeButton->OnPress(this, [this] { StartStep(ShowPrizes()); });
   kaakunLwf->Load("Lwf/home/home", "navigator");
-  SetMessage();
+  warningText->object.SetActive(ConfigService::Instance().General.OSPlatform != Configs::General::kIPhone);
   const Ref<PurchaseService> store = PurchaseService::Instance();
   store->onLateGrant.Add(this, [this](const std::string& productId) {
     for (const Magic& magic : magics) {
       if (magic->product_id == productId) StartStep(OnPaymentOk(Quantity(*magic)));
     }
   });
-  co_await store->WaitForStore();
+  if (HasStore()) co_await store->WaitForStore();
   co_await UpdateMagicList();
-  if (!store->IsInitializeFailed()) co_return;
-  const auto failure = std::make_shared<MessageBoxViewContext>();
-  failure->message = "ストアにつながりませんでした。\n時間をおいて、もう一度お試しください。";
-  ViewService::Instance()->AddModalView(failure);
+  if (HasStore() && store->IsInitializeFailed()) StartStep(TellOfTheStore());
+}
+
+// It may have come to itself meanwhile.
+Step MagicView::TellOfTheStore() {
+  co_await ShowUntilClosed(std::make_shared<MagicCompPopUpIPAContext>());
+  co_await UpdateMagicList();
 }
 
 Step MagicView::UpdateMagicList() {
-  const JsonDictionary shop = co_await Ask(Commands::MagicShop::List_googleplay());
+  const JsonDictionary shop = co_await Ask(PurchaseService::ListMagics());
+  ageType = shop.GetObject("age_type").As<i32>();
   magics = Reader(shop).Recs<Models::Magic>("lineup", Missing::AlwaysEmpty);
   informationText->text = shop.GetObject("message").ToString();
   nextRemainTime = std::max<i64>(0, shop.GetObject("buy_next_prize_rest_time").As<i64>());
   StartCount(Models::MagicWeekPrize(shop).buyPrizeRestTime);
+  SetMessage();
   SetMagics();
 }
 
@@ -261,8 +311,8 @@ void MagicView::SetMagics() {
   magicObject->DestroyChildren();
   bool isEmpty = true;
   for (const Magic& magic : magics) {
-    if (magic->available != 1 || !PurchaseService::Instance()->IsAvailableProduct(magic->product_id))
-      continue;
+    const bool isSold = !HasStore() || PurchaseService::Instance()->IsAvailableProduct(magic->product_id);
+    if (magic->available != 1 || !isSold) continue;
     const Ref<BuyItem> item = magicTemplate.Create(magicObject);
     item->Setup(magic);
     item->onClickChangeEvent = {this, [this](const Magic& wanted) {
@@ -330,13 +380,52 @@ Step MagicView::ShowPrizes() {
 
 // --- Something is bought.
 
+// The age is asked once, the consent every time.
+StepOf<bool> MagicView::MayPay() {
+  if (ageType == kAgeUnknown) {
+    const auto question = std::make_shared<AgeCheckViewContext>();
+    question->onCloseWindow = {this, [this](int answer) { ageType = answer; }};
+    co_await ShowUntilClosed(question);
+    co_await RpcService::Instance()->CallWait(Commands::Age::Set(ageType));
+  }
+  if (!HasStore() || ageType != kAgeBelow) co_return true;
+  const auto consent = std::make_shared<ConsentCheckViewContext>();
+  co_await ShowUntilClosed(consent);
+  co_return consent->isGiven;
+}
+
 Step MagicView::CallPayment(Magic magic) {
+  if (!co_await MayPay()) co_return;
   bool isGranted = false;
   {
     const LoadingCover cover;
-    isGranted = co_await PurchaseService::Instance()->Purchase(magic->product_id);
+    if (HasStore()) {
+      isGranted = co_await PurchaseService::Instance()->Purchase(magic->product_id);
+    } else {
+      isGranted = co_await PayThePage(magic);
+    }
   }
   if (isGranted) co_await OnPaymentOk(Quantity(*magic));
+}
+
+StepOf<bool> MagicView::PayThePage(Magic magic) {
+  const Ref<ExternalCaller> page = ExternalCaller::Instance();
+  payment.reset();
+  page->PaymentEvent.Once(this, [this](const JsonObject& answer) { payment = answer; });
+  page->CallPayment(*magic);
+  co_await platform::Until([this] { return payment.has_value(); });
+  const std::string status = (*payment)["status"].ToString(), id = (*payment)["payment_id"].ToString();
+  if (status == "ok") {
+    const JsonObject prizes = co_await RpcService::Instance()->CallWait(Commands::MagicShop::Finish(id));
+    magicPrize = New<Models::MagicWeekPrize>(prizes.Dictionary());
+    co_return true;
+  }
+  if (status == "cancel") {
+    co_await RpcService::Instance()->CallWait(Commands::MagicShop::Cancel(id));
+  } else {
+    ErrorService::ShowError(RpcStatusCode::PAYMENT_ERROR);
+  }
+  co_return false;
 }
 
 Step MagicView::OnPaymentOk(i32 quantity) {
@@ -362,6 +451,8 @@ void MagicView::Close() {
 
 const platform::Screen<MagicView> magicView("MagicView");
 const platform::Screen<MagicCompPopUp> completion("MagicCompPopUp");
+const platform::Screen<MagicCompPopUpIPA> noStore("MagicCompPopUpIPA");
+const platform::Screen<ConsentCheckView> consent("ConsentCheckView");
 const platform::Screen<MagicDetailPopUp> detail("MagicDetailPopUp");
 const platform::Screen<MagicBuyPrivilegePopUp> prizes("MagicBuyPrivilegePopUp");
 const platform::Screen<MagicLawView> settlement("MagicSettlementLawView");

@@ -64,7 +64,10 @@ class PayLackingView : public PayMagicView {
   std::array<Ref<ui::Text>, 4> lackingTexts = scene["lackingTexts"];
 };
 
+class PayHurryView : public PayMagicView {};
+
 const platform::Screen<PayMagicView> screen("PayMagicView");
+const platform::Screen<PayHurryView> hurry("PayHurryView");
 const platform::Screen<PayLackingView> lacking("PayLackingView");
 
 }  // namespace

@@ -21,7 +21,7 @@ class BondsTest : public Battle::BattleClient {
     WaitUntil([] { return TutorialService::Instance()->already(); });
     for (int touch = 0; touch < 20 && TutorialService::Instance()->already(); ++touch) {
       Wait(0.5);
-      TapAt({512, 288});
+      if (TutorialService::Instance()->already()) TapAt({512, 288});
     }
     Wait(0.5);
     EXPECT_FALSE(TutorialService::Instance()->already());
@@ -163,6 +163,7 @@ TEST_F(GiftTest, APresentBringsAHeroCloser) {
   Tap("closeButton");
   WaitUntil([&] { return Top() != "CardGiftLevelUpView"; });
   Listen();
+  ASSERT_EQ(Top(), "CardGiftSelectGiftView");
   EXPECT_FALSE(Get<ui::Button>("giftIconTemplate[0].button")->IsInteractable());
   Tap("backButton");
   WaitUntil([&] { return Top() == "CardGiftSelectCardView"; });

@@ -33,7 +33,7 @@ TEST_F(FacilityViewTest, ShowsWhatGoesOnInTheTown) {
 TEST_F(FacilityViewTest, FinishesARenovationAtOnce) {
   Open("FacilityView");
   Tap("strategyButton.buildingButton");
-  WaitUntil([&] { return Top() == "PayMagicView"; });
+  WaitUntil([&] { return Top() == "PayHurryView"; });
   EXPECT_EQ(Text("needText"), "11");
   const i64 before = UserService::Instance()->resource->magic;
   Tap("decisionButton");
@@ -54,7 +54,7 @@ TEST_F(FacilityViewTest, AsksAnewWhenTimeIsUp) {
   const i64 before = UserService::Instance()->resource->magic;
   Open("FacilityView");
   Tap("strategyButton.buildingButton");
-  WaitUntil([&] { return Top() == "PayMagicView"; });
+  WaitUntil([&] { return Top() == "PayHurryView"; });
   Settle();
   NextFrame(3725);
   WaitUntil([&] { return Top() == "MessageBoxView"; });

@@ -1,17 +1,33 @@
+#include "facility/garden.h"
+
 #include "battle/battle_client.h"
 #include "contexts/facility.h"
-#include "facility/garden.h"
 #include "net/commands/facilities.h"
+#include "platform/frame.h"
+#include "platform/text.h"
 #include "records/user_service.h"
+#include "widgets/scroll_pager.h"
 
 namespace Korvath {
 
 namespace {
 
+using platform::Format;
+
 class GardenTest : public Battle::BattleClient {
  protected:
   GardenTest() {
     for (const char* other : {"HomeView", "DailyTalkView"}) StandIn(other);
+  }
+  // Somebody in the list could bond with the one who has been chosen.
+  void LookForPartner() {
+    int hero = 0;
+    while (hero < 80 && !IsShown(Format("scrollPager.cardPrefab[{0}].heart", hero))) ++hero;
+    ASSERT_LT(hero, 80);
+    Get<ScrollPager>("scrollPager")->SetIndex(hero);
+    Wait(0.7);
+    TakePicture("keepers_one");
+    Get<ScrollPager>("scrollPager")->SetForcePageOne();
   }
   i64 Magic() const { return UserService::Instance()->resource->magic; }
 };
@@ -29,7 +45,8 @@ TEST_F(GardenTest, GrowsWhatIsPlanted) {
   WaitUntil([&] { return Top() == "GardenSelectSeedPopUp"; });
   Settle();
   Tap("scrollPager.buttonPrefab[0].seedButton");
-  for (const char* field : {"0", "1", "2", "3"}) Tap(std::string("resourceFields[") + field + "].limitButton");
+  for (const char* field : {"0", "1", "2", "3"})
+    Tap(std::string("resourceFields[") + field + "].limitButton");
   Wait(0.3);
   TakePicture("garden_seeds");
   Tap("startButton");
@@ -43,7 +60,7 @@ TEST_F(GardenTest, GrowsWhatIsPlanted) {
   TakePicture("garden_shines");
   EXPECT_EQ(Text("gardenAreas[1].restText").substr(0, 6), "00:59:");
   Tap("gardenAreas[1].mainButton");
-  WaitUntil([&] { return Top() == "PayMagicView"; });
+  WaitUntil([&] { return Top() == "PayHurryView"; });
   const i64 before = Magic();
   Tap("decisionButton");
   WaitUntil([&] { return Magic() == before - 10; });
@@ -56,6 +73,39 @@ TEST_F(GardenTest, GrowsWhatIsPlanted) {
   Tap("closeButton");
   WaitUntil([&] { return Top() == "GardenWindow"; });
   EXPECT_FALSE(IsShown("gardenAreas[1].restText"));
+}
+
+// Somebody who comes back sees how things stand now, and no offer from before.
+TEST_F(GardenTest, LooksAnewAfterAPause) {
+  Open(std::make_shared<GardenWindowContext>());
+  Tap("gardenAreas[0].mainButton");
+  WaitUntil([&] { return Top() == "PayHurryView"; });
+  Settle();
+  platform::Frame::Pause(true);
+  platform::Frame::Pause(false);
+  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  EXPECT_EQ(Screens(), (std::vector<std::string>{"GardenWindow", "MessageBoxView"}));
+  Settle();
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "GardenWindow"; });
+}
+
+TEST_F(GardenTest, SellsABed) {
+  Open(std::make_shared<GardenWindowContext>());
+  const i64 before = Magic();
+  Tap("gardenAreas[3].mainButton");
+  WaitUntil([&] { return Top() == "PayMagicView"; });
+  Settle();
+  const i64 price = std::stoll(Text("needText"));
+  Tap("decisionButton");
+  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  EXPECT_EQ(Magic(), before - price);
+  Settle();
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "GardenWindow"; });
+  Settle();
+  Tap("gardenAreas[3].mainButton");
+  WaitUntil([&] { return Top() == "GardenSelectSeedPopUp"; });
 }
 
 // What is short is listed, and beads make up for it.
@@ -90,6 +140,7 @@ TEST_F(GardenTest, SendsKeepers) {
     Tap(card);
     Wait(0.2);
     keeper = IsShown("oniwabanAreas[1].card") ? 2 : IsShown("oniwabanAreas[0].card") ? 1 : 0;
+    if (keeper == 1 && IsShown("oniwabanAreas[0].card")) LookForPartner();
   }
   Wait(1);
   TakePicture("keepers");
@@ -108,7 +159,7 @@ TEST_F(GardenTest, SendsKeepers) {
     EXPECT_EQ(keeper["location"].As<i64>(), 5);
 
   Tap("panel.compButton");
-  WaitUntil([&] { return Top() == "PayMagicView"; });
+  WaitUntil([&] { return Top() == "PayHurryView"; });
   Settle();
   Tap("decisionButton");
   WaitUntil([&] { return Top() == "GardenView" && !IsShown("panel.stopButton"); });
@@ -127,6 +178,7 @@ TEST_F(GardenTest, SendsKeepers) {
   Settle();
   Tap("closeButton");
   WaitUntil([&] { return Top() == "GardenView" && IsShown("panel.ready"); });
+  Wait(0.5);  // the building is asked for once more
   Settle();
   Tap("panel.compButton");
   WaitUntil([&] { return Top() == "OniwabanRetryPopUp"; });

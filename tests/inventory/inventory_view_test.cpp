@@ -56,7 +56,8 @@ TEST_F(InventoryViewTest, SellsOneSeveralAndTheLast) {
   EXPECT_EQ(Text("quantity"), "1");
   Tap("actionButton");
   Arrive("SaleMaterialView");
-  EXPECT_FALSE(Get<ui::Button>("choice.countPlusButton")->IsInteractable());
+  TakePicture("inventory_sale_last");
+  EXPECT_FALSE(IsShown("choice"));
   Tap("saleButton");
   Arrive("InventoryView");
   EXPECT_EQ(Money(), money + 9600);

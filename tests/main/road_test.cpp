@@ -1,7 +1,5 @@
 #include "platform/layout.h"
-#include "platform/ui/pointer.h"
 #include "services/tutorial_press.h"
-#include "stage/modal_service.h"
 #include "start/engine.h"
 #include "support/client.h"
 
@@ -32,39 +30,14 @@ class TroubleOnTheRoadTest : public Client,
     NextFrame();
   }
 
-  bool Press(const char* button) {
-    const Ref<Object> target = Find(button);
-    const Ref<Object> hit = target ? ui::Pointer::ObjectAt(ui::Hand::MiddleOf(*target)) : nullptr;
-    if (!hit || !hit->IsBelow(*target)) return false;
-    Tap(button);
-    return true;
-  }
   // Whatever screen it is, the player knows how to go on: to the home screen, into the options and back.
   void PlayTo(const std::string& screen) {
     for (const double end = time.Seconds() + 150; Top() != screen && time.Seconds() < end; Wait(0.3)) {
-      const std::string top = Top();
       if (ViewService::Instance()->IsOpening()) continue;
-      if (top == "WarningView") Press("voiceButton") || Press("background");
-      if (top == "TitleView") Press("startButton");
-      if (top == "GuestNameView" && Press("codeField")) {
-        hand.Type("灯火");
-        Wait(0.1);
-        Press("submitButton");
-      }
-      if (top == "GuestRestoreView") {
-        Press("agreeToggle");
-        Press("startButton");
-      }
-      if (top == "PrologueView") Press("skipButton");
-      if (top == "TalkView") ModalService::Instance()->SkipPrologueClick();
-      if (top == "GachaCheckDrawView") Press("startButton");
-      if (top == "GachaTalkView") Press("nextButton");
-      if (top == "GachaResultGeneration1View") Press("homeButton.homeButton");
-      if (const auto place = WhereTheGuidePoints()) {
-        TapAt(*place);
-      } else if (top == "HomeView") {
-        Press("sidemenu.optionButton") || Press("sidemenu.sideMenuButton");
-      }
+      const std::string top = Top();
+      const bool isGuided = WhereTheGuidePoints().has_value();
+      GoOnHome();
+      if (top == "HomeView" && !isGuided) Press("sidemenu.optionButton") || Press("sidemenu.sideMenuButton");
       if (top == "OptionView") Press("endButton");
       if (top == "AppReviewView") Press("noReviewButton");  // reserved earlier in this process
     }

@@ -72,7 +72,7 @@ TEST_F(PavilionViewTest, RestsAPair) {
 
   const i64 before = Magic();
   Tap("recoveryButton");
-  WaitUntil([&] { return Top() == "PayMagicView"; });
+  WaitUntil([&] { return Top() == "PayHurryView"; });
   Settle();
   Tap("decisionButton");
   WaitUntil([&] { return Top() == "PavilionManagementPopUp" && Action() == "回復完了"; });
@@ -132,7 +132,7 @@ TEST_F(PavilionViewTest, AnOfferEndsWithTheRest) {
   EnterRoom(0);
   const i64 before = Magic();
   Tap("recoveryButton");
-  WaitUntil([&] { return Top() == "PayMagicView"; });
+  WaitUntil([&] { return Top() == "PayHurryView"; });
   Settle();
   time.Advance(2400);
   WaitUntil([&] { return Top() == "MessageBoxView"; });
@@ -181,6 +181,13 @@ TEST_F(PavilionViewTest, BuysAndRaisesBeds) {
     WaitUntil([&] { return Top() == "PayMagicView"; });
     Settle();
     EXPECT_EQ(Text("needText"), price);
+    platform::Frame::Pause(true);  // all rooms are told anew
+    platform::Frame::Pause(false);
+    WaitUntil([&] { return Top() == "MessageBoxView"; });
+    Settle();
+    Tap("closeButton");
+    WaitUntil([&] { return Top() == "PayMagicView"; });
+    Wait(0.5);
     Tap("decisionButton");
     WaitUntil([&] { return Top() == "PavilionAddCompletionPopUp"; });
     Settle();

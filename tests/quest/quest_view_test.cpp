@@ -112,7 +112,7 @@ TEST_F(QuestViewTest, SendsShipsOutAndWelcomesThem) {
   Wait(0.3);
   Tap("cards[1].button");
   Tap("immediateButton");
-  WaitUntil([&] { return Top() == "PayMagicView"; });
+  WaitUntil([&] { return Top() == "PayHurryView"; });
   Wait(0.3);
   TakePicture("ship_pay");
   Tap("decisionButton");

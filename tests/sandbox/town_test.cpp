@@ -54,6 +54,15 @@ TEST_F(TownTest, WhoIsNeededStays) {
   EXPECT_NO_THROW(town.Hero(1061));
 }
 
+TEST_F(TownTest, WhoStandsInTheTowerMayJoinADeckToo) {
+  const std::string command = "Deck.set_slot";
+  const JsonCollection args = JsonCollection::Of({0, 5, 1038});
+  ASSERT_EQ(Number(town.Hero(1038), "location"), 8);
+  Call call{command, args, town};
+  Commands::Find(command)(call);
+  EXPECT_EQ(Number(town.Hero(1038), "location"), 1);
+}
+
 TEST_F(TownTest, TimeRunsWhileNobodyPlays) {
   const JsonDictionary away = town.List("expeditions").At(0).Dictionary();
   const i64 rest = Town::Rest(away);

@@ -58,14 +58,21 @@ class PurchaseServiceTest : public Client {
   bool granted = false;
 };
 
+// The two stores' receipts differ, and so does what the server is told.
 TEST_F(PurchaseServiceTest, BringsWhatIsPaid) {
   Wait(0.2);
-  const i64 before = Beads();
-  const StepHandle buying = Buy(kSixty);
-  WaitUntil([&] { return !buying.IsRunning(); });
-  EXPECT_TRUE(granted);
-  EXPECT_EQ(Beads(), before + 60);
-  EXPECT_FALSE(PurchaseService::Instance()->IsBusy());
+  for (const auto& [device, command] : {std::pair(Configs::General::kAndroid, "MagicShop.finish_googleplay"),
+                                        std::pair(Configs::General::kIPhone, "MagicShop.finish_ios")}) {
+    SCOPED_TRACE(command);
+    ConfigService::Instance().General.OSPlatform = device;
+    const i64 before = Beads();
+    const StepHandle buying = Buy(kSixty);
+    WaitUntil([&] { return !buying.IsRunning(); });
+    EXPECT_TRUE(granted);
+    EXPECT_TRUE(server.calls.back().starts_with(command)) << server.calls.back();
+    EXPECT_EQ(Beads(), before + 60);
+    EXPECT_FALSE(PurchaseService::Instance()->IsBusy());
+  }
 }
 
 // The program ends at each moment between the payment and its confirmation.

@@ -1,6 +1,8 @@
 #include "battle/battle_client.h"
 #include "contexts/shop.h"
+#include "core/config_service.h"
 #include "net/commands/home.h"
+#include "platform/outside/host_page.h"
 #include "platform/ui/button.h"
 #include "records/user_service.h"
 #include "services/purchase_service.h"
@@ -19,8 +21,64 @@ class MagicViewTest : public Battle::BattleClient {
                                        List<Models::Event17010101List::Lineup>::Of());
     Wait(0.2);
   }
+  void Arrive(const std::string& view) {
+    WaitUntil([&] { return Top() == view; });
+    Settle();
+    Wait(0.3);
+  }
   static i64 Beads() { return UserService::Instance()->resource->magic; }
 };
+
+// Who is under age is asked once how old they are, and every time for the consent.
+TEST_F(MagicViewTest, SellsNothingToTheYoungWithoutConsent) {
+  BeginStore();
+  Open("MagicView");
+  Wait(0.5);
+  const i64 before = Beads();
+  const char* sixty = "magicObject.magicTemplate[2].changeButton";
+  Tap(sixty);
+  Arrive("AgeCheckView");
+  Tap("belowButton");
+  Arrive("ConsentCheckView");
+  TakePicture("magic_consent");
+  Tap("noButton");
+  Arrive("MagicView");
+  EXPECT_EQ(Beads(), before);
+  Open("MagicView");
+  Wait(0.5);
+  Tap(sixty);
+  Arrive("ConsentCheckView");
+  Tap("yesButton");
+  Arrive("MagicCompPopUp");
+  EXPECT_EQ(Beads(), before + 60);
+}
+
+TEST_F(MagicViewTest, LetsThePageAroundABrowserTakeTheMoney) {
+  ConfigService::Instance().General.OSPlatform = Configs::General::kBrowser;
+  LogIn();
+  auto& page = platform::HostPage::Use<platform::HostPageStandIn>();
+  Call(Commands::Age::Set(2));
+  Open("MagicView");
+  Wait(0.5);
+  const char* sixty = "magicObject.magicTemplate[2].changeButton";
+  EXPECT_EQ(Get<ui::Button>(sixty)->text, "120ポイント");
+  TakePicture("magic_browser");
+  const i64 before = Beads();
+  const std::string paid = page.answers["startPayment"].text;
+  page.answers["startPayment"].text = R"({"status":"cancel","payment_id":"7"})";
+  Tap(sixty);
+  Wait(0.5);
+  EXPECT_EQ(Top(), "MagicView");
+  EXPECT_EQ(server.calls.back(), R"(MagicShop.cancel["7"])");
+  page.answers["startPayment"].text = paid;
+  Tap(sixty);
+  Arrive("MagicCompPopUp");
+  EXPECT_EQ(Beads(), before + 60);
+  Tap("compButton");
+  Arrive("MagicBuyPrivilegePopUp");
+  TakePicture("magic_received");
+  platform::HostPage::UseUsual();
+}
 
 TEST_F(MagicViewTest, SellsBeadsAndTheFirstOfferOnce) {
   BeginStore();
@@ -29,8 +87,9 @@ TEST_F(MagicViewTest, SellsBeadsAndTheFirstOfferOnce) {
   TakePicture("magic");
   const i64 before = Beads();
   Tap("magicObject.magicTemplate[0].changeButton");
-  WaitUntil([&] { return Top() == "MagicCompPopUp"; });
-  Settle();
+  Arrive("AgeCheckView");
+  Tap("aboveButton");
+  Arrive("MagicCompPopUp");
   TakePicture("magic_bought");
   EXPECT_EQ(Beads(), before + 1080);
   Tap("compButton");
@@ -77,10 +136,9 @@ TEST_F(MagicViewTest, CountsDownToTheNextWeek) {
 // Neither a store that fails nor one that was never asked keeps the shop shut.
 TEST_F(MagicViewTest, OpensWithoutAStore) {
   Open("MagicView");
-  WaitUntil([&] { return Top() == "MessageBoxView"; });
-  Settle();
+  Arrive("MagicCompPopUpIPA");
   TakePicture("magic_no_store");
-  Tap("closeButton");
+  Tap("compButton");
   WaitUntil([&] { return Top() == "MagicView"; });
   Wait(0.3);
   EXPECT_TRUE(IsShown("emptyText"));

@@ -52,6 +52,14 @@ TEST_F(ShopViewTest, SellsOfEveryShelf) {
   Buy("25", "shop_resource");
   EXPECT_EQ(Own().resource1, rice + 1500);
   EXPECT_EQ(Own().magic, beads - 25);
+  Tap("scrollPager.rightButton");
+  Wait(0.6);
+  TakePicture("shop_parcels");
+  const i64 sake = Own().resource2, dogs = Own().resource4;
+  Tap("scrollPager.resourcePrefab[4].patterns[0].changeButton");
+  Buy("15", "shop_parcel");
+  EXPECT_EQ(Own().resource2, sake + 200);
+  EXPECT_EQ(Own().resource4, dogs + 200);
 
   Tap("tabRow.tabs[2]");
   Wait(0.3);
@@ -67,6 +75,29 @@ TEST_F(ShopViewTest, SellsOfEveryShelf) {
   Tap("closeButton");
   WaitUntil([&] { return Top() != "ShopView"; });
   EXPECT_EQ(server.calls.back(), R"(ItemShop.reset_news[{"categories":[1,2,3]}])");
+}
+
+// Beyond what 32 bits hold; and the server has the last word.
+TEST_F(ShopViewTest, CountsTheLargestSums) {
+  server.SetAnswer(
+      "ItemShop.get_all_lineup",
+      Json::Deserialize(R"({"body": {"2": [{"item_shop_id": 1, "name": "山", "category": 2, "type": 1,
+                       "price_type": 2, "price_value": 2000000000, "can_purchase_count": 3, "quantities": [1]}]}})"));
+  OpenShop(2);
+  UserService::Instance()->resource->money = 4'000'000'000;
+  const char* button = "scrollPager.itemPrefab[0].changeButton";
+  for (const int count : {3, 1, 2}) {
+    Get<ui::DropDown>("scrollPager.itemPrefab[0].dropDown")->SetValue(count - 1);
+    EXPECT_EQ(Get<ui::Button>(button)->IsInteractable(), count < 3) << count;
+  }
+  Tap(button);
+  WaitUntil([&] { return Top() == "ShopBuyItemCheckPopUp"; });
+  Settle();
+  EXPECT_EQ(Text("needMoneyText"), "4000000000");
+  Tap("changeButton");
+  WaitUntil([&] { return Top() == "ErrorPopupView"; });
+  EXPECT_EQ(server.calls.back(), R"(ItemShop.buy[1,2,{"money":4000000000}])");
+  EXPECT_EQ(Own().money, 4'000'000'000);
 }
 
 TEST_F(ShopViewTest, SpreadsOutTheChosenBackground) {

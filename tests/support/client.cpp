@@ -17,6 +17,8 @@
 #include "platform/ui/text.h"
 #include "platform/window.h"
 #include "records/user_service.h"
+#include "services/tutorial_press.h"
+#include "stage/modal_service.h"
 
 namespace Korvath {
 
@@ -43,6 +45,7 @@ Client::Client() {
   platform::log::Enable(true);
   platform::log::Written().Add(&listener, [this](const platform::log::Entry& entry) {
     if (entry.type != platform::LogType::Error && entry.type != platform::LogType::Exception) return;
+    if (isForgiving) return;
     const auto known = std::find_if(expected.begin(), expected.end(), [&](const std::string& part) {
       return entry.text.find(part) != std::string::npos;
     });
@@ -152,6 +155,37 @@ void Client::Tap(std::string_view field) {
     return;
   }
   TapAt(place);
+}
+
+bool Client::Press(std::string_view field) {
+  const Ref<Object> target = Find(field);
+  const Ref<Object> hit = target ? ui::Pointer::ObjectAt(ui::Hand::MiddleOf(*target)) : nullptr;
+  if (!hit || !hit->IsBelow(*target)) return false;
+  Tap(field);
+  return true;
+}
+
+void Client::GoOnHome() {
+  if (ViewService::Instance()->IsOpening()) return;
+  const std::string top = Top();
+  if (top == "ErrorPopupView") TapAt({10, 10});
+  if (top == "WarningView") Press("voiceButton") || Press("background");
+  if (top == "TitleView") Press("startButton");
+  if (top == "GuestNameView" && Press("codeField")) {
+    hand.Type("灯火");
+    Wait(0.1);
+    Press("submitButton");
+  }
+  if (top == "GuestRestoreView") {
+    Press("agreeToggle");
+    Press("startButton");
+  }
+  if (top == "PrologueView") Press("skipButton");
+  if (top == "TalkView") ModalService::Instance()->SkipPrologueClick();
+  if (top == "GachaCheckDrawView") Press("startButton");
+  if (top == "GachaTalkView") Press("nextButton");
+  if (top == "GachaResultGeneration1View") Press("homeButton.homeButton");
+  if (const auto place = WhereTheGuidePoints()) TapAt(*place);
 }
 
 std::string Client::Top() const {

@@ -45,11 +45,15 @@ class Client : public testing::Test {
   void Tap(std::string_view field);                // fails where something lies over it
   void TapAt(platform::Vec2 place);                // layout units from the lower left corner
   void Wait(double seconds);
-  void NextFrame(double seconds = 1.0 / 30);
+  virtual void NextFrame(double seconds = 1.0 / 30);
   // Lets time pass until it holds; fails after a minute.
   void WaitUntil(const std::function<bool()>& holds);
   // Until no screen is opening, no cover is shown, and taps reach the screen.
   void Settle();
+  // Tapped where it can be reached, or false.
+  bool Press(std::string_view field);
+  // The next touch of a player who knows the way from the first screen to the home screen.
+  void GoOnHome();
 
   // --- looking
   std::string Top() const;  // the name of the topmost screen
@@ -66,6 +70,7 @@ class Client : public testing::Test {
   platform::PicturePtr TakePicture(const std::string& name) const;
 
   void ExpectError(std::string part) { expected.push_back(std::move(part)); }
+  bool isForgiving = false;  // then no error fails the test
 
   test::TemporaryFolder data;  // what the client keeps on the device
   platform::VirtualTime time;

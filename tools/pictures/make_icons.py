@@ -31,6 +31,7 @@ def firefly(p):
 
 OTHERS = {60010001: HELD["magic"], 60020001: HELD["money"], 60030001: HELD["battle_coin"],
           **{61000001 + 10000 * number: HELD[f"resource_{number}"] for number in range(1, 5)}, 11050008: firefly,
+          62020001: HELD["resource_5"], 62010001: HELD["resource_6"], 61050001: HELD["resource_7"],
           1: potion, 2: crystal, 3: purse, 4: scroll, 5: leaf, 6: ore, 7: bell, 8: fan}
 
 

@@ -5,17 +5,20 @@ pictures/town/
     <building>_1, _2, _3                small, grown, splendid; 320 x 240, their ground 16 from below
     <building>_work                     under scaffolding
     bell                                something waits in that building
+    hours                               night turns into day: time that need not be waited for; 456 x 112
 Buildings are history, worship, pavilion, garden, strategy, smithy and storage. SPOTS tells where each one's
 ground lies on the land.
 """
 import math
 import random
 
+import cairo
+
 import buildings as b
 from palette import GOLD, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import WIDE, Place
-from shapes import Pen, canvas, glow, save
+from shapes import Pen, box, canvas, fill, glow, save, stroke
 
 SPOTS = {"worship": (512, 240), "history": (206, 276), "pavilion": (826, 280), "garden": (164, 458),
          "strategy": (396, 436), "smithy": (664, 438), "storage": (894, 456)}
@@ -209,14 +212,66 @@ def bell():
     return surface
 
 
+def hours():
+    """The moon goes down on one side of the roofs, the sun comes up on the other."""
+    w, h = 456, 112
+    surface, c = canvas(w, h, 2)
+    box(c, 0, 0, w, h, 10)
+    c.clip()
+    sky = cairo.LinearGradient(0, 0, w, 0)
+    for at, tone in ((0, "#141A44"), (0.3, "#3A3F88"), (0.52, "#B0729E"), (0.7, "#F4B083"), (0.85, "#BFE0EE"),
+                     (1, "#8CCBEA")):
+        sky.add_color_stop_rgb(at, *rgb(tone))
+    c.set_source(sky)
+    c.paint()
+    p, dice = Pen(c), random.Random(5)
+    for _ in range(46):
+        at = dice.random() ** 1.5 * 0.52
+        p.oval(at * w, dice.uniform(4, h * 0.7), 1.1, 1.1, WHITE, 0.9 * (1 - at / 0.55))
+    middle, r = (w / 2, h + 96), h + 72
+    c.set_dash((2, 9))
+    c.new_path()
+    c.arc(*middle, r, math.radians(218), math.radians(322))
+    stroke(c, rgb("#FFF2CC"), 3, 0.85)
+    c.set_dash(())
+    (moon, moon_y), (sun, sun_y) = ((middle[0] + r * math.cos(math.radians(turn)),
+                                     middle[1] + r * math.sin(math.radians(turn))) for turn in (236, 304))
+    glow(c, moon, moon_y, 52, rgb("#FFF3C8"), 0.7)
+    c.save()
+    c.new_path()
+    c.arc(moon + 9, moon_y - 6, 16, 0, 2 * math.pi)
+    c.rectangle(moon - 30, moon_y - 30, 60, 60)
+    c.set_fill_rule(cairo.FILL_RULE_EVEN_ODD)
+    c.clip()
+    p.oval(moon, moon_y, 19, 19, rgb("#FFF3D0"))
+    c.restore()
+    glow(c, sun, sun_y, 74, rgb("#FFE27A"), 0.95)
+    for ray in range(12):
+        x, y = math.cos(ray * math.pi / 6), math.sin(ray * math.pi / 6)
+        p.line([(sun + 24 * x, sun_y + 24 * y), (sun + 30 * x, sun_y + 30 * y)], rgb("#FFF0A8"), 4)
+    p.oval(sun, sun_y, 19, 19, rgb("#F2A93B"))
+    p.oval(sun, sun_y, 17, 17, rgb("#FFD75E"))
+    for high, tone in ((16, "#32305F"), (0, "#211F47")):
+        p.smooth([[-4, h + 6], [-4, h - 14 - high], (w * 0.15, h - 22 - high), (w * 0.34, h - 8 - high),
+                  (w * 0.56, h - 18 - high), (w * 0.8, h - 8 - high), [w + 4, h - 20 - high], [w + 4, h + 6]])
+        fill(c, rgb(tone), 0.85)
+    for at, size, tone in ((0.1, 0.8, "#4A4A86"), (0.22, 0.62, "#3F3F76"), (0.76, 0.6, "#7A5A72"),
+                           (0.9, 0.85, "#8A5A4A")):
+        b.cottage(p, at * w, h - 4, size, rgb(tone))
+    return surface
+
+
+SMALL = {"bell": bell, "hours": hours}
+
+
 def jobs():
-    return dict.fromkeys(("spring", "summer", "autumn", "winter", "bell", *SPOTS))
+    return dict.fromkeys(("spring", "summer", "autumn", "winter", *SMALL, *SPOTS))
 
 
 def make(out, name, _):
     folder = out / "pictures/town"
-    if name == "bell":
-        save(bell(), folder / "bell.png", twice=True)
+    if name in SMALL:
+        save(SMALL[name](), folder / f"{name}.png", twice=True)
         return
     if name not in SPOTS:
         save_photo(full_screen(land(name)), folder / f"{name}.png")

@@ -1,5 +1,6 @@
 #include "platform/outside/host_page.h"
 
+#include "platform/crypto.h"
 #include "platform/device.h"
 #include "platform/outside/mailbox.h"
 
@@ -27,7 +28,13 @@ std::string Join(const std::vector<HostPage::Value>& values) {
 void HostPageStandIn::Call(const std::string& function, const std::vector<Value>& arguments) {
   Record(function, Join(arguments));
   const auto answer = answers.find(function);
-  if (answer != answers.end()) Mailbox::Send(object, answer->second.operation, answer->second.text);
+  if (answer == answers.end()) return;
+  std::string text = answer->second.text;
+  if (const std::size_t number = text.find(kNumber); number != std::string::npos && !arguments.empty()) {
+    constexpr std::size_t kBytes = 8;
+    text.replace(number, kNumber.size(), Join({arguments.front()}) + "-" + ToHex(RandomBytes(kBytes)));
+  }
+  Mailbox::Send(object, answer->second.operation, text);
 }
 
 void HostPageStandIn::OpenWindow(const std::string& address) {

@@ -30,10 +30,12 @@ class HostPageStandIn : public HostPage, public StandIn {
     std::string operation, text;
   };
   std::string object = "ExternalCaller";  // the one it speaks to
+  // Stands in an answer for a new number, which begins with the call's first argument.
+  static constexpr std::string_view kNumber = "$number";
   // What it answers from now on, by the function called.
   std::map<std::string, Answer> answers = {
       {"login", {"LoginResult", R"({"user_id":"1","session_id":"1"})"}},
-      {"startPayment", {"PaymentResult", R"({"status":"ok","payment_id":"1"})"}},
+      {"startPayment", {"PaymentResult", R"({"status":"ok","payment_id":"$number"})"}},
       {"playOpeningMovie", {"OnPlayedOpeningMovie", ""}},
       {"getVolume", {"OnGetVolume", "{}"}},  // every volume stays as it is
   };

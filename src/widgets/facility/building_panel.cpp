@@ -187,7 +187,7 @@ Step BuildingPanel::ChooseKeepers() {
 }
 
 Step BuildingPanel::FinishKeepers() {
-  const auto offer = std::make_shared<PayMagicViewContext>();
+  const auto offer = std::make_shared<PayHurryViewContext>();
   offer->title = "任務をすぐに終える";
   offer->message = "お庭番の任務を、いま終えますか？";
   offer->yes = "すぐに終える";

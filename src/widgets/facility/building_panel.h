@@ -69,7 +69,7 @@ class BuildingPanel : public Component {
   Ref<ui::Text> abilityText = scene["abilityText"];
   Ref<ui::Button> lvUpButton = scene["lvUpButton"];
   Ref<ui::Text> infomationText = scene["infomationText"];  // what keeps the level
-  Ref<Object> ready = scene["ready"];  // the keepers are back
+  Ref<Object> ready = scene["ready"];                      // the keepers are back
   std::array<Ref<HeroPlace>, 2> oniwabanCharas = scene["oniwabanCharas"];
   Ref<ui::Text> restTimeText = scene["restTimeText"];
   Ref<ui::Button> compButton = scene["compButton"];

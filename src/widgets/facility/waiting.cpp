@@ -34,7 +34,7 @@ Step OfferForLacking(std::shared_ptr<PayLackingViewContext> offer, Resources nee
 }
 
 bool WithdrawOffer() {
-  const Ref<ViewBase> offer = ViewService::GetView<ViewBase>("PayMagicView");
+  const Ref<ViewBase> offer = ViewService::GetView<ViewBase>("PayHurryView");
   if (offer) ViewService::Instance()->RemoveView(offer);
   return static_cast<bool>(offer);
 }

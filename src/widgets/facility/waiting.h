@@ -35,7 +35,8 @@ JsonDictionary TellResources(const Resources& amounts, i64 money = -1);
 // The same for what the player lacks of `needed`; `told` is what the command will be told.
 Step OfferForLacking(std::shared_ptr<PayLackingViewContext> offer, Resources needed, JsonDictionary told);
 
-// Takes an open offer away, unanswered: its price is that of a time that is over. False where there is none.
+// Takes an offer to hurry away, unanswered: its price is that of a time that is over. False where there is
+// none.
 bool WithdrawOffer();
 
 // The price may have fallen between the question and the answer.

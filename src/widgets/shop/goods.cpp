@@ -20,6 +20,10 @@ platform::SpritePtr Goods::GetItemImageSprite(const Models::Shop& shop) {
   constexpr i32 kWeapon = 2, kHero = 8, kProtector = 9;
   const i64 icon = platform::ToInteger<i64>(shop.iconId).value_or(0);
   std::string path = ImageHelper::GetItemIconPath(icon);
+  constexpr i64 kResources[] = {61010001, 61020001, 61030001, 61040001, 62020001, 62010001, 61050001};
+  if (shop.category == Kinds::TypeCategoryResource &&
+      std::ranges::find(kResources, icon) == std::end(kResources))
+    path = ImageHelper::GetItemIconPath(kResources[0]);
   if (shop.type == kWeapon || shop.type == kProtector) path = ImageHelper::GetEquipmentIconPath(icon);
   if (shop.type == kHero) path = ImageHelper::GetCardIconSPath(shop.cardId, shop.rarity, shop.colorType);
   return AssetBundleService::LoadAsset<platform::Sprite>(path);

@@ -1,0 +1,510 @@
+// Someone who knows nothing of the game and tries everything: taps, drags, types and waits at random, while
+// the server is well, late, out of order, or answers with parts missing.
+//
+//   monkey [SEEDS [STEPS [SCREEN]]]     monkey 7      monkey 1-200 400      monkey 7 400 GardenView
+//
+// With "--measure" it also tells how long the frames of each screen took, drawn without a graphics chip; with
+// "--crowded" the player has 1,000 heroes and 5,000 pieces of equipment.
+//
+// Each seed plays in a process of its own, and plays the same way each time. What it finds it tells with its
+// last steps: an unhandled error, a refusal of what the game has offered, objects that nobody removes, a
+// screen that leads nowhere.
+#include <gmock/gmock.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstring>
+#include <deque>
+#include <random>
+#include <set>
+
+#include "net/commands/application.h"
+#include "net/error_service.h"
+#include "net/log_report.h"
+#include "net/rpc_service.h"
+#include "platform/device.h"
+#include "platform/frame.h"
+#include "platform/layout.h"
+#include "platform/outside/web_view.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/input.h"
+#include "platform/ui/pointer.h"
+#include "platform/window.h"
+#include "records/user_service.h"
+#include "sandbox/feature.h"
+#include "services/tutorial_press.h"
+#include "stage/modal_service.h"
+#include "start/engine.h"
+#include "support/client.h"
+
+namespace Korvath {
+namespace {
+
+bool measures = false, isCrowded = false;
+
+// A town that nobody could have played together.
+const sandbox::Commands crowd = {
+    {"Monkey.crowd", [](sandbox::Call& call) -> JsonObject {
+       sandbox::Town& town = call.town;
+       const JsonCollection heroes = sandbox::Copy(town.state).GetObject("cards").Collection(),
+                            pieces = sandbox::Copy(town.state).GetObject("equipments").Collection();
+       for (std::size_t i = town.List("cards").Count(); i < 1000; ++i)
+         town.GainHero(heroes.At(i % heroes.Count())["card_id"]);
+       for (std::size_t i = town.List("equipments").Count(); i < 5000; ++i)
+         town.GainEquipment(pieces.At(i % pieces.Count())["equipment_id"]);
+       return nullptr;
+     }}};
+
+// Without what the server in the same process has worked, and whoever else keeps the machine busy.
+double Milliseconds() {
+  return (sandbox::LocalTransport::ThreadSeconds() - sandbox::LocalTransport::worked) * 1e3;
+}
+
+enum class Server { Well, Late, OutOfOrder, Damaged };
+constexpr const char* kServers[] = {"well", "late", "out of order", "damaged"};
+
+// Where players begin, so that what lies far from home is met as often.
+const std::string kDoors[] = {"HomeView",
+                              "HomeView",
+                              "HomeView",
+                              "HomeView",
+                              "QuestSelectView",
+                              "QuestView",
+                              "FormationView",
+                              "AllUnitView",
+                              "SmithyView",
+                              "CardGiftSelectCardView",
+                              "CardLoveView",
+                              "PavilionView",
+                              "GardenView",
+                              "StrategyView",
+                              "CollectionView",
+                              "CardCollectionView",
+                              "ScenarioCollectionView",
+                              "GachaView",
+                              "FacilityView",
+                              "BattleTowerView",
+                              "WorshipView",
+                              "CardSaleBulkView",
+                              "FestivalQuestView",
+                              "InsigniaMainPageView",
+                              "Event17051102MainPageView",
+                              "Event17051802MainPageView",
+                              "Event17053101MainPageView",
+                              "Event17060801MainPageView",
+                              "WelcomeMainPageView",
+
+                              "TitleView"};
+// These stand over the home screen.
+const std::string kPopups[] = {"ShopView",     "InventoryView", "MissionView",
+                               "MailBox2View", "HistoryView",   "MessageCollectionView"};
+
+class Monkey : public Client {
+ public:
+  Monkey(int seed, std::string screen) : chance(seed), server_(static_cast<Server>(seed % 4)) {
+    isForgiving = server_ == Server::Damaged;
+    platform::Random::Seed(seed);
+    platform::device::RecordAddresses(true);
+    platform::WebViews::Use<platform::BrowserWebViews>();
+    StandIn(kNothing);
+    Engine::IsFirst = true;
+    platform::Layouts::Set("Engine", "{}");
+    Engine::Restart(false);
+    NextFrame();
+    for (const double end = time.Seconds() + kPatience; Top() != "HomeView" && time.Seconds() < end;
+         Wait(0.3)) {
+      GoOnHome();
+    }
+    const auto open = UserService::Instance()->status->tutorialIds;
+    for (const auto& tutorial : open) {
+      RpcService::Instance()->Call(
+          Commands::Tutorial::Complete(static_cast<std::int32_t>(tutorial->tutorialId)), {});
+    }
+    if (isCrowded) RpcService::Instance()->Call({"Monkey.crowd", JsonCollection::Of({})}, {});
+    Wait(1);
+    ModalService::Instance()->CloseTutorial();
+    stays = WhatStays();
+    if (screen.empty()) {
+      const std::size_t door = Below(std::size(kDoors) + std::size(kPopups));
+      screen = door < std::size(kDoors) ? kDoors[door] : kPopups[door - std::size(kDoors)];
+    }
+    Note("begins on " + screen + ", the server is " + kServers[static_cast<int>(server_)]);
+    const bool isPopup = std::ranges::find(kPopups, screen) != std::end(kPopups);
+    Open(isPopup ? "HomeView" : screen);
+    if (isPopup) ViewService::Instance()->AddModalView(screen);
+  }
+  ~Monkey() override {
+    platform::WebViews::UseUsual();
+    platform::device::RecordAddresses(false);
+  }
+
+  void NextFrame(double seconds = 1.0 / 30) override {
+    if (!measures) return Client::NextFrame(seconds);
+    const std::string screen = Top();
+    const double begun = Milliseconds();
+    Client::NextFrame(seconds);
+    const double played = Milliseconds() - begun;
+    Draw();
+    const double all = Milliseconds() - begun;
+    // The frame in which a screen comes is that screen's.
+    Frames& frames = took[Top().empty() ? screen : Top()];
+    ++frames.count;
+    frames.sum += all;
+    if (all > frames.longest) frames.longest = all, frames.played = played;
+  }
+  void TellFrames() const {
+    for (const auto& [screen, frames] : took) {
+      std::printf("frames %7.1f ms at most (%.1f before drawing), %6.1f on average: %s\n", frames.longest,
+                  frames.played, frames.sum / frames.count, screen.c_str());
+    }
+  }
+
+  void Play(int steps) {
+    for (int i = 0; i < steps && !HasFailed(); ++i) {
+      Trouble();
+      Act();
+      Rest();
+      if (i % 8 == 0) Draw();
+      Judge();
+    }
+    if (HasFailed()) return;
+    BringToOrder();
+    std::multiset<std::string> more = WhatStays();
+    for (const std::string& path : stays) {
+      if (const auto known = more.find(path); known != more.end()) more.erase(known);
+    }
+    EXPECT_THAT(more, testing::IsEmpty()) << "objects outlive their screens";
+  }
+
+ private:
+  static constexpr const char* kNothing = "PosterBaseView";
+  static constexpr double kPatience = 150;
+  struct Frames {
+    double longest = 0, played = 0, sum = 0;  // ms
+    int count = 0;
+  };
+  struct Thing {
+    Ref<Object> object;
+    std::string name;
+  };
+
+  void TestBody() override {}
+  static bool HasFailed() { return testing::UnitTest::GetInstance()->Failed(); }
+
+  std::size_t Below(std::size_t end) { return chance() % end; }
+  bool Chance(double share) { return Below(1000) < share * 1000; }
+  void Note(const std::string& step) {
+    for (; told < server.calls.size(); ++told) std::printf("%38s> %.150s\n", "", server.calls[told].c_str());
+    std::printf("%7.1f %-28s %s\n", time.Seconds(), Top().c_str(), step.c_str());
+    std::fflush(stdout);
+  }
+
+  // --- the server
+
+  void Trouble() {
+    if (server_ == Server::Late) server.delay = Chance(0.3) ? 0.1 * static_cast<double>(Below(60)) : 0;
+    if (server_ == Server::OutOfOrder) {
+      const auto fault = static_cast<sandbox::Fault>(Below(6));
+      server.SetFault(fault, Chance(0.04) ? 1 : 0);
+      server.isDown = Chance(0.01);
+    }
+    if (server_ == Server::Damaged) {
+      server.spoil = [this](JsonObject& answer) {
+        if (Chance(0.15)) answer = Damaged(answer);
+      };
+    }
+  }
+  void BringToOrder() {
+    server_ = Server::Well;
+    server.delay = 0;
+    server.isDown = false;
+    server.SetFault({}, 0);
+    server.spoil = {};
+    // What is still under way may end in a last error.
+    const auto isWaiting = [] {
+      return ErrorService::IsShowingError() || ViewService::Instance()->IsOpening() ||
+             ModalService::Instance()->object.Find("loadingPrefab");
+    };
+    const double end = time.Seconds() + 2 * kPatience;
+    for (Wait(1); (isWaiting() || IsAtStart()) && time.Seconds() < end; Wait(1)) GoOnHome();
+    if (isWaiting() || IsAtStart())
+      ADD_FAILURE() << "the server is well again, and the player is lost on " << Top();
+  }
+  // Something in it is missing, null or empty.
+  JsonObject Damaged(const JsonObject& value) {
+    if (value.IsCollection() && value.Collection().Count() > 0) {
+      const std::size_t chosen = Below(value.Collection().Count());
+      std::vector<JsonObject> elements(value.Collection().begin(), value.Collection().end());
+      if (Chance(0.2)) {
+        elements.clear();
+      } else {
+        elements[chosen] = Damaged(elements[chosen]);
+      }
+      return JsonCollection::Of(std::move(elements));
+    }
+    if (!value.IsDictionary() || value.Dictionary().Count() == 0) return nullptr;
+    const std::size_t chosen = Below(value.Dictionary().Count());
+    JsonDictionary rest = JsonDictionary::Of({});
+    std::size_t at = 0;
+    for (const auto& [key, member] : value.Dictionary()) {
+      if (at++ != chosen) {
+        rest.AddObject(key, member);
+      } else if (const std::size_t way = Below(5); way > 0) {
+        rest.AddObject(key, way > 1 ? Damaged(member) : JsonObject());
+        Note("the server damages " + std::string(key));
+      }
+    }
+    return rest;
+  }
+
+  // --- the hands
+
+  static std::string PathOf(const Object& object) {
+    std::string path = object.name;
+    for (const Object* above = object.Parent(); above; above = above->Parent())
+      path.insert(0, above->name + ".");
+    return path;
+  }
+  // Everything that would hear a touch, if nothing lay over it.
+  std::vector<Thing> Things() const {
+    std::vector<Thing> things;
+    for (platform::Component* component : platform::AllComponents()) {
+      if (!component->IsAlive() || !component->IsUpdated()) continue;
+      const bool hears = dynamic_cast<ui::PointerClickHandler*>(component) ||
+                         dynamic_cast<ui::PointerDownHandler*>(component) ||
+                         dynamic_cast<ui::DragHandler*>(component);
+      if (!hears || (!things.empty() && things.back().object.Get() == &component->object)) continue;
+      things.push_back({&component->object, PathOf(component->object)});
+    }
+    return things;
+  }
+  static bool IsWithinReach(const Object& object) {
+    const Ref<Object> hit = ui::Pointer::ObjectAt(ui::Hand::MiddleOf(object));
+    return hit && hit->IsBelow(object);
+  }
+  static bool LeadsBack(const std::string& name) {
+    static const std::vector<std::string> words = {"close",  "back",   "home",    "return",
+                                                   "cancel", "header", "sidemenu"};
+    return std::ranges::any_of(words, [&](const std::string& word) { return name.find(word) != name.npos; });
+  }
+  // What has been touched least comes first, and what leads further in.
+  Thing Choose() {
+    std::vector<std::pair<double, Thing>> things;
+    for (Thing& thing : Things()) {
+      const double order =
+          tries[thing.name] + static_cast<double>(Below(3000)) / 1000 + 2 * LeadsBack(thing.name);
+      things.emplace_back(order, std::move(thing));
+    }
+    std::ranges::stable_sort(things, {}, [](const auto& thing) { return thing.first; });
+    for (const auto& [order, thing] : things) {
+      ++tries[thing.name];
+      if (IsWithinReach(*thing.object)) return thing;
+    }
+    return {};
+  }
+
+  bool IsAtStart() const {
+    static const std::vector<std::string> start = {
+        "WarningView",    "TitleView",     "LoadingView",      "LoadingShortView", "LoadingFirstView", "",
+        "ErrorPopupView", "GuestNameView", "GuestRestoreView", "PrologueView"};
+    return std::ranges::find(start, Top()) != start.end();
+  }
+
+  void Act() {
+    if ((IsAtStart() || WhereTheGuidePoints()) && Chance(0.8)) {
+      Note("goes on");
+      return GoOnHome();
+    }
+    if (ui::Input::Focus() && Chance(0.7)) return Type();
+    const platform::Vec2 anywhere{static_cast<float>(Below(1024)), static_cast<float>(Below(576))};
+    const std::size_t way = Below(100);
+    if (way < 3) {
+      Note(platform::Format("taps at {0} {1}", anywhere.x, anywhere.y));
+      return TapAt(anywhere);
+    }
+    if (way < 4) {
+      Note("puts the game aside and takes it up again");
+      platform::Frame::Pause(true);
+      NextFrame(static_cast<double>(Below(100)));
+      return platform::Frame::Pause(false);
+    }
+    const Thing thing = Choose();
+    if (!thing.object) return;
+    const platform::Vec2 middle = ui::Hand::MiddleOf(*thing.object);
+    if (way < 14) {
+      Note(platform::Format("drags {0} to {1} {2}", thing.name, anywhere.x, anywhere.y));
+      hand.Drag(middle, anywhere, 1 + static_cast<int>(Below(8)));
+    } else if (way < 17) {
+      Note("turns the wheel on " + thing.name);
+      hand.Wheel(middle, Chance(0.5) ? 3 : -3);
+    } else if (way < 22) {
+      Note("taps twice on " + thing.name);
+      hand.Tap(middle);
+      hand.Tap(middle);
+    } else if (way < 27) {
+      const Thing other = Choose();
+      Note("taps at once on " + thing.name + " and " + other.name);
+      hand.Tap(middle);
+      if (other.object) hand.Tap(*other.object);
+    } else if (way < 30) {
+      Note("holds " + thing.name);
+      hand.Press(middle);
+      Wait(1);
+      hand.Release();
+    } else {
+      Note("taps " + thing.name);
+      hand.Tap(middle);
+    }
+    NextFrame();
+  }
+
+  void Type() {
+    static const std::vector<std::string> texts = {
+        "灯火", "12", "0", "-1", "99999999999999999999", "a b", "%s{0}\"\\", std::string(300, 'w')};
+    const std::string& text = texts[Below(texts.size())];
+    Note("types " + text.substr(0, 20));
+    hand.Type(text);
+    if (Chance(0.3)) hand.Hit(platform::Key::Backspace);
+    if (Chance(0.5)) hand.Hit(platform::Key::Enter);
+    NextFrame();
+  }
+
+  void Rest() {
+    const std::size_t way = Below(10);
+    if (way < 2) return;
+    Wait(way < 9 ? 0.1 * static_cast<double>(1 + Below(10)) : static_cast<double>(Below(8)));
+  }
+
+  static void Draw() {
+    static platform::Window window({.display = false});
+    ui::Stage::Draw(window.Begin());
+    window.End();
+  }
+
+  // --- the judge
+
+  void Judge() {
+    if (Top() == "ErrorPopupView" && (server_ == Server::Well || server_ == Server::Late)) {
+      const JsonCollection reports = LogReport::Read();
+      ADD_FAILURE() << "the game has ended in an error: "
+                    << (reports.Count() > 0 ? reports.At(reports.Count() - 1)["err_msg"].ToString() : "");
+      Note("stands before the error");
+      return;
+    }
+    const std::vector<std::string> now = Screens();
+    if (now != screens) {
+      screens = now;
+      sameFor = 0;
+    } else if (++sameFor == 60) {
+      sameFor = 0;
+      if (!LeadsOn()) ADD_FAILURE() << "nothing on " << Top() << " leads on";
+    }
+  }
+  // Presses everything there is, until another screen is there.
+  bool LeadsOn() {
+    Note("looks for the way out");
+    std::map<std::string, int> pressed;
+    for (const double end = time.Seconds() + 2 * kPatience; time.Seconds() < end; Wait(1)) {
+      if (Screens() != screens) return true;
+      if (const auto place = WhereTheGuidePoints()) TapAt(*place);
+      Thing next;
+      int least = 5;
+      for (Thing& thing : Things()) {
+        if (pressed[thing.name] >= least || !IsWithinReach(*thing.object)) continue;
+        least = pressed[thing.name];
+        next = std::move(thing);
+      }
+      if (!next.object) {  // a cover lies over all for a while, or the place does not matter
+        TapAt({10, 10});
+        continue;
+      }
+      ++pressed[next.name];
+      Note("tries " + next.name);
+      hand.Tap(*next.object);
+    }
+    return Screens() != screens;
+  }
+
+  // The names of all objects that are there without a screen.
+  std::multiset<std::string> WhatStays() {
+    ModalService::Instance()->CloseTutorial();
+    Open(kNothing);
+    Wait(2);
+    std::multiset<std::string> names;
+    const std::function<void(const Object&)> walk = [&](const Object& object) {
+      names.insert(PathOf(object));
+      for (const Object* child : object.ChildrenInPlace()) walk(*child);
+    };
+    for (const Object* root : Object::Roots()) walk(*root);
+    return names;
+  }
+
+  std::mt19937_64 chance;
+  Server server_;
+  std::multiset<std::string> stays;
+  std::map<std::string, Frames> took;  // by screen
+  std::map<std::string, int> tries;
+  std::vector<std::string> screens;
+  int sameFor = 0;
+  std::size_t told = 0;  // calls
+};
+
+constexpr int kLongest = 600;  // seconds for a seed; more is a standstill
+
+// True when nothing was found.
+bool PlaySeed(int seed, int steps, const std::string& screen) {
+  std::FILE* const log = std::tmpfile();
+  const pid_t child = fork();
+  if (child == 0) {
+    dup2(fileno(log), STDOUT_FILENO);
+    dup2(fileno(log), STDERR_FILENO);
+    alarm(kLongest);
+    {
+      Monkey monkey(seed, screen);
+      monkey.Play(steps);
+      monkey.TellFrames();
+    }
+    std::fflush(stdout);
+    std::exit(testing::UnitTest::GetInstance()->Failed() ? 1 : 0);  // the sanitizer looks for leaks
+  }
+  int status = 0;
+  waitpid(child, &status, 0);
+  const bool isWell = WIFEXITED(status) && WEXITSTATUS(status) == 0;
+  std::printf("seed %d: %s\n", seed,
+              isWell                ? "well"
+              : WIFSIGNALED(status) ? strsignal(WTERMSIG(status))
+                                    : "FOUND");
+  std::rewind(log);
+  std::deque<std::string> last;
+  const std::size_t most = std::getenv("MONKEY_ALL") ? 1000000 : isWell ? 0 : 60;
+  char line[1000];
+  while (std::fgets(line, sizeof line, log)) {
+    if (std::string_view(line).starts_with("frames ")) std::fputs(line, stdout);
+    last.emplace_back(line);
+    if (last.size() > most) last.pop_front();
+  }
+  for (const std::string& one : last) std::fputs(one.c_str(), stdout);
+  std::fflush(stdout);
+  std::fclose(log);
+  return isWell;
+}
+
+}  // namespace
+}  // namespace Korvath
+
+int main(int count, char** arguments) {
+  testing::InitGoogleTest(&count, arguments);
+  for (; count > 1 && std::string_view(arguments[1]).starts_with("--"); --count, ++arguments) {
+    (arguments[1] == std::string_view("--measure") ? Korvath::measures : Korvath::isCrowded) = true;
+  }
+  const std::string seeds = count > 1 ? arguments[1] : "1";
+  const int first = std::atoi(seeds.c_str());
+  const int last = seeds.find('-') == seeds.npos ? first : std::atoi(&seeds[seeds.find('-') + 1]);
+  int found = 0;
+  for (int seed = first; seed <= last; ++seed) {
+    found +=
+        !Korvath::PlaySeed(seed, count > 2 ? std::atoi(arguments[2]) : 300, count > 3 ? arguments[3] : "");
+  }
+  return found > 0;
+}
