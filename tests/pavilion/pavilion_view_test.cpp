@@ -2,6 +2,7 @@
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
 #include "platform/frame.h"
+#include "platform/outside/notifications.h"
 #include "records/facility.h"
 #include "records/user_service.h"
 
@@ -42,8 +43,14 @@ class PavilionViewTest : public Battle::BattleClient {
   }
 };
 
-// A pair lies down, is woken for beads, and is whole and free again.
+// A pair lies down, is woken for beads, and is whole and free again. The device is to tell of it until then.
 TEST_F(PavilionViewTest, RestsAPair) {
+  std::vector<std::string>& notices = platform::Notifications::Use<platform::NotificationsStandIn>().calls;
+  const auto isTold = [&] {
+    return std::ranges::any_of(notices, [](const std::string& call) {
+      return call.find("第三廟室の英傑が回復しました") != std::string::npos;
+    });
+  };
   Open("PavilionView");
   Settle();
   Wait(1);
@@ -70,6 +77,9 @@ TEST_F(PavilionViewTest, RestsAPair) {
   const Models::FacilityPavilion::Room resting = RoomOf(2);
   for (const auto& bed : resting.beds) EXPECT_EQ(bed->card->location, 6);
 
+  EXPECT_TRUE(isTold());
+  notices.clear();
+
   const i64 before = Magic();
   Tap("recoveryButton");
   WaitUntil([&] { return Top() == "PayHurryView"; });
@@ -78,6 +88,9 @@ TEST_F(PavilionViewTest, RestsAPair) {
   WaitUntil([&] { return Top() == "PavilionManagementPopUp" && Action() == "回復完了"; });
   Settle();
   EXPECT_LT(Magic(), before);
+  EXPECT_EQ(std::ranges::count(notices, "Cancel(43)"), 1);
+  EXPECT_FALSE(isTold());
+  platform::Notifications::UseUsual();
   Tap("recoveryButton");
   WaitUntil([&] { return Action() == "回復開始" || Top() == "DailyTalkView"; });
   for (const auto& bed : resting.beds) {
