@@ -263,6 +263,7 @@ class BattleSituationConditionDetailView : public ViewBase {
     Show("buff", unit.buffDetails);
     Show("debuff", unit.debuffDetails);
     Show("state", unit.badStateDetails);
+    noneText->SetActive(detailContainer->ChildCount() == 0);
     closeButton->OnPress(this, [this] { RemoveSelf(); });
     co_await AssetBundleService::LoadAssetBundleAsync("Icons");
   }
@@ -274,6 +275,7 @@ class BattleSituationConditionDetailView : public ViewBase {
 
   Ref<Object> detailContainer = scene["detailContainer"];
   Template<BattleSituationDetailIcon> detailPrefab = scene["detailPrefab"];
+  Ref<Object> noneText = scene["noneText"];
   Ref<ui::Button> closeButton = scene["closeButton"];
 };
 

@@ -74,6 +74,7 @@ void HeroPicker::Select(const Shared<Models::Card>& hero) {
 void HeroPicker::ShowChosen(bool shown) {
   allUnitInfoTabView->object.SetActive(shown);
   uiCharacter->object.SetActive(shown);
+  nobodyText->SetActive(!shown);
   okButton->SetInteractable(shown);
 }
 

@@ -32,6 +32,7 @@ class HeroPicker : public ViewBase {
   void ShowChosen(bool shown);
 
   Ref<UICharacterUp> uiCharacter = scene["uiCharacter"];
+  Ref<Object> nobodyText = scene["nobodyText"];
   Ref<AllUnitInfoTabView> allUnitInfoTabView = scene["allUnitInfoTabView"];
   Ref<SortFilterButton> sortFilterButton = scene["sortFilterButton"];
   Ref<ui::Text> cardCountText = scene["cardCountText"];

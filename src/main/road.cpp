@@ -10,11 +10,13 @@
 #include "platform/app.h"
 #include "platform/scenes.h"
 #include "platform/text.h"
+#include "platform/ui/button.h"
 #include "platform/ui/canvas.h"
 #include "records/user_service.h"
 #include "services/tutorial_press.h"
 #include "stage/modal_service.h"
 #include "stage/view_service.h"
+#include "start/engine.h"
 
 namespace Korvath {
 
@@ -32,9 +34,14 @@ bool IsOnTop(const std::vector<std::string>& screens) {
   return top && std::ranges::find(screens, top->object.name) != screens.end();
 }
 
-// Whether a touch in the middle of it would reach it.
+bool CanBePressed(const Object& object) {
+  const Ref<ui::Button> button = object.Get<ui::Button>();
+  return !button || button->Reacts();
+}
+
+// Whether a touch in the middle of it would reach it, and do something.
 bool IsWithinReach(const Ref<Object>& object) {
-  if (!object || !object->IsShown()) return false;
+  if (!object || !object->IsShown() || !CanBePressed(*object)) return false;
   const platform::Rect room = object->LocalRect();
   const std::vector<Ref<Object>> hit = ui::Stage::At(object->WorldMap().Apply(room.Center()));
   return !hit.empty() && hit.front()->IsBelow(*object);
@@ -56,6 +63,7 @@ Ref<Object> Find(const std::string& field) {
 std::string WhatLiesOn(const Ref<Object>& object) {
   if (!object) return ": it is not there";
   if (!object->IsShown()) return ": it is hidden";
+  if (!CanBePressed(*object)) return ": it cannot be pressed";
   const std::vector<Ref<Object>> hit = ui::Stage::At(object->WorldMap().Apply(object->LocalRect().Center()));
   return hit.empty() ? ": nothing takes the touch" : ": " + hit.front()->name + " lies on it";
 }
@@ -106,6 +114,12 @@ Step Road::Do(Words words) {
     const platform::Vec2 from = ui::Hand::MiddleOf(*co_await Reach(first));
     hand.Drag(from, {from.x + std::stof(words.at(1)), from.y + std::stof(words.at(2))});
     co_await Seconds(0.5f);
+  } else if (action == "touch") {  // a place, from the lower left corner
+    hand.Tap({std::stof(first), std::stof(words.at(1))});
+    co_await Seconds(0.5f);
+  } else if (action == "restart") {
+    Engine::Restart(false);
+    co_await See({"WarningView"});
   } else if (action == "type") {
     hand.Type(first);
     co_await Seconds(0.3f);
@@ -125,6 +139,7 @@ Step Road::See(Words screens) {
     const Ref<ViewBase> top = TopScreen();
     GiveUpOn("no " + screens.front() + (top ? ", but " + top->object.name : ""));
   }
+  co_await Until([&] { return !ViewService::Instance()->IsOpening() || Clock::RealTime() - begun > kPatience; });
   co_await Seconds(1);  // for what moves in
 }
 

@@ -6,13 +6,15 @@
 #include "net/rpc_service.h"
 #include "platform/outside/movie_player.h"
 #include "platform/scenes.h"
+#include "platform/ui/pointer.h"
 #include "services/external_caller.h"
 #include "stage/view_service.h"
+#include "widgets/lwf_player.h"
 
 namespace Korvath {
 
 // The opening film. The device plays it over the game, which is paused meanwhile; in the browser the page
-// does.
+// does. Where neither can, the game has a film of its own.
 class MovieView : public ViewBase {
  public:
   using Context = MovieViewContext;
@@ -44,17 +46,34 @@ class MovieView : public ViewBase {
     constexpr double kPatience = 5;  // a film that has not begun by then never will
     const std::string address =
         PathHelper::Combine(ConfigService::Instance().General.ImgUri, "movie", "op.mp4");
-    if (address.starts_with("http://") || address.starts_with("https://")) {
-      moviePhase = MoviePhase::Call;
-      platform::MoviePlayer::Instance().Play(address);
+    const bool isWeb = address.starts_with("http://") || address.starts_with("https://");
+    moviePhase = MoviePhase::Call;
+    if (isWeb && platform::MoviePlayer::Instance().Play(address)) {
       const double begun = platform::Clock::Time();
       co_await platform::Until([&] {
         return moviePhase == MoviePhase::Finish ||
                (moviePhase == MoviePhase::Call && platform::Clock::Time() - begun > kPatience);
       });
       co_await Seconds(0.5f);
+    } else {
+      moviePhase = MoviePhase::None;
+      co_await PlayOwn();
     }
     OnEndMovie();
+  }
+
+  // To its last frame, or until it is touched.
+  Step PlayOwn() {
+    constexpr double kOpening = 0.5;  // the touch that led here is no wish to leave
+    film->Load();
+    const Ref<Movie> movie = film->CurrentMovie;
+    if (!movie || movie->IsStandIn()) co_return;
+    SoundService::Instance()->Play(BgmKeys::Title);
+    const double begun = platform::Clock::Time();
+    co_await platform::Until([&] {
+      return movie->CurrentFrame() >= movie->TotalFrames() ||
+             (ui::Pointer::WentDown() && platform::Clock::Time() - begun > kOpening);
+    });
   }
 
   void OnEndMovie() {
@@ -70,6 +89,7 @@ class MovieView : public ViewBase {
     ViewService::Instance()->ChangeView(parts);
   }
 
+  Ref<UILWFPlayer> film = scene["film"];
   std::shared_ptr<Context> context;
   MoviePhase moviePhase = MoviePhase::None;
 };

@@ -5,6 +5,7 @@
 #include "contexts/tower.h"
 #include "net/commands/battle_tower.h"
 #include "net/commands/quests.h"
+#include "net/error_service.h"
 #include "net/rpc_service.h"
 #include "services/tutorial_service.h"
 #include "stage/modal_service.h"
@@ -17,6 +18,8 @@ namespace Korvath {
 namespace {
 
 constexpr int kMainRoad = 0, kDemoBattles = 5;
+constexpr int kMostJumps = 1000;  // with nothing to read between them: it goes round in circles
+constexpr const char* kNoScenario = "シナリオを取得できませんでした";
 
 }  // namespace
 
@@ -40,16 +43,15 @@ void TalkView::OnClickSelectionButton(const Talk::Choice& choice) {
 }
 
 Step TalkView::GetNextScenario(Talk::Choice choice) {
-  const std::string message = "シナリオを取得できませんでした";
   JsonCollection script;
   if (Context::state.isCollection) {
-    script = co_await AskList(Commands::ScenarioCollection::Next(choice.RouteNum), message);
+    script = co_await AskList(Commands::ScenarioCollection::Next(choice.RouteNum), kNoScenario);
   } else if (Context::state.isCouplingQuest) {
-    script = co_await AskList(Commands::CouplingQuest::Next(choice.RouteNum, choice.Id), message);
+    script = co_await AskList(Commands::CouplingQuest::Next(choice.RouteNum, choice.Id), kNoScenario);
   } else {
     shared->Raw =
-        co_await Ask(Commands::Quest::NextScenario(choice.RouteNum, choice.IsRed, choice.Id), message);
-    script = shared->Raw.GetObject("commands").Collection();
+        co_await Ask(Commands::Quest::NextScenario(choice.RouteNum, choice.IsRed, choice.Id), kNoScenario);
+    script = ScriptIn(shared->Raw.GetObject("commands"));
   }
   co_await LoadResources(script);
   shared->Commands = shared->AfterSelectionCommands = script;
@@ -60,6 +62,7 @@ Step TalkView::GetNextScenario(Talk::Choice choice) {
 }
 
 void TalkView::ProcessJumpCommand(const Arguments& arguments) {
+  if (++jumps > kMostJumps) return ErrorService::ShowError(ErrorCode::Default, kNoScenario);
   const std::string road = arguments[1].ToString(), id = arguments[2].ToString();
   const int route = road == "scenario" ? kMainRoad : road == "route_A" ? 1 : 2;
   if (route != kMainRoad && shared->AfterSelectionCommands.IsNothing()) {
@@ -155,7 +158,9 @@ Step TalkView::TutorialFinish() {
 
 // Also for a reader who passes over it, at any moment.
 void TalkView::DemoFinish() {
+  if (!std::exchange(shared->IsDemo, false)) return;
   isEnded = true;
+  ModalService::Instance()->ClosePrologueWindow();
   if (shared->IsDemoCollection) {
     const auto movie = std::make_shared<MovieViewContext>();
     movie->isDemoCollection = true;
@@ -166,7 +171,6 @@ void TalkView::DemoFinish() {
   }
   Context::ResetStaticParam();
   shared->DemoCount = 0;
-  if (std::exchange(shared->IsDemo, false)) ModalService::Instance()->ClosePrologueWindow();
 }
 
 // True when the reader is being asked whether to leave.

@@ -16,8 +16,14 @@ namespace Korvath::Talk {
 using Arguments = JsonObject;
 using Done = Callback<void()>;
 
+// No script holds the reader for longer, or repeats anything more often.
 inline float Seconds(const Arguments& arguments) {
-  return static_cast<float>(arguments[4].As<double>() * 0.001);
+  constexpr double kLongest = 30;
+  return static_cast<float>(std::clamp(arguments[4].As<double>() * 0.001, 0.0, kLongest));
+}
+inline int Times(const Arguments& arguments) {
+  constexpr int kMost = 20;
+  return std::clamp(arguments[2].As<int>(), 0, kMost);
 }
 
 // Whatever stands there can be tinted, and shaken about its place.

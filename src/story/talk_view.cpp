@@ -1,6 +1,7 @@
 #include "story/talk_view.h"
 
 #include "assets/asset_bundle_service.h"
+#include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "core/coroutine_unifier.h"
 #include "platform/scenes.h"
@@ -25,12 +26,11 @@ bool IsSkippable(std::string_view command) {
   return std::ranges::find(kKept, command) == std::end(kKept);
 }
 
-// The lines, which may come as a list or as a map.
-JsonCollection ScriptIn(const JsonObject& commands) {
-  if (!commands.IsDictionary()) return commands.Collection();
-  const JsonCollection lines = JsonCollection::Of({});
-  for (const auto& [key, line] : commands.Dictionary()) JsonCollection(lines).AddObject(line);
-  return lines;
+// A hero whom a checker looks at before there is a bundle.
+Step LoadLoosePictures(i64 cardId) {
+  using enum FacePattern;
+  for (const FacePattern face : {Base, Anger, Joy, Lose, Sorrow, Close, Half})
+    co_await AssetBundleService::LoadExternalAsync(ImageHelper::GetCharacterFullPath(cardId, face));
 }
 
 }  // namespace
@@ -75,6 +75,7 @@ Step TalkView::LoadScripts(JsonCollection scripts, std::string jumpId) {
 
 Step TalkView::LoadResources(JsonCollection scripts) {
   CoroutineUnifier loads(this);
+  std::set<i64> loose;
   std::set<std::string> asked = {"AnimateBG", "Foreground", "ScenarioSE"};
   for (const JsonObject& line : scripts) {
     const std::string command = line["command"].ToString();
@@ -82,7 +83,12 @@ Step TalkView::LoadResources(JsonCollection scripts) {
     if (cardId <= 0) continue;
     if (command.ends_with("_character")) {
       const std::string hero = platform::Format("CharactersFull/{0}", cardId);
-      if (!AssetBundleService::GetAssetBundleName(hero + "/Raw/base.png").empty()) asked.insert(hero);
+      if (asked.contains(hero)) continue;
+      if (!AssetBundleService::GetAssetBundleName(hero + "/Raw/base.png").empty()) {
+        asked.insert(hero);
+      } else if (Context::state.isChecker && loose.insert(cardId).second) {
+        loads.Add(LoadLoosePictures(cardId));
+      }
     } else if (command.ends_with("_voice")) {
       asked.insert(platform::Format("Voice/{0}", cardId));
     }
@@ -108,6 +114,14 @@ void TalkView::Play() {
 }
 
 // --- Line by line.
+
+// They may come as a list or as a map.
+JsonCollection TalkView::ScriptIn(const JsonObject& commands) {
+  if (!commands.IsDictionary()) return commands.Collection();
+  JsonCollection lines = JsonCollection::Of({});
+  for (const auto& [key, line] : commands.Dictionary()) lines.AddObject(line);
+  return lines;
+}
 
 JsonObject TalkView::Line(i32 at) const {
   return at >= 0 && at < static_cast<i32>(shared->Commands.Count()) ? shared->Commands.begin()[at]
@@ -163,6 +177,7 @@ void TalkView::ExecuteNextCommand() {
 
 void TalkView::FinishProcessing() {
   isProcessing = false;
+  jumps = 0;
   if (IsAutomatic() && !automatic.IsRunning() && !isSelectionWaiting && !IsOver()) ResetAutoPlay();
 }
 
@@ -209,7 +224,7 @@ void TalkView::ExecuteCommand(const std::string& command, const Arguments& argum
   } else if (command == "end") {
     End();
   } else if (command == "play_se" && !IsAutomatic()) {
-    sound = StartStep(PlaySe(arguments[0].ToString(), arguments[2].As<int>()));
+    sound = StartStep(PlaySe(arguments[0].ToString(), Talk::Times(arguments)));
   } else {
     if (command == "play_effect") effectManager->Play(arguments);
     if (command == "play_bgm") sounds.Play(arguments[0].ToString(), Talk::Seconds(arguments));
@@ -244,7 +259,7 @@ void TalkView::ChangeColor(const Arguments& arguments, const std::string& color)
 }
 
 void TalkView::Shake(const Arguments& arguments) {
-  const int times = arguments[2].As<int>();
+  const int times = Talk::Times(arguments);
   for (const Ref<Talk::StagePiece>& piece : Find(arguments[0].ToString(), "window")) {
     piece->Shake(arguments[1].ToString() == "horizontal", times);
   }
@@ -279,7 +294,8 @@ bool TalkView::FinishWaiting() {
 // --- The reader.
 
 void TalkView::OnClick() {
-  if (backgroundManager->IsEmpty() || IsOver()) return;
+  // A stage that is being set hears nothing, but whoever has read a line on a bare one goes on.
+  if ((backgroundManager->IsEmpty() && isProcessing) || IsOver()) return;
   SoundService& sounds = *SoundService::Instance();
   sounds.StopSound(SoundService::VOICE_01);
   sounds.StopSound(SoundService::VOICE_02);

@@ -28,6 +28,7 @@ class TalkView : public ViewBase {
   using Done = Talk::Done;
 
   // --- the lines
+  static JsonCollection ScriptIn(const JsonObject& commands);
   JsonObject Line(i32 at) const;
   std::string GetCommand();
   i32 IndexOf(const std::string& id) const;
@@ -78,9 +79,10 @@ class TalkView : public ViewBase {
 
   Shared<Models::QuestShared> shared;
   i32 scriptsProcessingPosition = 0;
-  bool isDue = false;      // the line at the position is to be executed
-  bool isRunning = false;  // it will be, further up
-  bool isProcessing = false;
+  bool isDue = false;        // the line at the position is to be executed
+  bool isRunning = false;    // it will be, further up
+  bool isProcessing = true;  // until the first line has been told
+  int jumps = 0;             // since the reader last had something to do
   bool isSelectionWaiting = false;
   bool isBattleWaiting = false;
   bool isEnded = false;

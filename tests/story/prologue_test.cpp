@@ -7,9 +7,10 @@ namespace Korvath {
 
 namespace {
 
-class PrologueTest : public Battle::BattleClient {
+class PrologueTest : public Battle::BattleClient, public platform::Living {
  protected:
   PrologueTest() {
+    LoadBundles({"Lwf"});
     StandIn("GachaSelectGeneration1View");
     StandIn("HomeView");
   }
@@ -49,7 +50,26 @@ TEST_F(PrologueTest, SeenAgainItEndsInTheCollection) {
   Settle();
   Wait(1);
   ModalService::Instance()->SkipPrologueClick();
+  WaitUntil([&] { return Top() == "MovieView"; });
+  for (const auto& [seconds, name] : {std::pair(9.0, "film_1"), {7.4, "film_2"}, {3.2, "film_3"}}) {
+    Wait(seconds);
+    TakePicture(name);
+  }
   WaitUntil([&] { return Top() == "ScenarioCollectionMainView"; });
+}
+
+TEST_F(PrologueTest, ATouchEndsTheFilmOnce) {
+  int ends = 0;
+  const auto film = std::make_shared<MovieViewContext>();
+  film->onCloseEvent = {this, [&] { ++ends; }};
+  Open(film);
+  Wait(2);
+  EXPECT_EQ(ends, 0);
+  for (int tap = 0; tap < 2; ++tap) {
+    TapAt({500, 300});
+    Wait(0.2);
+  }
+  EXPECT_EQ(ends, 1);
 }
 
 }  // namespace

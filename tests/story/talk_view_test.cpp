@@ -68,11 +68,83 @@ TEST_F(TalkViewTest, AsksBeforeItIsLeft) {
   EXPECT_EQ(Said(), "二");
 }
 
+// On all its roads.
+TEST_F(TalkViewTest, EveryStoryEndsHoweverItIsRead) {
+  enum class Way { Tapped, Automatic, Fast, Skipped };
+  constexpr const char* kForked = "101104";
+  constexpr const char* kRoads[] = {"whiteButton", "blueButton", "redButton"};
+  TalkState& state = TalkViewContext::state;
+  const auto read = [&](const std::string& id, Way way, const std::string& road) {
+    shared = New<Models::QuestShared>();
+    shared->Commands = Call(Commands::ScenarioCollection::MainEnter(id)).Collection();
+    shared->Skip = way == Way::Skipped;
+    state.isCollection = true;  // which has no battles
+    state.playMode = way == Way::Automatic ? TalkState::PlayMode::Auto
+                     : way == Way::Fast    ? TalkState::PlayMode::Fast
+                                           : TalkState::PlayMode::Normal;
+    Open(std::make_shared<TalkViewContext>(shared));
+    int ends = 0;
+    ViewService::GetView<TalkView>()->endCallback = {&listener, [&] { ++ends; }};
+    for (int moments = 0; ends == 0 && moments < 3000; ++moments) {
+      const std::string choice = "selectionManager." + road;
+      if (IsShown(choice)) {
+        Client::Tap(choice);
+      } else if (way == Way::Tapped) {
+        TapAt({20, 300});
+      }
+      Wait(0.1);
+    }
+    Wait(1);
+    EXPECT_EQ(ends, 1) << id << ", way " << static_cast<int>(way) << ", " << road;
+  };
+  for (const char* id : {"101101", "101102", "101103", kForked, "101105", "444101", "500201", "hero-1"}) {
+    for (const Way way : {Way::Tapped, Way::Fast, Way::Skipped}) read(id, way, kRoads[0]);
+  }
+  for (const char* road : {kRoads[1], kRoads[2]}) read(kForked, Way::Fast, road);
+  read(kForked, Way::Automatic, kRoads[2]);
+}
+
+TEST_F(TalkViewTest, AStoryThatGoesRoundInCirclesEndsInAMessage) {
+  Tell(R"([{"id": "a", "command": "play_effect"}, {"command": "jump", "args": ["", "scenario", "a"]}])");
+  WaitUntil([&] { return Top() == "ErrorPopupView"; });
+}
+
+TEST_F(TalkViewTest, ALongStoryIsPassedOverWithoutAPause) {
+  constexpr int kLines = 2000;
+  constexpr double kFrame = 0.1;  // a third of it outside the checked build of the tests
+  JsonCollection script = JsonCollection::Of({});
+  for (int line = 0; line < kLines; ++line) {
+    script.AddObject(Json::Deserialize(
+        line % 2 == 0 ? R"({"command": "text", "args": [{"card_id": 10125002}], "text": "まだ続く"})"
+                      : R"({"command": "enter_character", "args": [{"card_id": 10125002}, "left"]})"));
+  }
+  Tell(R"([{"command": "text", "text": "一"}])");  // whatever is loaded with the first story
+  shared = New<Models::QuestShared>();
+  shared->Commands = script;
+  shared->Skip = true;
+  TalkViewContext::state.isCollection = true;
+  ViewService::Instance()->ChangeView(std::make_shared<TalkViewContext>(shared));
+  bool isOver = false;
+  double longest = 0;
+  WaitUntil([&] {
+    if (const Ref<TalkView> talk = ViewService::GetView<TalkView>(); talk && !talk->endCallback)
+      talk->endCallback = {&listener, [&] { isOver = true; }};
+    const std::clock_t begun = std::clock();
+    NextFrame();
+    longest = std::max(longest, static_cast<double>(std::clock() - begun) / CLOCKS_PER_SEC);
+    return isOver;
+  });
+  EXPECT_LT(longest, kFrame);
+}
+
 // Whatever a script holds, the game goes on.
 TEST_F(TalkViewTest, SurvivesBrokenScripts) {
-  Tell(R"([{"id": "a", "command": "jump", "args": ["", "scenario", "a"]}])");
-  Wait(0.2);
-  EXPECT_EQ(Top(), "TalkView");
+  Tell(R"([{"command": "text", "args": ["x"], "text": "一"},
+           {"command": "fade_out", "args": ["", "", "", "", 1000000000]},
+           {"command": "text", "args": ["x"], "text": "二"}])");
+  Wait(0.3);
+  Tap();  // on a bare stage
+  WaitUntil([&] { return Said() == "二"; });
   Tell(R"([{"command": "show_background", "args": ["../x"]}, {}, {"command": "unknown"},
            {"command": "enter_character", "args": [{"card_id": 99}, "left", "none", "z9", "x"]},
            {"command": "play_effect", "args": ["rain", "", "", "", 10]}, {"command": "play_effect", "args": ["black_fog"]},

@@ -134,6 +134,8 @@ def stages():
     for quest in table("places", "main_quests"):
         chapter, stage = kanji(quest["chapter_id"]), kanji(quest["stage_id"])
         found[quest["quest_id"]] = f"第{chapter}章 第{stage}話　{quest['quest_name']}"
+    for quest in table("places", "card_quests"):
+        found[quest["quest_id"]] = quest["quest_name"]
     for kind in ("daily_quests", "event_quests"):
         found |= {quest["quest_id"]: f"{quest['part_name']}　{quest['quest_name']}"
                   for quest in table("places", kind)}

@@ -1,9 +1,11 @@
 """Draws what the lists of stories are made of, and what leads a new player by the hand."""
 import json
 
+from make_backgrounds import river
 from make_home import crow
 from make_quest_titles import nameless_lantern, PLACES, scroll
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, rgb
+from photos import full_screen, save_photo
 from shapes import Pen, box, canvas, fill, save, slope, stroke
 
 FOLDER = "pictures/story"
@@ -34,6 +36,23 @@ def strip(chosen):
         c.arc(40, y + 14, radius, 0, 7)
         fill(c, rgb(color))
     return surface
+
+
+def evening(c):
+    """By the river; the strips hang from a bamboo."""
+    river(c)
+    c.rectangle(0, 0, 1024, 576)
+    fill(c, slope((0.08, 0.06, 0.2, 0.35), (0.08, 0.06, 0.2, 0.6), 0, 576))
+    p = Pen(c)
+    c.rectangle(0, 149, 1024, 15)
+    fill(c, slope(rgb("#A9D98A"), rgb("#4E8A4A"), 149, 164))
+    for x in range(46, 1024, 186):
+        c.rectangle(x, 147, 5, 19)
+        fill(c, slope(rgb("#C6EBA4"), rgb("#3F6B3A"), 147, 166))
+        for reach, drop in ((-34, -16), (-26, 12), (40, -12)):
+            tip = (x + 2 + reach, 156 + drop)
+            p.shape([[x + 2, 156], (x + 2 + reach * 0.5, 151 + drop * 0.5), [*tip],
+                     (x + 2 + reach * 0.5, 160 + drop * 0.6)], rgb("#5FA458"), line=1)
 
 
 def finger():
@@ -109,12 +128,14 @@ PICTURES = {"strip": lambda: strip(False), "strip_on": lambda: strip(True), "fin
 
 
 def jobs():
-    return dict.fromkeys([*PICTURES, "mark", "guide"])
+    return dict.fromkeys([*PICTURES, "mark", "guide", "evening"])
 
 
 def make(out, name, _):
     if name == "guide":
         guide(out)
+    elif name == "evening":
+        save_photo(full_screen(evening), out / f"{FOLDER}/evening.png")
     elif name == "mark":
         save(mark(), out / f"{FOLDER}/mark.png")
     else:

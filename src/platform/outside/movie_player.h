@@ -10,7 +10,8 @@ namespace platform {
 // every component hears when it begins and when it is over.
 class MoviePlayer : public Replaceable<MoviePlayer> {
  public:
-  virtual void Play(const std::string& address) = 0;
+  // False where there is nothing that plays films.
+  virtual bool Play(const std::string& address) = 0;
 
   static std::unique_ptr<MoviePlayer> MakeUsual();
 };
@@ -18,7 +19,7 @@ class MoviePlayer : public Replaceable<MoviePlayer> {
 // Its films are over at once.
 class MoviePlayerStandIn : public MoviePlayer, public StandIn {
  public:
-  void Play(const std::string& address) override;
+  bool Play(const std::string& address) override;
 };
 
 }  // namespace platform

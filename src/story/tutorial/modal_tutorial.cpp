@@ -182,10 +182,13 @@ bool ModalTutorial::Talk(const JsonObject& command) {
   if (!fairy) return true;
   Object& guide = fairy->object;
   const bool wasShown = guide.IsActive();
-  const platform::Vec2 place{command["x"].As<float>(), command["y"].As<float>()};
   fairy->ChangeFace(command["face_name"].ToString());
   fairy->SetMessage(command["text"].ToString());
   fairy->SetMirror(command["mirror"].As<int>() > 0);
+  // No word lies below the screen.
+  const platform::Vec2 place{
+      command["x"].As<float>(),
+      std::max(command["y"].As<float>(), fairy->Reach() - platform::kPictureSize.y / 2)};
   if (wasShown && guide.Position() == place) return true;
   guide.SetPosition(place);
   tween::Alpha(guide, 1, kFade).From(0).Then(this, [this] { Next(); });

@@ -38,6 +38,10 @@ void TutorialFairy::SetMessage(const std::string& text) {
   nextMark->SetPosition({nextMark->Position().x, paper->Position().y - height});
 }
 
+float TutorialFairy::Reach() const {
+  return nextMark->Size().y / 2 - nextMark->Position().y;
+}
+
 void TutorialFairy::SetMirror(bool mirror) {
   isMirror = mirror;
   kaakunObject->SetScale({mirror ? -1.0f : 1.0f, 1, 1});
