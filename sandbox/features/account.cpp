@@ -18,9 +18,9 @@ JsonObject AppInit(Call& call) {
 // A new player is led by the hand.
 void OpenTutorials(Town& town) {
   JsonCollection open = JsonCollection::Of({});
-  constexpr i64 kLast = 40;
+  constexpr i64 kLast = 40, kPalace = 30;  // the palace tells by itself
   for (i64 id = 1; id <= kLast; ++id) {
-    if (World::Instance().HasStory("tutorial-" + std::to_string(id)))
+    if (id == kPalace || World::Instance().HasStory("tutorial-" + std::to_string(id)))
       open.AddObject(JsonDictionary::Of({{"tutorial_id", id}, {"tutorial_stage", 1}}));
   }
   town.Status().Set("tutorial_ids", open);

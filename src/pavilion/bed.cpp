@@ -23,6 +23,7 @@ void PavilionBed::Show(const Models::FacilityPavilion::Bed& bed, const Shared<Mo
   face->SetActive(hero != nullptr);
   strip->SetActive(hero != nullptr);
   night->SetActive(isAsleep);
+  cardEffect->Setup(hero);
   if (hero) ShowHero(*hero);
 }
 
@@ -33,6 +34,8 @@ void PavilionBed::ShowHero(const Models::Card& hero) {
   generationIcon->object.SetActive(hero.generation == 2 || hero.generation == 3);
   generationIcon->ChangeTexture(hero.generation);
   cardLockImage->SetActive(hero.locked);
+  mainCardIcon->SetActive(hero.mainCard);
+  provisionalIcon->SetActive(hero.provisional);
   levelText->text = platform::Format("Lv {0}", hero.level);
   soulText->text = platform::Format("魂 {0}/{1}", hero.soul, hero.maxSoul);
 }

@@ -32,6 +32,9 @@ class PavilionBed : public Component {
   Ref<RaceIcon> raceIcon = scene["raceIcon"];
   Ref<GenerationIcon> generationIcon = scene["generationIcon"];
   Ref<Object> cardLockImage = scene["cardLockImage"];
+  Ref<Object> mainCardIcon = scene["mainCardIcon"];
+  Ref<Object> provisionalIcon = scene["provisionalIcon"];
+  Ref<CardEffect> cardEffect = scene["cardEffect"];
   Ref<Object> strip = scene["strip"];
   Ref<ui::Text> levelText = scene["levelText"];
   Ref<ui::Text> soulText = scene["soulText"];

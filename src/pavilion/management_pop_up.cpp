@@ -3,7 +3,7 @@
 #include "net/commands/application.h"
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
-#include "pavilion/bed.h"
+#include "pavilion/pop_ups.h"
 #include "platform/scenes.h"
 #include "records/coupling_cards.h"
 #include "records/user_service.h"
@@ -29,6 +29,13 @@ using Hero = Shared<Models::Card>;
 std::string BedName(i32 level) {
   constexpr const char* kNames[] = {"", "蒲団", "銀蒲団", "金蒲団"};
   return level > 0 && level < std::ssize(kNames) ? kNames[level] : "";
+}
+std::string WithLevel(i32 level) {
+  return platform::Format("{0} Lv.{1}", BedName(level), level);
+}
+// What has just become one more.
+std::string Grown(std::string_view now) {
+  return platform::Format("{0}(<color=#7354D2FF>+{1}</color>)", now, "1");
 }
 
 // A bed of the shown room, and what can be done with it.
@@ -76,7 +83,7 @@ void PavilionManagementBed::Show(const Bed& record, const Hero& guest, bool canR
 }
 
 // Somebody whose soul is not whole.
-class TiredHero : public Component {
+class PavilionManagementCard : public Component {
  public:
   Event<> onClickEvent;
 
@@ -107,7 +114,7 @@ class TiredHero : public Component {
 class PavilionManagementPopUp : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override;
-  void OnViewDidAdd(ViewLoadEvent) override { WakeRested(); }
+  void OnViewDidAdd(ViewLoadEvent) override { AutoRecovery(); }
   void OnUpdate() override;
   void OnPaused(bool paused) override;
 
@@ -118,20 +125,21 @@ class PavilionManagementPopUp : public ViewBase {
   int Status() const { return Shown()->roomStatus; }
   bool IsIdle() const { return isLoaded && !acting.IsRunning(); }
 
-  Step LoadRooms();
-  Step LoadHeroes();
-  void Take(const Shared<Room>& asked, const JsonDictionary& answer);
-  void Announce();
+  Step GetRooms();
+  Step GetCards();
+  void Take(i32 roomNumber, const JsonDictionary& answer);
+  void Count(std::size_t room);
+  void UpdateLocalNotification();
 
-  void Enter(int room);
-  void WakeRested();
-  void ShowRoom();
-  void ShowHeroes();
+  void OnTabClick(int room);
+  void AutoRecovery();
+  void UpdateFacility();
+  void SetSortFilterCard();
   void MarkHeroes();
   bool CanChoose(const Models::Card& hero) const;
 
-  void OnClickHero(const Hero& hero);
-  void OnClickBed(int bed);
+  void OnCardClick(const Hero& hero);
+  void OnBedCardClick(int bed);
   void Place(int bed, const Hero& hero);
   void OnChanged();
   Step Reckon();
@@ -139,9 +147,11 @@ class PavilionManagementPopUp : public ViewBase {
   Step Begin();
   Step Shorten();
   Step Complete();
-  Step BuyBed(int bed);
-  Step RaiseBed(int bed);
-  Step Refresh(bool isTimeUp);
+  Step OnBedReleaceClick(int bed);
+  Step OnBedLvUpClick(int bed);
+  Step TellOfBed(std::shared_ptr<PavilionAddCompletionPopUpContext> news, i32 roomNumber, int bed);
+  void AskAnew(bool isBack);
+  Step RefreshView(bool isBack);
 
   Ref<TabRow> tabs = scene["tabs"];
   std::array<Ref<Object>, 4> informations = scene["informations"];
@@ -155,13 +165,14 @@ class PavilionManagementPopUp : public ViewBase {
   Ref<ui::Text> charaCountText = scene["charaCountText"];
   Ref<SortFilterButton> sortFilterButton = scene["sortFilterButton"];
   Ref<ScrollPager> scrollPager = scene["scrollPager"];
-  Template<TiredHero> cardPrefab = scene["cardPrefab"];
+  Template<PavilionManagementCard> cardPrefab = scene["cardPrefab"];
+  Template<Object> emptyCardIconPrefab = scene["emptyCardIconPrefab"];
   Ref<Object> emptyText = scene["emptyText"];
   Ref<ui::Button> closeButton = scene["closeButton"];
 
   std::shared_ptr<PavilionManagementPopUpContext> context;
-  List<Models::Card> heroes = List<Models::Card>::Of();
-  std::vector<Ref<TiredHero>> entries;
+  List<Models::Card> viewCards = List<Models::Card>::Of();
+  std::vector<Ref<PavilionManagementCard>> entries;
   Models::CouplingCards couplingCards;
   std::array<Countdown, 4> ends;
   std::array<bool, 4> isCounting{};
@@ -170,8 +181,8 @@ class PavilionManagementPopUp : public ViewBase {
 
   std::array<Hero, kBeds> guests;  // chosen for the free beds
   Hero selected;                   // waits for a bed
-  int marked = -1;                 // a bed that waits for a hero
-  std::array<i64, 4> needs{};
+  int selectBedIndex = -1;         // a bed that waits for a hero
+  Resources needs{};
   i64 needTime = 0, love = 0;
   bool isReckoned = false;
   int reckonings = 0;
@@ -195,68 +206,71 @@ Step PavilionManagementPopUp::OnViewDidLoad(ViewLoadEvent event) {
   });
   tabs->onChange.Add(this, [this](int room) {
     if (!isLoaded) return;
-    Enter(room);
-    WakeRested();
+    OnTabClick(room);
+    AutoRecovery();
   });
   for (int bed = 0; bed < kBeds; ++bed) {
-    beds[bed]->onClickCardEvent.Add(this, [this, bed] { OnClickBed(bed); });
+    beds[bed]->onClickCardEvent.Add(this, [this, bed] { OnBedCardClick(bed); });
     beds[bed]->onClickRemoveEvent.Add(this, [this, bed] {
       if (IsIdle()) Place(bed, nullptr);
     });
     beds[bed]->onClickReleaseEvent.Add(this, [this, bed] {
-      if (IsIdle()) acting = StartStep(BuyBed(bed));
+      if (IsIdle()) acting = StartStep(OnBedReleaceClick(bed));
     });
     beds[bed]->onClickLeUpEvent.Add(this, [this, bed] {
-      if (IsIdle()) acting = StartStep(RaiseBed(bed));
+      if (IsIdle()) acting = StartStep(OnBedLvUpClick(bed));
     });
   }
-  sortFilterButton->RestoreCard(SaveDataKeys::SelectFilterSortCardPavilion, {this, [this] { ShowHeroes(); }});
-  co_await LoadRooms();
+  sortFilterButton->RestoreCard(SaveDataKeys::SelectFilterSortCardPavilion,
+                                {this, [this] { SetSortFilterCard(); }});
+  co_await GetRooms();
   couplingCards.CreateCouplingCards(co_await AskList(Commands::CardBox::GetCouplingCardsList()));
   isLoaded = !context->data->rooms->empty();
-  co_await LoadHeroes();
+  co_await GetCards();
   if (!isLoaded) co_return;
-  Enter(std::clamp(context->openRoom, 0, static_cast<int>(context->data->rooms->size()) - 1));
+  OnTabClick(std::clamp(context->openRoom, 0, static_cast<int>(context->data->rooms->size()) - 1));
   tabs->Choose(shown);
 }
 
 // --- What the server tells.
 
-Step PavilionManagementPopUp::LoadRooms() {
+Step PavilionManagementPopUp::GetRooms() {
   context->data->setRooms(co_await Ask(Commands::Facility::GetAllPavilionRooms()));
-  for (std::size_t room = 0; room < std::min(ends.size(), context->data->rooms->size()); ++room) {
-    ends[room] = Countdown(context->data->rooms[room]->restTime);
-    isCounting[room] = context->data->rooms[room]->roomStatus == Constants::RoomStatusRecovery;
-  }
+  for (std::size_t room = 0; room < context->data->rooms->size(); ++room) Count(room);
 }
 
-Step PavilionManagementPopUp::LoadHeroes() {
+void PavilionManagementPopUp::Count(std::size_t room) {
+  if (room >= ends.size()) return;
+  ends[room] = Countdown(context->data->rooms[room]->restTime);
+  isCounting[room] = context->data->rooms[room]->roomStatus == Constants::RoomStatusRecovery;
+}
+
+Step PavilionManagementPopUp::GetCards() {
   using Where = Models::Card::Constants;
   const JsonCollection answer = co_await AskList(Commands::CardBox::GetNeedCardsAll());
-  heroes = List<Models::Card>::Of();
+  viewCards = List<Models::Card>::Of();
   for (const Hero& hero : ModelHelper::GetList<Models::Card>(answer)) {
     const bool isHere = hero->location <= Where::LocationTypeFormation ||
                         hero->location == Where::LocationTypeHospital ||
                         hero->location == Where::LocationTypeBattleTower;
-    if (isHere && hero->soul < hero->maxSoul) heroes->push_back(hero);
+    if (isHere && hero->soul < hero->maxSoul) viewCards->push_back(hero);
   }
   charaCountText->text =
-      platform::Format("{0}/{1}", heroes->size(), UserService::Instance()->status->maxCardCount);
-  ShowHeroes();
+      platform::Format("{0}/{1}", viewCards->size(), UserService::Instance()->status->maxCardCount);
+  SetSortFilterCard();
 }
 
-// The rooms may have been told anew while the player thought about the price.
-void PavilionManagementPopUp::Take(const Shared<Room>& asked, const JsonDictionary& answer) {
-  const std::size_t at = static_cast<std::size_t>(asked->roomNumber - 1);
-  if (at >= std::min(ends.size(), context->data->rooms.size())) return;
-  const Shared<Room> room = context->data->rooms[at];
-  room->SetRoomData(answer);
-  ends[at] = Countdown(room->restTime);
-  isCounting[at] = room->roomStatus == Constants::RoomStatusRecovery;
+// All rooms may have been read anew since the question.
+void PavilionManagementPopUp::Take(i32 roomNumber, const JsonDictionary& answer) {
+  for (std::size_t room = 0; room < context->data->rooms->size(); ++room) {
+    if (context->data->rooms[room]->roomNumber != roomNumber) continue;
+    context->data->rooms[room]->SetRoomData(answer);
+    Count(room);
+  }
 }
 
 // The player hears of each room whose heroes are whole again.
-void PavilionManagementPopUp::Announce() {
+void PavilionManagementPopUp::UpdateLocalNotification() {
   constexpr const char* kNumbers[] = {"一", "二", "三", "四"};
   LocalNotificationService::ClearLocalNotification(LocalNotificationService::PavilionAll);
   for (std::size_t room = 0; room < ends.size(); ++room) {
@@ -269,25 +283,25 @@ void PavilionManagementPopUp::Announce() {
 
 // --- What is seen.
 
-void PavilionManagementPopUp::Enter(int room) {
+void PavilionManagementPopUp::OnTabClick(int room) {
   shown = room;
   guests = {};
   OnChanged();
 }
 
 // Whoever is found rested gets up at once.
-void PavilionManagementPopUp::WakeRested() {
+void PavilionManagementPopUp::AutoRecovery() {
   if (IsIdle() && Status() == Constants::RoomStatusCompletion) acting = StartStep(Complete());
 }
 
-void PavilionManagementPopUp::ShowRoom() {
+void PavilionManagementPopUp::UpdateFacility() {
   if (!isLoaded) return;
   const bool isFree = Status() == Constants::RoomStatusFree;
   const bool hasGuest = guests[0] || guests[1];
   for (int bed = 0; bed < kBeds; ++bed) {
     const Bed& record = *Shown()->beds[bed];
     beds[bed]->Show(record, guests[bed], isFree && record.bedLevel < context->data->maxBedLevel);
-    beds[bed]->SetSelected(marked == bed);
+    beds[bed]->SetSelected(selectBedIndex == bed);
   }
   for (int room = 0; room < std::ssize(informations); ++room) {
     informations[room]->SetActive(room != shown && room < std::ssize(*context->data->rooms) &&
@@ -315,16 +329,17 @@ bool PavilionManagementPopUp::CanChoose(const Models::Card& hero) const {
                               [&](const Hero& guest) { return guest && guest->cardSeqId == hero.cardSeqId; });
 }
 
-void PavilionManagementPopUp::ShowHeroes() {
+void PavilionManagementPopUp::SetSortFilterCard() {
   selected = nullptr;
   scrollPager->AllChildDestroy();
   entries.clear();
-  for (const Hero& hero : sortFilterButton->Arrange(heroes)) {
-    const Ref<TiredHero>& entry = entries.emplace_back(cardPrefab.Create());
+  for (const Hero& hero : sortFilterButton->Arrange(viewCards)) {
+    const Ref<PavilionManagementCard>& entry = entries.emplace_back(cardPrefab.Create());
     scrollPager->SetChild(entry->object);
     entry->Show(hero);
-    entry->onClickEvent.Add(this, [this, hero] { OnClickHero(hero); });
+    entry->onClickEvent.Add(this, [this, hero] { OnCardClick(hero); });
   }
+  if (!entries.empty()) scrollPager->FillPage(emptyCardIconPrefab);
   scrollPager->SetForcePageOne();
   emptyText->SetActive(entries.empty());
   MarkHeroes();
@@ -335,7 +350,7 @@ void PavilionManagementPopUp::MarkHeroes() {
   const Hero alone = guests[0] && guests[1] ? nullptr : guests[0] ? guests[0] : guests[1];
   const std::vector<i64> partners =
       alone ? couplingCards.GetCouplingCardIds(alone->cardId) : std::vector<i64>();
-  for (const Ref<TiredHero>& entry : entries) {
+  for (const Ref<PavilionManagementCard>& entry : entries) {
     const Hero& hero = entry->Who();
     entry->SetState(hero == selected, !CanChoose(*hero),
                     std::ranges::find(partners, hero->cardId) != partners.end());
@@ -351,46 +366,62 @@ void PavilionManagementPopUp::OnUpdate() {
   for (std::size_t room = 0; room < ends.size(); ++room) {
     if (!isCounting[room] || ends[room].Rest() > 0 || refreshing.IsRunning()) continue;
     isCounting[room] = false;
-    refreshing = StartStep(Refresh(true));
+    AskAnew(false);
   }
 }
 
 void PavilionManagementPopUp::OnPaused(bool paused) {
   const bool isResting = std::ranges::find(isCounting, true) != isCounting.end();
-  if (!paused && isLoaded && isResting && !refreshing.IsRunning() && !TutorialService::Instance()->already())
-    refreshing = StartStep(Refresh(false));
+  if (!paused && isLoaded && isResting && !TutorialService::Instance()->already()) AskAnew(true);
 }
 
-Step PavilionManagementPopUp::Refresh(bool isTimeUp) {
+// An open offer to wake somebody names the price of a time that is over.
+void PavilionManagementPopUp::AskAnew(bool isBack) {
+  if (refreshing.IsRunning()) return;
   WithdrawOffer();
-  if (isTimeUp) co_await TellTimeIsUp();
-  co_await LoadRooms();
+  if (isBack) {
+    if (const auto question = ViewService::GetView<ViewBase>("PavilionConfirmationPopUp"))
+      ViewService::Instance()->RemoveView(question);
+  }
+  refreshing = StartStep(RefreshView(isBack));
+}
+
+Step PavilionManagementPopUp::RefreshView(bool isBack) {
+  co_await TellTimeIsUp(isBack);
+  co_await GetRooms();
   if (Status() != Constants::RoomStatusFree) guests = {};
-  ShowRoom();
+  if (isBack) co_await GetCards();
+  UpdateFacility();
+  if (isBack) AutoRecovery();
 }
 
 // --- Who shall rest.
 
-void PavilionManagementPopUp::OnClickHero(const Hero& hero) {
+void PavilionManagementPopUp::OnCardClick(const Hero& hero) {
   if (!IsIdle() || !CanChoose(*hero)) return;
-  if (marked >= 0) return Place(marked, hero);
-  for (int bed = 0; bed < kBeds; ++bed) {
-    if (!guests[bed] && Shown()->beds[bed]->bedStatus == Constants::StatusBedFree) return Place(bed, hero);
+  int bed = selectBedIndex;
+  for (int each = 0; bed < 0 && each < kBeds; ++each) {
+    if (!guests[each] && Shown()->beds[each]->bedStatus == Constants::StatusBedFree) bed = each;
   }
-  selected = selected == hero ? nullptr : hero;
-  MarkHeroes();
+  if (bed >= 0) {
+    Place(bed, hero);
+  } else {
+    selected = selected == hero ? nullptr : hero;
+    MarkHeroes();
+  }
+  TutorialService::Instance()->OnCheckPoint();
 }
 
-void PavilionManagementPopUp::OnClickBed(int bed) {
+void PavilionManagementPopUp::OnBedCardClick(int bed) {
   if (!IsIdle() || Shown()->beds[bed]->bedStatus != Constants::StatusBedFree) return;
   if (Status() != Constants::RoomStatusFree) return;
   if (selected) return Place(bed, selected);
-  if (marked >= 0 && marked != bed) {
+  if (selectBedIndex >= 0 && selectBedIndex != bed) {
     std::swap(guests[0], guests[1]);
     return OnChanged();
   }
-  marked = marked == bed || !guests[bed] ? -1 : bed;
-  ShowRoom();
+  selectBedIndex = selectBedIndex == bed || !guests[bed] ? -1 : bed;
+  UpdateFacility();
 }
 
 void PavilionManagementPopUp::Place(int bed, const Hero& hero) {
@@ -398,18 +429,17 @@ void PavilionManagementPopUp::Place(int bed, const Hero& hero) {
   guests[bed] = hero;
   if (hero) SoundService::Instance()->LoadAndPlay_Voice(hero->cardId, hero->soul > 0 ? kWeary : kExhausted);
   OnChanged();
-  TutorialService::Instance()->OnCheckPoint();
 }
 
 void PavilionManagementPopUp::OnChanged() {
   selected = nullptr;
-  marked = -1;
+  selectBedIndex = -1;
   needs = {};
   needTime = love = 0;
   isReckoned = false;
   loveText->text = "-";
   loveQuestText->SetActive(false);
-  ShowRoom();
+  UpdateFacility();
   if (isLoaded) reckoning = StartStep(Reckon());
 }
 
@@ -418,7 +448,7 @@ Step PavilionManagementPopUp::Reckon() {
   const int turn = ++reckonings;
   const std::array<Hero, kBeds> chosen = guests;
   const Shared<Room> room = Shown();
-  std::array<i64, 4> sum{};
+  Resources sum{};
   i64 time = 0;
   for (int bed = 0; bed < kBeds; ++bed) {
     if (!chosen[bed]) continue;
@@ -436,7 +466,7 @@ Step PavilionManagementPopUp::Reckon() {
   needs = sum;
   needTime = time;
   isReckoned = true;
-  ShowRoom();
+  UpdateFacility();
 
   const bool isResting = room->roomStatus == Constants::RoomStatusRecovery;
   const Hero one = isResting ? room->beds[0]->card : chosen[0];
@@ -452,50 +482,46 @@ Step PavilionManagementPopUp::Reckon() {
 // --- What the player does.
 
 Step PavilionManagementPopUp::Begin() {
-  const Shared<Room> room = Shown();
-  const Models::UserResource& held = *UserService::Instance()->resource;
-  const std::array<i64, 4> owned = {held.resource1, held.resource2, held.resource3, held.resource4};
-  JsonDictionary assumed = JsonDictionary::Of({});
+  const i32 number = Shown()->roomNumber;
+  const Resources owned = HeldResources();
+  const JsonDictionary assumed = TellResources(needs);
   bool isShort = false;
-  for (std::size_t each = 0; each < needs.size(); ++each) {
-    assumed.Set("resource_" + std::to_string(each + 1), needs[each]);
-    isShort = isShort || owned[each] < needs[each];
-  }
+  for (std::size_t each = 0; each < needs.size(); ++each) isShort = isShort || owned[each] < needs[each];
   const std::string one = std::to_string(guests[0] ? guests[0]->cardSeqId : 0);
   const std::string other = std::to_string(guests[1] ? guests[1]->cardSeqId : 0);
   JsonDictionary answer;
   if (isShort) {
-    const auto offer = std::make_shared<PayMagicViewContext>();
-    offer->title = "足りない物資を補う";
-    offer->message = "物資が足りません。\n御統珠で補って、回復をはじめますか？";
+    const auto offer = std::make_shared<PayLackingViewContext>();
+    offer->title = "足りない資源を補う";
+    offer->message = "足りない資源を御統珠で補い、\n回復をはじめますか？";
     offer->yes = "回復開始";
-    co_await OfferForMagic(offer, Commands::Facility::EstimateMagic(assumed));
+    co_await OfferForLacking(offer, needs, assumed);
     if (!offer->isPaid) co_return;
-    answer = co_await Ask(Commands::Facility::StartSoulRecoveryMagic(room->roomNumber, one, other, assumed,
+    answer = co_await Ask(Commands::Facility::StartSoulRecoveryMagic(number, one, other, assumed,
                                                                      static_cast<i32>(offer->price)));
   } else {
-    const auto question = std::make_shared<QuestionViewContext>(
-        platform::Format("この廟室で休ませますか？\n回復まで　{0}", TimeText(needTime)), "休ませる",
-        "やめる");
+    const auto question = std::make_shared<PavilionConfirmationPopUpContext>();
+    question->resourceList = needs;
+    question->needTime = needTime;
     co_await ShowUntilClosed(question);
     if (!question->isYes) co_return;
     answer = co_await Ask(TutorialService::Instance()->already()
-                              ? Commands::Tutorial::StartSoulRecovery(room->roomNumber, one, other, assumed)
-                              : Commands::Facility::StartSoulRecovery(room->roomNumber, one, other, assumed));
+                              ? Commands::Tutorial::StartSoulRecovery(number, one, other, assumed)
+                              : Commands::Facility::StartSoulRecovery(number, one, other, assumed));
   }
-  Take(room, answer);
-  Announce();
+  Take(number, answer);
+  UpdateLocalNotification();
   guests = {};
-  co_await LoadHeroes();
+  co_await GetCards();
   OnChanged();
 }
 
 Step PavilionManagementPopUp::Shorten() {
-  const Shared<Room> room = Shown();
+  const i32 number = Shown()->roomNumber;
   const int at = shown;
   JsonDictionary answer;
   if (TutorialService::Instance()->already()) {
-    answer = co_await Ask(Commands::Tutorial::SkipWaitSoulRecovery(room->roomNumber, 0));
+    answer = co_await Ask(Commands::Tutorial::SkipWaitSoulRecovery(number, 0));
   } else {
     const auto offer = std::make_shared<PayHurryViewContext>();
     offer->title = "すぐに回復する";
@@ -504,63 +530,73 @@ Step PavilionManagementPopUp::Shorten() {
     co_await OfferForMagic(offer, Commands::Facility::EstimateSkipMagic(Constants::SkipTypeSoul,
                                                                         static_cast<i32>(ends[at].Rest())));
     if (!offer->isPaid || !isCounting[at]) co_return;
-    answer = co_await Ask(
-        Commands::Facility::SkipWaitSoulRecovery(room->roomNumber, static_cast<i32>(offer->price)));
+    answer = co_await Ask(Commands::Facility::SkipWaitSoulRecovery(number, static_cast<i32>(offer->price)));
   }
-  Take(room, answer);
-  Announce();
-  ShowRoom();
+  Take(number, answer);
+  UpdateLocalNotification();
+  UpdateFacility();
   co_await TellPriceChange(answer);
 }
 
 Step PavilionManagementPopUp::Complete() {
-  const Shared<Room> room = Shown();
-  const JsonDictionary answer = co_await Ask(Commands::Facility::CompleteSoulRecovery(room->roomNumber));
-  Take(room, answer);
-  Announce();
+  const i32 number = Shown()->roomNumber;
+  const JsonDictionary answer = co_await Ask(Commands::Facility::CompleteSoulRecovery(number));
+  Take(number, answer);
+  UpdateLocalNotification();
   SoundService::Instance()->PlaySe("_10760001");
-  co_await LoadHeroes();
+  co_await GetCards();
   OnChanged();
   co_await TalkOfLove(answer, "pavilion");
 }
 
-Step PavilionManagementPopUp::BuyBed(int bed) {
+Step PavilionManagementPopUp::OnBedReleaceClick(int bed) {
   const Shared<Room> room = Shown();
+  const i32 number = room->roomNumber, count = room->bedsCount;
+  const auto news = std::make_shared<PavilionAddCompletionPopUpContext>();
+  news->title = "蒲団が増えました";
+  news->before = platform::Format("蒲団数{0}", count);
+  news->after = Grown(std::to_string(count + 1));
   const auto offer = std::make_shared<PayMagicViewContext>();
   offer->title = "蒲団を増やす";
-  offer->message = "この廟室に、蒲団をもう一組敷きますか？";
+  offer->message =
+      platform::Format("この廟室に、蒲団をもう一組敷きますか？\n蒲団数{0} → {1}", count, count + 1);
   offer->yes = "購入";
   co_await OfferForMagic(offer, Commands::Facility::GetMagicPrice("pavilion", Constants::PurchaseTypeAddBed));
   if (!offer->isPaid) co_return;
-  Take(room, co_await Ask(Commands::Facility::AddBed(room->roomNumber, room->beds[bed]->bedNumber)));
+  Take(number, co_await Ask(Commands::Facility::AddBed(number, room->beds[bed]->bedNumber)));
   SoundService::Instance()->PlaySe("_10130001");
-  OnChanged();
-  co_await Until([this] { return !reckoning.IsRunning(); });
-  const auto message = std::make_shared<MessageBoxViewContext>();
-  message->message = "蒲団が増えました。\n二人で休むと、絆が深まることがあります。";
-  co_await ShowUntilClosed(message);
+  co_await TellOfBed(news, number, bed);
 }
 
-Step PavilionManagementPopUp::RaiseBed(int bed) {
+Step PavilionManagementPopUp::OnBedLvUpClick(int bed) {
   const Shared<Room> room = Shown();
-  const i32 number = room->beds[bed]->bedNumber, level = room->beds[bed]->bedLevel;
-  const std::string change =
-      platform::Format("{0} Lv.{1} → {2} Lv.{3}", BedName(level), level, BedName(level + 1), level + 1);
+  const i32 number = room->roomNumber, level = room->beds[bed]->bedLevel;
+  const auto news = std::make_shared<PavilionAddCompletionPopUpContext>();
+  news->title = "蒲団を強化しました";
+  news->before = WithLevel(level);
+  news->after = Grown(WithLevel(level + 1));
   const auto offer = std::make_shared<PayMagicViewContext>();
   offer->title = "蒲団の強化";
-  offer->message = change;
+  offer->message = platform::Format("{0} → {1}", WithLevel(level), WithLevel(level + 1));
   offer->yes = "強化";
   co_await OfferForMagic(offer,
                          Commands::Facility::GetMagicPrice("pavilion", level == Constants::BedLevelNormal
                                                                            ? Constants::PurchaseTypeBedSilver
                                                                            : Constants::PurchaseTypeBedGold));
   if (!offer->isPaid) co_return;
-  Take(room, co_await Ask(Commands::Facility::UpgradeBed(room->roomNumber, number, level + 1)));
+  Take(number, co_await Ask(Commands::Facility::UpgradeBed(number, room->beds[bed]->bedNumber, level + 1)));
+  co_await TellOfBed(news, number, bed);
+}
+
+// Whoever was chosen for the room stays so; what his rest costs may have changed.
+Step PavilionManagementPopUp::TellOfBed(std::shared_ptr<PavilionAddCompletionPopUpContext> news,
+                                        i32 roomNumber, int bed) {
   OnChanged();
   co_await Until([this] { return !reckoning.IsRunning(); });
-  const auto message = std::make_shared<MessageBoxViewContext>();
-  message->message = "蒲団を強化しました。\n" + change;
-  co_await ShowUntilClosed(message);
+  for (const Shared<Room>& room : context->data->rooms) {
+    if (room->roomNumber == roomNumber) news->bed = room->beds[bed];
+  }
+  co_await ShowUntilClosed(news);
 }
 
 const platform::Screen<PavilionManagementPopUp> screen("PavilionManagementPopUp");

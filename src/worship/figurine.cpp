@@ -78,10 +78,13 @@ void WorshipFigurine::SetState(State newState) {
   ShowAnimation();
 }
 
-void WorshipFigurine::OnUpdate() {
-  if (state == State::Normal) return;
+float WorshipFigurine::Blink() {
   const double part = std::fmod(Clock::UnscaledTime(), 1.0);
-  image->color.a = 1 - 0.7f * static_cast<float>(std::min(part, 1 - part));
+  return 1 - 0.7f * static_cast<float>(std::min(part, 1 - part));
+}
+
+void WorshipFigurine::OnUpdate() {
+  if (state != State::Normal) image->color.a = Blink();
 }
 
 void WorshipFigurine::Lift() {

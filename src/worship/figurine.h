@@ -55,6 +55,8 @@ class WorshipFigurine : public Component {
   void RemoveOnPutFuniture();  // this one leaves what it stands on
 
   void OnUpdate() override;
+  // What is highlighted fades a little and comes back, once a second: its opacity now.
+  static float Blink();
 
  protected:
   Ref<ui::Image> image = scene["image"];

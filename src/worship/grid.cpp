@@ -54,6 +54,11 @@ void WorshipGrid::OnCreated() {
   ChangeWindowState(WindowState::Normal);
 }
 
+void WorshipGrid::OnUpdate() {
+  for (Object* marker : baseMathGrid->ChildrenInPlace())
+    marker->Get<ui::Image>()->color.a = WorshipFigurine::Blink();
+}
+
 // --- Building the room.
 
 void WorshipGrid::Clear() {
@@ -235,6 +240,11 @@ void WorshipGrid::ChangeWindowState(WindowState newState) {
   for (const auto& button : {moveButton, receiptButton}) button->object.SetActive(isSelect && isOwn);
   for (const auto& button : {setButton, reversalButton, stopButton}) button->object.SetActive(isMove);
   gridImage->object.SetActive(isMove);
+  // Nobody who walks by stands between the finger and the floor.
+  for (Object* child : baseFurnitureGrid->ChildrenInPlace()) {
+    if (const Ref<WorshipCharacter> walker = child->Get<WorshipCharacter>())
+      walker->buttonObj->object.SetActive(!isMove);
+  }
   if (!isMove) baseMathGrid->DestroyChildren();
 }
 

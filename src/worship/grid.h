@@ -24,6 +24,7 @@ class WorshipGrid : public Component {
   void SetSort();  // what stands behind is drawn first
 
   void OnCreated() override;
+  void OnUpdate() override;
 
  private:
   enum class WindowState { Normal, Select, Move, Pinch };

@@ -61,10 +61,10 @@ class WorshipRecordPopUp : public ViewBase {
   };
 
   void SetList(bool isNewTab);
-  void TakeFavorites(const JsonDictionary& answer);
+  void SetFavoriteDate(const JsonDictionary& answer);
   void Mark(i64 userId, bool isFavorite);
-  Step Visit(User user);
-  Step ChangeFavorite(User user);
+  Step OnClickVisit(User user);
+  Step OnClickFavorite(User user);
 
   Ref<ui::Button> closeButton = scene["closeButton"];
   Ref<ui::Text> praiseText = scene["praiseText"];
@@ -92,13 +92,13 @@ Step WorshipRecordPopUp::OnViewDidLoad(ViewLoadEvent event) {
   userList[TabTypeLiked] = in.Recs<Models::WorshipUser>("liked", Missing::AlwaysEmpty);
   userList[TabTypeBeLiked] = in.Recs<Models::WorshipUser>("be_liked", Missing::AlwaysEmpty);
   favoriteMax = in.I32("favorite_max");
-  TakeFavorites(answer);
+  SetFavoriteDate(answer);
   praiseText->text = CountText(context->publishingStatus->likeTotal);
   praisedText->text = CountText(context->publishingStatus->beLikedTotal);
   SetList(true);
 }
 
-void WorshipRecordPopUp::TakeFavorites(const JsonDictionary& answer) {
+void WorshipRecordPopUp::SetFavoriteDate(const JsonDictionary& answer) {
   const Reader in(answer);
   isLimit = in.Flag("limit_flag");
   userList[TabTypeFavorite] = in.Recs<Models::WorshipUser>("favorites", Missing::AlwaysEmpty);
@@ -116,15 +116,15 @@ void WorshipRecordPopUp::SetList(bool isNewTab) {
     const auto act = [this, user](Step (WorshipRecordPopUp::*action)(User)) {
       if (!acting.IsRunning()) acting = StartStep((this->*action)(user));
     };
-    row->visitButton->OnPress(this, [act] { act(&WorshipRecordPopUp::Visit); });
-    row->favoriteButton->OnPress(this, [act] { act(&WorshipRecordPopUp::ChangeFavorite); });
+    row->visitButton->OnPress(this, [act] { act(&WorshipRecordPopUp::OnClickVisit); });
+    row->favoriteButton->OnPress(this, [act] { act(&WorshipRecordPopUp::OnClickFavorite); });
     scrollPager->SetChild(row->object);
   }
   if (isNewTab || userList[tab].empty()) return scrollPager->SetForcePageOne();
   scrollPager->SetPage(std::min(page, scrollPager->GetMaxPageNum()));
 }
 
-Step WorshipRecordPopUp::Visit(User user) {
+Step WorshipRecordPopUp::OnClickVisit(User user) {
   const JsonDictionary answer =
       co_await Ask(Commands::Palace::GetTargetInfo(user->targetUserId, user->division));
   if (!answer.GetObject("result").As<bool>()) {
@@ -136,7 +136,7 @@ Step WorshipRecordPopUp::Visit(User user) {
   RemoveSelf();
 }
 
-Step WorshipRecordPopUp::ChangeFavorite(User user) {
+Step WorshipRecordPopUp::OnClickFavorite(User user) {
   using Question = WorshipCheckPopUpContext;
   const bool isFavorite = user->favoriteFlag;
   const i64 id = user->targetUserId;
@@ -155,7 +155,7 @@ Step WorshipRecordPopUp::ChangeFavorite(User user) {
   }
   if (!answer.IsDictionary()) co_return;
   Mark(id, !isFavorite);
-  TakeFavorites(answer.Dictionary());
+  SetFavoriteDate(answer.Dictionary());
   SetList(false);
 }
 

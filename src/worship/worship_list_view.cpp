@@ -36,7 +36,7 @@ class WorshipListView : public ViewBase {
         SaveDataKeys::SelectFilterSortWorshipFurniture, {this, [this] { SetSort(); }},
         SortFilterView::ItemShowConditionType::NotPrice, SortFilterView::ItemShowFilterType::Ornament);
     SetSort();
-    Select(nullptr);
+    OnClickIcon(nullptr);
   }
 
  private:
@@ -84,20 +84,18 @@ class WorshipListView : public ViewBase {
       const Ref<WorshipListItem> icon = itemTemplate.Create();
       icon->SetInfo(ornament);
       icon->SetSelectFrame(ornament == selected);
-      icon->eventClick.Add(this, [this, ornament] { Select(ornament == selected ? nullptr : ornament); });
+      icon->eventClick.Add(this,
+                           [this, ornament] { OnClickIcon(ornament == selected ? nullptr : ornament); });
       icon->onMouseEvent.Add(this, [this, ornament] { SetInfoPanel(ornament); });
       icon->offMouseEvent.Add(this, [this] { SetInfoPanel(selected); });
       scrollPager->SetChild(icon->object);
       icons.push_back(icon);
     }
-    const int drawers = std::max(scrollPager->OnePageShowNum(), 1);
-    const int last = static_cast<int>(icons.size()) % drawers;
-    const int free = icons.empty() || last > 0 ? drawers - last : 0;
-    for (int drawer = 0; drawer < free; ++drawer) scrollPager->SetChild(*vacancyTemplate.Create());
+    scrollPager->FillPage(vacancyTemplate);
     scrollPager->SetForcePageOne();
   }
 
-  void Select(const Shared<Models::Ornament>& ornament) {
+  void OnClickIcon(const Shared<Models::Ornament>& ornament) {
     selected = ornament;
     for (const Ref<WorshipListItem>& icon : icons)
       icon->SetSelectFrame(selected && icon->ornament == selected);

@@ -41,11 +41,11 @@ class WorshipView : public ViewBase {
   i32 RoomType() const { return IsVisit() ? WorshipGrid::RoomTypeFriendRoom : WorshipGrid::RoomTypeMyRoom; }
   const List<Models::Room>& Rooms() const { return IsVisit() ? friendData->rooms : rooms; }
   std::size_t& RoomNumber() { return IsVisit() ? friendRoomNumber : roomNumber; }
-  Step ShowPalace(Shared<Models::FreindData> visited);
+  Step ChangeRoomType(Shared<Models::FreindData> visited);
   Step GetBackGround();
   void ShowRoom();
   void ShowOwner();
-  void ShowFavorite();
+  void UpdateFavorite();
   void OnClickRoom(std::size_t index);
   Step OpenRoom();
 
@@ -62,7 +62,7 @@ class WorshipView : public ViewBase {
   Step ChangeRelease();
   Step GoodSend();
   Step ChangeFavorite();
-  void TakePublishing(const JsonDictionary& answer);
+  void UpdatePublishingStatus(const JsonDictionary& answer);
 
   void Begin(Step (WorshipView::*action)()) {
     if (!acting.IsRunning()) acting = StartStep((this->*action)());
@@ -104,7 +104,6 @@ class WorshipView::WorshipRoomButtonList : public Component {
  public:
   Event<std::size_t> onClickRoomButton;
 
-  // `locked`: what happens to rooms that are not open.
   void Setup(std::size_t opened, std::size_t chosen, bool canOpen) {
     constexpr std::string_view kNumerals[] = {"一", "二", "三", "四", "五", "六"};
     for (std::size_t room = 0; room < roomButtons.size(); ++room) {
@@ -194,6 +193,7 @@ class WorshipView::WorshipTransition : public Component {
     UpdateInformation();
   }
   void UpdateInformation() { ShowCount(information, UserService::Instance()->status->newItemCount); }
+  bool IsMoving() const { return move.IsRunning(); }
 
   void OnCreated() override {
     receiptButton->OnPress(this, [this] {
@@ -227,11 +227,11 @@ Step WorshipView::OnViewDidLoad(ViewLoadEvent event) {
   const Reader in(answer);
   rooms = in.Recs<Models::Room>("room_data", Missing::AlwaysEmpty);
   openNeedData = New<Models::OpenNeedData>(answer.GetObject("open_need_data").Dictionary());
-  TakePublishing(answer);
+  UpdatePublishingStatus(answer);
 
   returnButton->OnPress(this, [this] {
     if (!IsVisit()) return ChangeView<FacilityViewContext>();
-    if (!acting.IsRunning()) acting = StartStep(ShowPalace(nullptr));
+    if (!acting.IsRunning()) acting = StartStep(ChangeRoomType(nullptr));
   });
   worshipButtonList->onClickRoomButton.Add(this, [this](std::size_t index) { OnClickRoom(index); });
   releaseButton->OnPress(this, [this] { Begin(&WorshipView::ChangeRelease); });
@@ -239,7 +239,7 @@ Step WorshipView::OnViewDidLoad(ViewLoadEvent event) {
   favoriteButton->OnPress(this, [this] { Begin(&WorshipView::ChangeFavorite); });
   sidemenu->onCloseEvent.Add(this, [this] { worshipTransition->UpdateInformation(); });
   SetupTransition();
-  co_await ShowPalace(nullptr);
+  co_await ChangeRoomType(nullptr);
 
   eventBanner->object.SetActive(false);
   for (const auto& banner : UserService::Instance()->status->eventBanners) {
@@ -268,14 +268,14 @@ Step WorshipView::ShowTutorial() {
 // --- The palace shown.
 
 // Nothing may be touched until the whole palace has changed.
-Step WorshipView::ShowPalace(Shared<Models::FreindData> visited) {
+Step WorshipView::ChangeRoomType(Shared<Models::FreindData> visited) {
   const LoadingLightCover cover;
   worshipGrid->ReleaseSelectFigurine();
   friendData = visited;
   friendRoomNumber = 0;
   co_await GetBackGround();
   ShowOwner();
-  ShowFavorite();
+  UpdateFavorite();
   worshipTransition->Setup(IsVisit(), publishingStatus);
   ShowRoom();
 }
@@ -300,6 +300,11 @@ void WorshipView::ShowOwner() {
     charaImage->sprite = AssetBundleService::LoadAsset<Sprite>(path);
     charaNameText->text = name;
   };
+  // The banner makes room for what a guest can do.
+  constexpr float kFriendFrame = 56;
+  const int lower = static_cast<int>(IsVisit()) - static_cast<int>(friendFrame->IsActive());
+  eventBanner->object.SetPosition(eventBanner->object.Position() -
+                                  platform::Vec2{0, kFriendFrame * static_cast<float>(lower)});
   friendFrame->SetActive(IsVisit());
   if (!IsVisit()) {
     show(ImageHelper::GetCardIconSPath(own.mainCardId, own.mainCardRarity, own.mainCardColorType),
@@ -309,7 +314,7 @@ void WorshipView::ShowOwner() {
   }
 }
 
-void WorshipView::ShowFavorite() {
+void WorshipView::UpdateFavorite() {
   constexpr i64 kMost = 100'000'000;
   const auto& shown = IsVisit() ? friendData->publishingStatus : publishingStatus;
   favoriteFrame->SetActive(static_cast<bool>(shown));
@@ -347,12 +352,17 @@ Step WorshipView::OpenRoom() {
 
 void WorshipView::SetupTransition() {
   WorshipTransition& row = *worshipTransition;
-  row.shopButton->OnPress(this, [this] { OpenShop(); });
-  row.allReceiptButton->OnPress(this, [this] { worshipGrid->OnClickPutAllButton(); });
-  row.setFigurineButton->OnPress(this, [this] { worshipGrid->OnClickListButton(); });
-  row.visitButton->Button()->OnPress(this, [this] { Begin(&WorshipView::Visit); });
-  row.saveButton->OnPress(this, [this] { Begin(&WorshipView::ShowRecords); });
-  row.viewButton->OnPress(this, [this] { Begin(&WorshipView::Preview); });
+  const auto onPress = [this](const Ref<ui::Button>& button, auto action) {
+    button->OnPress(this, [this, action] {
+      if (!worshipTransition->IsMoving()) action();
+    });
+  };
+  onPress(row.shopButton, [this] { OpenShop(); });
+  onPress(row.allReceiptButton, [this] { worshipGrid->OnClickPutAllButton(); });
+  onPress(row.setFigurineButton, [this] { worshipGrid->OnClickListButton(); });
+  onPress(row.visitButton->Button(), [this] { Begin(&WorshipView::Visit); });
+  onPress(row.saveButton, [this] { Begin(&WorshipView::ShowRecords); });
+  onPress(row.viewButton, [this] { Begin(&WorshipView::Preview); });
   worshipGrid->onChange.Add(this, [this] {
     worshipTransition->allReceiptButton->SetInteractable(worshipGrid->CheckUseAllReceiptButton());
     worshipTransition->setFigurineButton->SetInteractable(RoomNumber() < Rooms().size());
@@ -372,7 +382,7 @@ Step WorshipView::Visit() {
   worshipGrid->ReleaseSelectFigurine();
   const auto outing = std::make_shared<WorshipRandomVisitPopUpContext>();
   co_await ShowUntilClosed(outing);
-  if (outing->visit) co_await ShowPalace(outing->visit);
+  if (outing->visit) co_await ChangeRoomType(outing->visit);
 }
 
 Step WorshipView::ShowRecords() {
@@ -380,7 +390,7 @@ Step WorshipView::ShowRecords() {
   const auto records = std::make_shared<WorshipRecordPopUpContext>();
   records->publishingStatus = publishingStatus;
   co_await ShowUntilClosed(records);
-  if (records->visit) co_await ShowPalace(records->visit);
+  if (records->visit) co_await ChangeRoomType(records->visit);
 }
 
 // The room alone, until the next touch.
@@ -409,7 +419,7 @@ Step WorshipView::Slide(float distance) {
 
 // --- Favour.
 
-void WorshipView::TakePublishing(const JsonDictionary& answer) {
+void WorshipView::UpdatePublishingStatus(const JsonDictionary& answer) {
   const JsonDictionary status = answer.GetObject("publishing_status").Dictionary();
   if (!status.IsNothing()) publishingStatus = New<Models::PublishingStatus>(status);
 }
@@ -418,11 +428,11 @@ Step WorshipView::ChangeRelease() {
   if (publishingStatus->status) {
     const auto question = std::make_shared<WorshipCheckPopUpContext>();
     co_await ShowUntilClosed(question);
-    TakePublishing(question->answer.Dictionary());
+    UpdatePublishingStatus(question->answer.Dictionary());
   } else {
-    TakePublishing(co_await Ask(Commands::Palace::SetPublishingStatus(1)));
+    UpdatePublishingStatus(co_await Ask(Commands::Palace::SetPublishingStatus(1)));
   }
-  ShowFavorite();
+  UpdateFavorite();
   worshipTransition->Setup(IsVisit(), publishingStatus);
 }
 
@@ -433,8 +443,8 @@ Step WorshipView::GoodSend() {
       co_await Ask(Commands::Palace::AddLike(relation->targetUserId, relation->division));
   relation->likeFlag = true;
   if (friendData->publishingStatus) ++friendData->publishingStatus->beLikedTotal;
-  TakePublishing(answer);
-  ShowFavorite();
+  UpdatePublishingStatus(answer);
+  UpdateFavorite();
   const auto thanks = std::make_shared<WorshipGetItemPopUpContext>();
   thanks->battleCoin = answer.GetObject("rewards")["battle_coin"].As<i32>();
   ViewService::Instance()->AddModalView(thanks);
@@ -460,7 +470,7 @@ Step WorshipView::ChangeFavorite() {
     }
     relation->favoriteFlag = true;
   }
-  ShowFavorite();
+  UpdateFavorite();
 }
 
 namespace {

@@ -2,6 +2,7 @@
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
 #include "platform/frame.h"
+#include "platform/outside/notifications.h"
 #include "records/facility.h"
 #include "records/user_service.h"
 
@@ -42,8 +43,14 @@ class PavilionViewTest : public Battle::BattleClient {
   }
 };
 
-// A pair lies down, is woken for beads, and is whole and free again.
+// A pair lies down, is woken for beads, and is whole and free again. The device is to tell of it until then.
 TEST_F(PavilionViewTest, RestsAPair) {
+  std::vector<std::string>& notices = platform::Notifications::Use<platform::NotificationsStandIn>().calls;
+  const auto isTold = [&] {
+    return std::ranges::any_of(notices, [](const std::string& call) {
+      return call.find("第三廟室の英傑が回復しました") != std::string::npos;
+    });
+  };
   Open("PavilionView");
   Settle();
   Wait(1);
@@ -58,15 +65,20 @@ TEST_F(PavilionViewTest, RestsAPair) {
   const i64 price = JsonObject(Text("resourceTexts[0]")).As<i64>();
   EXPECT_GT(price, 0);
   Tap("recoveryButton");
-  WaitUntil([&] { return Top() == "QuestionView"; });
+  WaitUntil([&] { return Top() == "PavilionConfirmationPopUp"; });
   Settle();
-  Tap("okButton");
+  TakePicture("pavilion_question");
+  EXPECT_EQ(Text("needResourceTexts[0]"), std::to_string(price));
+  Tap("confirmButton");
   WaitUntil([&] { return Top() == "PavilionManagementPopUp" && Action() == "時間短縮"; });
   Settle();
   TakePicture("pavilion_resting");
   EXPECT_EQ(UserService::Instance()->resource->resource1, food - price);
   const Models::FacilityPavilion::Room resting = RoomOf(2);
   for (const auto& bed : resting.beds) EXPECT_EQ(bed->card->location, 6);
+
+  EXPECT_TRUE(isTold());
+  notices.clear();
 
   const i64 before = Magic();
   Tap("recoveryButton");
@@ -76,6 +88,9 @@ TEST_F(PavilionViewTest, RestsAPair) {
   WaitUntil([&] { return Top() == "PavilionManagementPopUp" && Action() == "回復完了"; });
   Settle();
   EXPECT_LT(Magic(), before);
+  EXPECT_EQ(std::ranges::count(notices, "Cancel(43)"), 1);
+  EXPECT_FALSE(isTold());
+  platform::Notifications::UseUsual();
   Tap("recoveryButton");
   WaitUntil([&] { return Action() == "回復開始" || Top() == "DailyTalkView"; });
   for (const auto& bed : resting.beds) {
@@ -125,31 +140,80 @@ TEST_F(PavilionViewTest, CountsDown) {
   WaitUntil([&] { return Top() == "PavilionManagementPopUp" && Action() == "回復完了"; });
 }
 
+// An offer to wake somebody ends with his rest, unpaid.
+TEST_F(PavilionViewTest, AnOfferEndsWithTheRest) {
+  EnterRoom(0);
+  const i64 before = Magic();
+  Tap("recoveryButton");
+  WaitUntil([&] { return Top() == "PayHurryView"; });
+  Settle();
+  time.Advance(2400);
+  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  Settle();
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "PavilionManagementPopUp" && Action() == "回復完了"; });
+  EXPECT_EQ(Magic(), before);
+}
+
+// Whoever comes back finds the room as it is now, and its sleepers awake.
+TEST_F(PavilionViewTest, ComesBackToTheRoomAsItIs) {
+  EnterRoom(0);
+  platform::Frame::Pause(true);
+  time.Advance(2400);
+  platform::Frame::Pause(false);
+  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  Settle();
+  Tap("closeButton");
+  WaitUntil([&] { return RoomOf(0).roomStatus == 0; });
+}
+
+TEST_F(PavilionViewTest, BeadsMakeUpForWhatIsShort) {
+  EnterRoom(2);
+  ChooseHeroes(1);
+  const std::string need = Text("resourceTexts[2]");
+  UserService::Instance()->resource->resource3 = 0;
+  Tap("recoveryButton");
+  WaitUntil([&] { return Top() == "PayLackingView"; });
+  Settle();
+  TakePicture("pavilion_lacking");
+  EXPECT_EQ(Text("lackingTexts[0]"), "0");
+  EXPECT_EQ(Text("lackingTexts[2]"), need);
+  Tap("decisionButton");
+  WaitUntil([&] { return Top() == "PavilionManagementPopUp" && Action() == "時間短縮"; });
+  EXPECT_EQ(RoomOf(2).roomStatus, 1);
+}
+
 // A hero who was chosen stays so while his room gets another bed, and that one a better blanket.
 TEST_F(PavilionViewTest, BuysAndRaisesBeds) {
   EnterRoom(3);
   Tap("scrollPager.cardPrefab[0].card");
   Wait(0.5);
   const std::string hero = Text("beds[0].cardNameText");
-  const auto pay = [&](const std::string& button, const std::string& price) {
+  const auto pay = [&](const std::string& button, const std::string& price, const std::string& after) {
     Tap(button);
     WaitUntil([&] { return Top() == "PayMagicView"; });
     Settle();
     EXPECT_EQ(Text("needText"), price);
     platform::Frame::Pause(true);  // all rooms are told anew
     platform::Frame::Pause(false);
-    Wait(0.5);
-    Tap("decisionButton");
     WaitUntil([&] { return Top() == "MessageBoxView"; });
     Settle();
+    Tap("closeButton");
+    WaitUntil([&] { return Top() == "PayMagicView"; });
+    Wait(0.5);
+    Tap("decisionButton");
+    WaitUntil([&] { return Top() == "PavilionAddCompletionPopUp"; });
+    Settle();
+    TakePicture("pavilion_beds_" + price);
+    EXPECT_EQ(Text("afterBedCountText"), after);
     Tap("closeButton");
     WaitUntil([&] { return Top() == "PavilionManagementPopUp"; });
     Settle();
   };
-  pay("beds[1].releaseButton", "100");
+  pay("beds[1].releaseButton", "100", "2(<color=#7354D2FF>+1</color>)");
   EXPECT_TRUE(IsShown("beds[1].bedLvUpButton"));
   const std::string time = Text("restTimeText");
-  pay("beds[0].bedLvUpButton", "150");
+  pay("beds[0].bedLvUpButton", "150", "銀蒲団 Lv.2(<color=#7354D2FF>+1</color>)");
   EXPECT_EQ(Text("beds[0].bedTypeText"), "銀蒲団");
   EXPECT_EQ(Text("beds[0].cardNameText"), hero);
   EXPECT_LT(Text("restTimeText"), time);

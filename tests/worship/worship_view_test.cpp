@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/worship.h"
+#include "net/commands/application.h"
 #include "net/commands/facilities.h"
 #include "platform/ui/button.h"
 #include "records/user_service.h"
@@ -145,19 +146,19 @@ TEST_F(WorshipViewTest, TheMascotWalksAndIsCarried) {
 // A lifted piece follows the finger; one that walks goes on from where it was put.
 TEST_F(WorshipViewTest, AWalkerIsDraggedElsewhere) {
   OpenPalace();
-  const auto walker = [this] { return Find("worshipGrid.characterTemplate[0]"); };
-  TapAt(walker()->WorldPosition().Flat() + platform::kPictureSize * 0.5f + platform::Vec2{0, 20});
+  const Ref<Object> walker = Find("worshipGrid.characterTemplate[0]");
+  TapAt(walker->WorldPosition().Flat() + platform::kPictureSize * 0.5f + platform::Vec2{0, 20});
   Tap("moveButton");
   hand.Drag(Cell(9, 9), Cell(4, 8));
   Wait(0.5);
   TakePicture("worship_dragged");
   Tap("setButton");
   Wait(0.2);
-  EXPECT_NE(Room(0).find("40040002 4,8"), std::string::npos) << Room(0);
-  const platform::Vec2 there = walker()->WorldPosition().Flat();
+  EXPECT_NE(Room(0).find(" 4,8\n"), std::string::npos) << Room(0);
+  const platform::Vec2 there = walker->WorldPosition().Flat();
   EXPECT_LT((there + platform::kPictureSize * 0.5f - Cell(4, 8)).Length(), 30);
   Wait(1);
-  EXPECT_NE(walker()->WorldPosition().Flat(), there);
+  EXPECT_NE(walker->WorldPosition().Flat(), there);
 
   TapAt(Cell(7, 1));  // the chest: given up, it stands where it stood
   Tap("moveButton");
@@ -165,6 +166,19 @@ TEST_F(WorshipViewTest, AWalkerIsDraggedElsewhere) {
   Tap("stopButton");
   EXPECT_FALSE(IsShown("informationButton"));
   EXPECT_NE(Room(0).find("40010013 8,1"), std::string::npos);
+}
+
+// New players are told about it, once.
+TEST_F(WorshipViewTest, WelcomesNewPlayers) {
+  Call(Commands::User::SetGuestName("灯火"));
+  OpenPalace();
+  EXPECT_EQ(Top(), "WorshipTutorialView");
+  TakePicture("worship_tutorial");
+  Tap("closeButton");
+  Wait(1);
+  EXPECT_TRUE(IsShown("eventBanner"));
+  OpenPalace();
+  EXPECT_EQ(Top(), "WorshipView");
 }
 
 TEST_F(WorshipViewTest, RoomsAreOpenedForBeads) {

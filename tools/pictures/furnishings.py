@@ -1,5 +1,8 @@
 """Furniture as icons on 100 × 100, each in a tone of its own."""
 from equipment import drum, plate
+from figure import FLOOR as SOLES
+from figure import Figure
+from hero import HEROES
 from palette import CREAM, GOLD, GOLD_PALE, INK, PAPER, SUMI, WHITE, dark, light, rgb
 from shapes import glow
 from things import GREEN, RED, WOOD, ball, blossom, dango
@@ -322,6 +325,26 @@ def plush(p, t):
     p.shape([[36, 61], (50, 68), [64, 61], [64, 69], (50, 76), [36, 69]], RED, line=2.5)
 
 
+class Doll(Figure):
+    """A hero off duty: nothing in his hands, and a little shorter."""
+
+    def weapon(self):
+        pass
+
+
+def doll(which):
+    def draw(p, t):
+        c, scale = p.c, 0.118
+        c.save()
+        c.translate(50 + 300 * scale, 92 - SOLES * scale)
+        c.scale(-scale, scale)
+        pose = dict(face="joy", hip=190, lean=0, turn=0.5, right_leg=(26, 0), left_leg=(-26, 0))
+        Doll(c, HEROES[which], pose).draw()
+        c.restore()
+    return draw
+
+
+DOLLS = {"swordsman": doll(0), "archer": doll(1), "dreamer": doll(2), "lancer": doll(3)}
 FURNISHINGS = {
     "screen": screen, "drum": drum, "armour": armour, "kotatsu": kotatsu, "gramophone": gramophone,
     "lamp": lamp,
@@ -330,5 +353,5 @@ FURNISHINGS = {
     "desk": desk, "bench": bench, "carpet": carpet, "tatami": tatami, "mat": mat, "cushion": cushion,
     "bonsai": bonsai,
     "vase": vase, "cups": cups, "dango": dumplings, "daruma": daruma, "cat": cat, "crow": crow,
-    "lantern": lantern, "plush": plush,
+    "lantern": lantern, "plush": plush, **DOLLS,
 }

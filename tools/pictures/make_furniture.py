@@ -6,7 +6,7 @@ over the middle of its cells. What walks has a template too: "Furniture/Animatio
 import json
 import math
 
-from furnishings import FURNISHINGS
+from furnishings import DOLLS, FURNISHINGS
 from isometric import CELL, Room
 from palette import CREAM, GOLD, GOLD_PALE, INK, PAPER, dark, light, rgb
 from shapes import canvas, fill, glow, save
@@ -205,7 +205,8 @@ EDGED = {"screen": screen, "bamboo": bamboo, "gate": gate, "altar": altar, "ches
 # Round things look the same from every side: how high they are drawn.
 ROUND = {"drum": 116, "armour": 96, "brazier": 54, "tub": 48, "bonsai": 62, "vase": 58, "cups": 40,
          "dango": 40,
-         "daruma": 50, "cat": 62, "crow": 60, "lantern": 64, "plush": 60}
+         "daruma": 50, "cat": 62, "crow": 60, "lantern": 64, "plush": 60,
+         **dict.fromkeys(DOLLS, 88)}
 
 
 def round_thing(r, name, w, d, t):
@@ -213,7 +214,8 @@ def round_thing(r, name, w, d, t):
     high = ROUND[name]
     r.c.save()
     r.c.translate(x, y + 2)
-    r.c.scale(high * 0.5, high * 0.17)
+    wide = high / (4 if name in DOLLS else 2)
+    r.c.scale(wide, wide * 0.34)
     r.c.arc(0, 0, 1, 0, 2 * math.pi)
     r.c.restore()
     fill(r.c, (0.12, 0.05, 0.1), 0.3)
