@@ -17,6 +17,7 @@
 #include "platform/ui/text.h"
 #include "platform/window.h"
 #include "records/user_service.h"
+#include "support/answer_keys.h"
 
 namespace Korvath {
 
@@ -54,6 +55,7 @@ Client::Client() {
   });
   ConfigService::Instance().SetupUri("http://sandbox", "http://sandbox/bundle", "http://sandbox/img",
                                      "http://sandbox/temporary");
+  server.onAnswer = ExpectKnownKeys;
   ui::Input::Forget();
   platform::Scenes::Load("Game");
   NextFrame();
