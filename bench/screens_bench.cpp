@@ -7,9 +7,11 @@
 #include <thread>
 
 #include "assets/asset_bundle_load_helper.h"
+#include "contexts/battle.h"
 #include "core/config_service.h"
 #include "net/commands/application.h"
 #include "net/commands/home.h"
+#include "net/commands/quests.h"
 #include "net/rpc_service.h"
 #include "platform/content.h"
 #include "platform/files.h"
@@ -18,10 +20,13 @@
 #include "platform/log.h"
 #include "platform/picture_store.h"
 #include "platform/scenes.h"
+#include "platform/timer.h"
+#include "platform/tween.h"
 #include "platform/ui/canvas.h"
 #include "platform/window.h"
 #include "records/user_service.h"
 #include "sandbox/http_front.h"
+#include "sandbox/world.h"
 #include "stage/view_service.h"
 
 namespace Korvath {
@@ -85,6 +90,34 @@ class Game {
     return longest;
   }
 
+  double Fight() {
+    constexpr i64 kStage = 102303, kFighters = 6;
+    JsonCollection enemies = sandbox::World::Instance().Quest(kStage).GetObject("enemies").Collection();
+    for (i64 slot = enemies.Count(); slot < kFighters; ++slot) {
+      JsonDictionary enemy = sandbox::Copy(enemies.At(enemies.Count() - 1).Dictionary());
+      enemy.Set("slot", slot);
+      enemies.AddObject(enemy);
+    }
+    Shared<Models::QuestShared> shared;
+    platform::Living listener;
+    RpcService::Instance()->Call(Commands::Quest::MainEnter(kStage, 0, false, 0, 0, 0, false),
+                                 {&listener, [&](const JsonObject& quest) {
+                                    shared = New<Models::QuestShared>(quest.Dictionary(), false, 0);
+                                    shared->BackgroundName = "bg_shrine";
+                                    shared->BgmName = "bgm_003";
+                                  }});
+    while (!shared) RunFrame();
+    ViewService::Instance()->ChangeView(std::make_shared<BattleViewContext>(shared));
+    double longest = 0;
+    while (ViewService::Instance()->IsOpening()) longest = std::max(longest, RunFrame());
+    for (int i = 0; i < 30 * 60 && ViewService::GetView<ViewBase>("BattleView"); ++i) {
+      Clock::SetTimeScale(2);
+      longest = std::max(longest, RunFrame());
+    }
+    Clock::SetTimeScale(1);
+    return longest;
+  }
+
   static std::size_t Count() {
     return Object::Count() + platform::Tweens::Count() + platform::Timers::Count() + platform::Steps::Count();
   }
@@ -142,6 +175,17 @@ void OpenScreen(benchmark::State& state) {
   if (state.range(0) + 1 == std::size(kScreens)) delete std::exchange(game, nullptr);
 }
 BENCHMARK(OpenScreen)->DenseRange(0, std::size(kScreens) - 1)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+// Six heroes against six, at double speed, from the first round to the last blow.
+void FightAtDoubleSpeed(benchmark::State& state) {
+  Game game;
+  for (auto _ : state) {
+    const double longest = game.Fight();
+    state.counters["longest frame ms"] = longest;
+    if (longest > kLongestFrame) state.SkipWithError("a frame took too long");
+  }
+}
+BENCHMARK(FightAtDoubleSpeed)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 // Screen changes as the game makes them, fades and releases included.
 void Change200Screens(benchmark::State& state) {
