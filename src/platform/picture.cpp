@@ -412,10 +412,14 @@ PicturePtr MakeHalf(const Picture& picture) {
     const std::uint32_t* below = picture.Height() > 1 ? above + picture.Width() : above;
     for (int x = 0; x < width; ++x) {
       const int left = x * 2, right = std::min(left + 1, picture.Width() - 1);
-      const Texel a = Unpack(above[left]), b = Unpack(above[right]), c = Unpack(below[left]),
-                  d = Unpack(below[right]);
-      *next++ = Pack({(a.r + b.r + c.r + d.r + 2) / 4, (a.g + b.g + c.g + d.g + 2) / 4,
-                      (a.b + b.b + c.b + d.b + 2) / 4, (a.a + b.a + c.a + d.a + 2) / 4});
+      // Two channels at a time.
+      const auto mean = [&](int shift) {
+        constexpr std::uint32_t kTwo = 0x00ff00ff;
+        const auto of = [&](std::uint32_t texel) { return texel >> shift & kTwo; };
+        const std::uint32_t sum = of(above[left]) + of(above[right]) + of(below[left]) + of(below[right]);
+        return (sum + 0x00020002) >> 2 & kTwo;
+      };
+      *next++ = mean(0) | mean(8) << 8;
     }
   }
   return Picture::MakeMultiplied(width, height, std::move(texels));
@@ -461,26 +465,31 @@ PicturePtr PictureStore::Blurred(const Picture& picture) {
   std::vector<std::uint32_t> from(small->Texels(),
                                   small->Texels() + static_cast<std::size_t>(width) * height);
   std::vector<std::uint32_t> to(from.size());
-  const auto smooth = [&](int alongX, int alongY) {
-    for (int y = 0; y < height; ++y) {
-      for (int x = 0; x < width; ++x) {
-        Texel sum{};
-        for (int i = -kReach; i <= kReach; ++i) {
-          const int column = std::clamp(x + i * alongX, 0, width - 1),
-                    row = std::clamp(y + i * alongY, 0, height - 1);
-          const Texel t = Unpack(from[static_cast<std::size_t>(row) * width + column]);
-          sum = {sum.r + t.r, sum.g + t.g, sum.b + t.b, sum.a + t.a};
-        }
+  // Every texel becomes the mean of its neighbours in a line; the sum moves along with it.
+  const auto smooth = [&](int lines, int nextLine, int length, int next) {
+    for (int line = 0; line < lines; ++line) {
+      const std::size_t first = static_cast<std::size_t>(line) * nextLine;
+      const auto at = [&](int i) {
+        return Unpack(from[first + static_cast<std::size_t>(std::clamp(i, 0, length - 1)) * next]);
+      };
+      Texel sum{};
+      const auto add = [&](Texel t, int times) {
+        sum = {sum.r + t.r * times, sum.g + t.g * times, sum.b + t.b * times, sum.a + t.a * times};
+      };
+      for (int i = -kReach; i <= kReach; ++i) add(at(i), 1);
+      for (int i = 0; i < length; ++i) {
         constexpr int kCount = 2 * kReach + 1;
-        to[static_cast<std::size_t>(y) * width + x] =
+        to[first + static_cast<std::size_t>(i) * next] =
             Pack({sum.r / kCount, sum.g / kCount, sum.b / kCount, sum.a / kCount});
+        add(at(i + kReach + 1), 1);
+        add(at(i - kReach), -1);
       }
     }
     from.swap(to);
   };
   for (int pass = 0; pass < 2; ++pass) {
-    smooth(1, 0);
-    smooth(0, 1);
+    smooth(height, width, width, 1);
+    smooth(width, 1, height, width);
   }
   return Picture::MakeMultiplied(width, height, std::move(from));
 }
