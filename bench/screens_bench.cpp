@@ -9,6 +9,7 @@
 #include "assets/asset_bundle_load_helper.h"
 #include "contexts/battle.h"
 #include "core/config_service.h"
+#include "core/master_service.h"
 #include "net/commands/application.h"
 #include "net/commands/home.h"
 #include "net/commands/quests.h"
@@ -86,27 +87,25 @@ class Game {
     ViewService::Instance()->ChangeView(screen);
     double longest = 0;
     while (ViewService::Instance()->IsOpening()) longest = std::max(longest, RunFrame());
-    for (int i = 0; i < 30; ++i) longest = std::max(longest, RunFrame());
+    for (int i = 0; i < 30; ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(3));  // for what is decoded beside the frames
+      longest = std::max(longest, RunFrame());
+    }
     return longest;
   }
 
   double Fight() {
-    constexpr i64 kStage = 102303, kFighters = 6;
+    constexpr i64 kStage = 102203, kFighters = 6;
     JsonCollection enemies = sandbox::World::Instance().Quest(kStage).GetObject("enemies").Collection();
-    for (i64 slot = enemies.Count(); slot < kFighters; ++slot) {
-      JsonDictionary enemy = sandbox::Copy(enemies.At(enemies.Count() - 1).Dictionary());
-      enemy.Set("slot", slot);
-      enemies.AddObject(enemy);
+    while (enemies.Count() < kFighters) {
+      enemies.AddObject(sandbox::Copy(enemies.At(enemies.Count() - 1).Dictionary()));
     }
-    Shared<Models::QuestShared> shared;
-    platform::Living listener;
-    RpcService::Instance()->Call(Commands::Quest::MainEnter(kStage, 0, false, 0, 0, 0, false),
-                                 {&listener, [&](const JsonObject& quest) {
-                                    shared = New<Models::QuestShared>(quest.Dictionary(), false, 0);
-                                    shared->BackgroundName = "bg_shrine";
-                                    shared->BgmName = "bgm_003";
-                                  }});
-    while (!shared) RunFrame();
+    for (i64 slot = 0; slot < kFighters; ++slot) enemies.At(slot).Dictionary().Set("slot", slot);
+    MasterService::Instance()->SetAppInit(Call({"General.app_init", JsonCollection::Of({})}).Dictionary());
+    const JsonObject quest = Call(Commands::Quest::MainEnter(kStage, 0, false, 0, 0, 0, false));
+    const auto shared = New<Models::QuestShared>(quest.Dictionary(), false, 0);
+    shared->BackgroundName = "bg_shrine";
+    shared->BgmName = "bgm_003";
     ViewService::Instance()->ChangeView(std::make_shared<BattleViewContext>(shared));
     double longest = 0;
     while (ViewService::Instance()->IsOpening()) longest = std::max(longest, RunFrame());
@@ -115,6 +114,7 @@ class Game {
       longest = std::max(longest, RunFrame());
     }
     Clock::SetTimeScale(1);
+    Open("PosterBaseView");
     return longest;
   }
 
@@ -123,6 +123,16 @@ class Game {
   }
 
  private:
+  // The body of the answer.
+  JsonObject Call(RpcCommand command) {
+    std::optional<JsonObject> answer;
+    platform::Living listener;
+    RpcService::Instance()->Call(std::move(command),
+                                 {&listener, [&](const JsonObject& body) { answer = body; }});
+    while (!answer) RunFrame();
+    return *answer;
+  }
+
   double RunFrame() {
     const bool isWaiting = platform::Transfer::CountWaiting() > 0;
     if (isWaiting) std::this_thread::sleep_for(std::chrono::milliseconds(1));
