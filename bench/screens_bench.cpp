@@ -7,9 +7,12 @@
 #include <thread>
 
 #include "assets/asset_bundle_load_helper.h"
+#include "contexts/battle.h"
 #include "core/config_service.h"
+#include "core/master_service.h"
 #include "net/commands/application.h"
 #include "net/commands/home.h"
+#include "net/commands/quests.h"
 #include "net/rpc_service.h"
 #include "platform/content.h"
 #include "platform/files.h"
@@ -18,10 +21,13 @@
 #include "platform/log.h"
 #include "platform/picture_store.h"
 #include "platform/scenes.h"
+#include "platform/timer.h"
+#include "platform/tween.h"
 #include "platform/ui/canvas.h"
 #include "platform/window.h"
 #include "records/user_service.h"
 #include "sandbox/http_front.h"
+#include "sandbox/world.h"
 #include "stage/view_service.h"
 
 namespace Korvath {
@@ -81,7 +87,34 @@ class Game {
     ViewService::Instance()->ChangeView(screen);
     double longest = 0;
     while (ViewService::Instance()->IsOpening()) longest = std::max(longest, RunFrame());
-    for (int i = 0; i < 30; ++i) longest = std::max(longest, RunFrame());
+    for (int i = 0; i < 30; ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(3));  // for what is decoded beside the frames
+      longest = std::max(longest, RunFrame());
+    }
+    return longest;
+  }
+
+  double Fight() {
+    constexpr i64 kStage = 102203, kFighters = 6;
+    JsonCollection enemies = sandbox::World::Instance().Quest(kStage).GetObject("enemies").Collection();
+    while (enemies.Count() < kFighters) {
+      enemies.AddObject(sandbox::Copy(enemies.At(enemies.Count() - 1).Dictionary()));
+    }
+    for (i64 slot = 0; slot < kFighters; ++slot) enemies.At(slot).Dictionary().Set("slot", slot);
+    MasterService::Instance()->SetAppInit(Call({"General.app_init", JsonCollection::Of({})}).Dictionary());
+    const JsonObject quest = Call(Commands::Quest::MainEnter(kStage, 0, false, 0, 0, 0, false));
+    const auto shared = New<Models::QuestShared>(quest.Dictionary(), false, 0);
+    shared->BackgroundName = "bg_shrine";
+    shared->BgmName = "bgm_003";
+    ViewService::Instance()->ChangeView(std::make_shared<BattleViewContext>(shared));
+    double longest = 0;
+    while (ViewService::Instance()->IsOpening()) longest = std::max(longest, RunFrame());
+    for (int i = 0; i < 30 * 60 && ViewService::GetView<ViewBase>("BattleView"); ++i) {
+      Clock::SetTimeScale(2);
+      longest = std::max(longest, RunFrame());
+    }
+    Clock::SetTimeScale(1);
+    Open("PosterBaseView");
     return longest;
   }
 
@@ -90,6 +123,16 @@ class Game {
   }
 
  private:
+  // The body of the answer.
+  JsonObject Call(RpcCommand command) {
+    std::optional<JsonObject> answer;
+    platform::Living listener;
+    RpcService::Instance()->Call(std::move(command),
+                                 {&listener, [&](const JsonObject& body) { answer = body; }});
+    while (!answer) RunFrame();
+    return *answer;
+  }
+
   double RunFrame() {
     const bool isWaiting = platform::Transfer::CountWaiting() > 0;
     if (isWaiting) std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -142,6 +185,17 @@ void OpenScreen(benchmark::State& state) {
   if (state.range(0) + 1 == std::size(kScreens)) delete std::exchange(game, nullptr);
 }
 BENCHMARK(OpenScreen)->DenseRange(0, std::size(kScreens) - 1)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+// Six heroes against six, at double speed, from the first round to the last blow.
+void FightAtDoubleSpeed(benchmark::State& state) {
+  Game game;
+  for (auto _ : state) {
+    const double longest = game.Fight();
+    state.counters["longest frame ms"] = longest;
+    if (longest > kLongestFrame) state.SkipWithError("a frame took too long");
+  }
+}
+BENCHMARK(FightAtDoubleSpeed)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 // Screen changes as the game makes them, fades and releases included.
 void Change200Screens(benchmark::State& state) {

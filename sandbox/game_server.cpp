@@ -396,6 +396,7 @@ JsonObject GameServer::AnswerTo(const std::string& command, const JsonCollection
       if (!answers_.contains(command)) answer = TownOf(player).Dated(answer).Dictionary();
     } else {
       answer.Set("body", Body(command, args, player));
+      if (onAnswer) onAnswer(command, answer.GetObject("body"));
     }
   } catch (const Refused& refused) {
     return refusal(refused.code, refused.what());

@@ -61,6 +61,8 @@ class GameServer {
 
   std::vector<std::string> calls;    // the commands that arrived, each with its arguments
   std::vector<std::string> reports;  // of failures
+  // Hears of each answer that the town has given.
+  std::function<void(const std::string& command, const JsonObject& body)> onAnswer;
 
  private:
   using Form = std::map<std::string, std::string, std::less<>>;

@@ -10,6 +10,7 @@
 #include "platform/movie_file.h"
 #include "platform/picture_store.h"
 #include "platform/text.h"
+#include "platform/worker.h"
 
 namespace Korvath {
 
@@ -65,6 +66,23 @@ void ShowError(Download end, const std::string& what) {
   ErrorService::ShowError(isLate ? ErrorCode::TimeOut : ErrorCode::FailedLoadAssetBundle,
                           what + (isLate ? " does not arrive" : " cannot be loaded"));
 }
+
+// A screen may want many bundles at once. Reading and checking them all would hold up its frame.
+class ReadingTime {
+ public:
+  ~ReadingTime() { spent += std::chrono::duration<double>(Now::now() - start).count(); }
+  static bool IsLeft() {
+    constexpr double kOfFrame = 0.002;
+    if (std::exchange(frame, Clock::FrameCount()) != Clock::FrameCount()) spent = 0;
+    return spent < kOfFrame || !platform::Worker::isWanted;
+  }
+
+ private:
+  using Now = std::chrono::steady_clock;
+  const Now::time_point start = Now::now();
+  static inline double spent = 0;
+  static inline std::uint64_t frame = 0;
+};
 
 // The asset server names a bundle's file after its version: "name_VERSION", or "name_VERSION.end".
 std::string FileName(std::string bundleName, const platform::Hash128& version) {
@@ -158,8 +176,11 @@ Step AssetBundleService::LoadBundle(std::string bundleName, AssetInfoPtr info) {
     info->bundle = Bundle::Open(std::move(file));
     return info->bundle != nullptr;
   };
-  if (std::optional<std::string> kept = downloads.Read(address, version); kept && open(std::move(*kept))) {
-    co_return;
+  while (!ReadingTime::IsLeft()) co_await NextFrame();
+  {
+    const ReadingTime time;
+    std::optional<std::string> kept = downloads.Read(address, version);
+    if (kept && open(std::move(*kept))) co_return;
   }
   const Download end = co_await Fetch(address, kTimeOut, kLargestBundle, kAttempts, open);
   if (end == Download::Succeeded) {

@@ -34,11 +34,11 @@ JsonObject Reader::Object(std::string_view key) const {
   return from_ ? from_->GetObject(key) : JsonObject();
 }
 
-bool Reader::IsOpen(std::string_view key, Gate gate) const {
+bool Reader::IsOpen(std::string_view key, When gate) const {
   const JsonObject* member = Find(key);
   if (!member) return false;
-  if (gate == Gate::Present || member->IsNothing()) return gate == Gate::Present;
-  if (gate == Gate::NotNull || member->IsDictionary()) return true;
+  if (gate == When::Present || member->IsNothing()) return gate == When::Present;
+  if (gate == When::NotNull || member->IsDictionary()) return true;
   WarnOfKind(key);
   return false;
 }

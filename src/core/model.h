@@ -9,7 +9,7 @@ using i32 = std::int32_t;
 using i64 = std::int64_t;
 
 // When a member becomes a nested record. What is let through and is no map gives a record of zeros.
-enum class Gate { NotNull, Present, Object };
+enum class When { NotNull, Present, Object };
 // What a list member that is missing or no list becomes; `Empty` is nothing in a record made from nothing.
 enum class Missing { Nothing, Empty, AlwaysEmpty };
 
@@ -53,7 +53,7 @@ class Reader {
   JsonObject Object(std::string_view key) const;
 
   template <class T>
-  Shared<T> Rec(std::string_view key, Gate gate = Gate::NotNull) const {
+  Shared<T> Rec(std::string_view key, When gate = When::NotNull) const {
     return IsOpen(key, gate) ? New<T>(Object(key).Dictionary()) : nullptr;
   }
   // A nested record that reads the same map.
@@ -111,7 +111,7 @@ class Reader {
     return list;
   }
   const JsonObject* Find(std::string_view key) const { return from_ ? from_->Find(key) : nullptr; }
-  bool IsOpen(std::string_view key, Gate gate) const;
+  bool IsOpen(std::string_view key, When gate) const;
   static void WarnOfKind(std::string_view key);
 
   const JsonDictionary* from_;

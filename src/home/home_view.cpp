@@ -268,7 +268,7 @@ Step HomeView::GetHome() {
   }
   const JsonDictionary home = body.Dictionary();
   const Reader in(home);
-  if (const auto report = in.Rec<Models::HomeReport>("report", Gate::Object)) homeReport = report;
+  if (const auto report = in.Rec<Models::HomeReport>("report", When::Object)) homeReport = report;
   arrival = {.posterList = in.Recs<Models::Poster>("poster", Missing::AlwaysEmpty),
              .loveBonusList = in.Recs<Models::LoveBonus>("love_bonus"),
              .isDuringQuest = in.Flag("has_quest"),

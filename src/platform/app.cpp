@@ -39,13 +39,14 @@ App* App::Instance() {
 }
 
 void App::Run() {
-  PictureStore::SetDecodingTime(kDecodingTime);
+  if (!hurried_) PictureStore::SetDecodingTime(kDecodingTime);
   while (!quit_) RunFrame();
   PictureStore::SetDecodingTime(std::numeric_limits<double>::infinity());
 }
 
 void App::Hurry() {
   hurried_.emplace(Clock::Now());
+  PictureStore::SetDecodingTime(std::numeric_limits<double>::infinity());  // nobody sees a long frame
   lastFrame_ = std::chrono::steady_clock::now();
   Clock::Use(&*hurried_);
 }

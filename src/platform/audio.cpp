@@ -13,6 +13,7 @@
 #include "platform/clock.h"
 #include "platform/frame.h"
 #include "platform/log.h"
+#include "platform/worker.h"
 
 namespace platform::audio {
 
@@ -124,6 +125,9 @@ class Clip::Reader {
     clip_->name = std::move(name);
     if (file_ && info_.channels >= 1 && info_.channels <= 2 && info_.samplerate >= 1) {
       clip_->rate_ = info_.samplerate;
+      // The header may promise any length.
+      constexpr std::int64_t kLongest = 600;
+      clip_->samples_.reserve(2 * std::clamp<std::int64_t>(info_.frames, 0, kLongest * info_.samplerate));
     } else {
       Warn(file_ ? "neither mono nor stereo" : sf_strerror(nullptr));
     }
@@ -178,9 +182,17 @@ std::shared_ptr<Clip> Clip::Decode(std::string name, std::string_view data) {
 }
 
 StepOf<std::shared_ptr<Clip>> Clip::DecodeInParts(std::string name, std::string data) {
-  Reader reader(std::move(name), data);
-  while (reader.Read()) co_await NextFrame();
-  co_return reader.Result();
+  const auto file = std::make_shared<std::string>(std::move(data));
+  const auto reader = std::make_shared<Reader>(std::move(name), *file);
+  if (Worker::isWanted) {
+    static Worker worker;
+    const std::future<void> done = worker.Run([file, reader] {
+      while (reader->Read()) continue;
+    });
+    while (!Worker::IsDone(done)) co_await NextFrame();
+  }
+  while (reader->Read()) co_await NextFrame();
+  co_return reader->Result();
 }
 
 Source::~Source() {

@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <string_view>
+#include <type_traits>
 #include <typeinfo>
 #include <utility>
 #include <vector>
@@ -25,6 +26,12 @@ class Callback<Result(Args...)> {
   template <class Function>
   Callback(const Living* owner, Function function)
       : call_(std::make_shared<Call>(Call{owner->Life(), owner, std::move(function)})) {}
+
+  template <class Function>
+  requires std::is_invocable_v<Function, Args...> Callback(Function) {
+    static_assert(!std::is_invocable_v<Function, Args...>,
+                  "A callback needs an owner, with which it ends: write {this, [this] { … }}.");
+  }
 
   // For the rare one that must run after its screen is gone. It captures values only.
   template <class Function>

@@ -156,22 +156,32 @@ Ink Copied(const Ink& ink, const std::vector<Vec2>& offsets) {
   const int left = static_cast<int>(std::floor(low.x)) - 1, right = static_cast<int>(std::ceil(high.x)) + 1;
   const int top = static_cast<int>(std::floor(low.y)) - 1, bottom = static_cast<int>(std::ceil(high.y)) + 1;
   Ink result{ink.left + left, ink.top + top, ink.width + right - left, ink.height + bottom - top, {}};
-  result.alpha.resize(static_cast<std::size_t>(result.width) * result.height);
+  // What each copy leaves free. Copies that lie alike between the pixels are worked out once.
+  result.alpha.assign(static_cast<std::size_t>(result.width) * result.height, 1);
+  std::map<std::pair<float, float>, std::vector<float>> moved;
+  const int width = ink.width + 1, height = ink.height + 1;
   for (Vec2 offset : offsets) {
     const float x0 = offset.x - static_cast<float>(left), y0 = -offset.y - static_cast<float>(top);
     const int wholeX = static_cast<int>(x0), wholeY = static_cast<int>(y0);
     const float partX = x0 - static_cast<float>(wholeX), partY = y0 - static_cast<float>(wholeY);
-    for (int y = 0; y <= ink.height; ++y) {
-      for (int x = 0; x <= ink.width; ++x) {
-        const float above = ink.At(x, y - 1) * (1 - partX) + ink.At(x - 1, y - 1) * partX;
-        const float here = ink.At(x, y) * (1 - partX) + ink.At(x - 1, y) * partX;
-        const float alpha = here * (1 - partY) + above * partY;
-        if (alpha <= 0) continue;
-        float& sum = result.alpha[static_cast<std::size_t>(y + wholeY) * result.width + x + wholeX];
-        sum = 1 - (1 - sum) * (1 - alpha);
+    std::vector<float>& free = moved[{partX, partY}];
+    if (free.empty()) {
+      free.reserve(static_cast<std::size_t>(width) * height);
+      for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+          const float above = ink.At(x, y - 1) * (1 - partX) + ink.At(x - 1, y - 1) * partX;
+          const float here = ink.At(x, y) * (1 - partX) + ink.At(x - 1, y) * partX;
+          free.push_back(1 - (here * (1 - partY) + above * partY));
+        }
       }
     }
+    for (int y = 0; y < height; ++y) {
+      float* to = &result.alpha[static_cast<std::size_t>(y + wholeY) * result.width + wholeX];
+      const float* from = &free[static_cast<std::size_t>(y) * width];
+      for (int x = 0; x < width; ++x) to[x] *= from[x];
+    }
   }
+  for (float& alpha : result.alpha) alpha = 1 - alpha;
   return result;
 }
 

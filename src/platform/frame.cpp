@@ -78,7 +78,7 @@ Event<>& Frame::Ended() {
   return event;
 }
 
-void Frame::Welcome(Component& component, const ComponentClass& type) {
+void Frame::Join(Component& component, const ComponentClass& type) {
   if (type.starts) unstarted.components.push_back(&component);
   if (type.fixedUpdates) fixed.components.push_back(&component);
   if (type.updates) updates.components.push_back(&component);

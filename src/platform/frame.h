@@ -27,7 +27,7 @@ class Frame {
   static void Pause(bool paused);
 
   // A new component joins the updates that its class has.
-  static void Welcome(Component& component, const ComponentClass& type);
+  static void Join(Component& component, const ComponentClass& type);
   static void ForgetTheDead();  // before their memory goes
 };
 

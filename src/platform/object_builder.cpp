@@ -60,7 +60,7 @@ ObjectBuilder::Batch::~Batch() noexcept(false) {
   std::vector<Component*> now = std::move(created);
   created.clear();
   if (std::uncaught_exceptions() > exceptions_) return;
-  for (Component* component : now) platform::Frame::Welcome(*component, *component->type_);
+  for (Component* component : now) platform::Frame::Join(*component, *component->type_);
   for (Component* component : now) {
     if (component->IsAlive())
       log::Guard(detail::ClassName(typeid(*component)) + ".OnCreated", [&] { component->OnCreated(); });

@@ -1,10 +1,10 @@
 #pragma once
 #include <cstdint>
 #include <deque>
-#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <utility>
 #include <variant>
 #include <vector>
@@ -36,7 +36,7 @@ class ObjectGraph {
   class Reader;
   ObjectGraph() = default;
 
-  std::map<std::int32_t, Node> nodes_;
+  std::unordered_map<std::int32_t, Node> nodes_;
   std::deque<std::vector<std::string_view>> memberNames_;
   const Node* root_ = nullptr;
 };

@@ -80,6 +80,7 @@ struct Painter::Inner {
   Affine toPixels;
   State state;
   std::vector<State> saved;
+  bool records = false;  // what is kept must be drawn
 
   // What the hardware draws in one call.
   std::vector<SDL_Vertex> vertices;
@@ -162,6 +163,10 @@ struct Painter::Inner {
     }
     if (IsOutside()) return;
     if (picture) picture = Shrunk(std::move(picture));
+    if (Rehearsal::isOn && !records) {
+      if (picture && !raster) PictureStore::Texture(*picture, renderer, device);
+      return;
+    }
     if (raster) {
       raster->Draw(picture.get(), corners, state.clip, state.blend);
       return;
@@ -294,8 +299,12 @@ Vec2 Painter::Snap(Vec2 point) const {
 
 void Painter::Quad(const PicturePtr& picture, const Corners& corners, const Corners& texture, Color color,
                    const Material* material) {
-  if (!picture || IsHidden() || !PictureStore::IsReady(*picture)) return;
-  if (material && material->subTexture && !PictureStore::IsReady(*material->subTexture)) return;
+  if (!picture || IsHidden()) return;
+  const PicturePtr cover = material ? material->subTexture : nullptr;
+  if (!PictureStore::IsReady(*picture) || (cover && !PictureStore::IsReady(*cover))) {
+    Rehearsal::hasGaps = true;
+    return;
+  }
   Inner& in = *inner_;
   const auto draw = [&](const PicturePtr& shown, const Colors& colors) {
     in.Draw(shown, corners, texture, colors);
@@ -467,6 +476,7 @@ PicturePtr Painter::Record(Vec2 size, const std::function<void(Painter&)>& draw)
   const int width = pixels(size.x), height = pixels(size.y);
   if (width == 0 || height == 0) return nullptr;
   Painter painter;
+  painter.inner_->records = true;
   painter.inner_->Open(width, height, size.x, size.y, false);
   draw(painter);
   return Picture::MakeMultiplied(width, height, std::move(painter.inner_->raster->Pixels()));

@@ -4,8 +4,10 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <cstring>
 #include <fstream>
+#include <future>
 #include <limits>
 #include <map>
 #include <optional>
@@ -13,6 +15,7 @@
 #include "platform/clock.h"
 #include "platform/log.h"
 #include "platform/picture_store.h"
+#include "platform/worker.h"
 
 namespace platform {
 
@@ -122,8 +125,18 @@ struct Picture::Uploaded {
   }
 };
 
+namespace {
+
+struct Decoded {
+  int width = 0, height = 0;
+  std::vector<std::uint32_t> texels;
+};
+
+}  // namespace
+
 struct Picture::Copies {
-  std::string encoded;  // the picture itself, until it is decoded
+  std::string encoded;            // the picture itself, until it is decoded
+  std::future<Decoded> decoding;  // while another thread does that
   PicturePtr half, grey, shape;
   struct Pair {
     std::weak_ptr<Picture> other;
@@ -152,11 +165,6 @@ constexpr std::string_view kTwiceAsLarge("pHYs\0\0\x16\x25\0\0\x16\x25\1", 13);
 
 namespace {
 
-struct Decoded {
-  int width = 0, height = 0;
-  std::vector<std::uint32_t> texels;
-};
-
 Decoded DecodeTexels(std::string_view bytes) {
   SurfacePtr surface = LoadSurface(bytes);
   if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
@@ -178,6 +186,29 @@ float PixelsPerUnit(std::string_view bytes) {
   return bytes.substr(0, bytes.find("IDAT")).find(kTwiceAsLarge) == bytes.npos ? 100 : 200;
 }
 
+constexpr std::uint32_t kLargest = 1 << 14;
+
+std::optional<std::pair<int, int>> Size(std::uint32_t width, std::uint32_t height) {
+  if (width - 1 >= kLargest || height - 1 >= kLargest) return std::nullopt;
+  return std::pair<int, int>(width, height);
+}
+
+// The size that a JPEG tells in front of its pixels; nothing for other files and for those that are cut off.
+std::optional<std::pair<int, int>> SizeOfJpeg(std::string_view bytes) {
+  if (!bytes.starts_with("\xff\xd8\xff") || !bytes.ends_with("\xff\xd9")) return std::nullopt;
+  const auto number = [&](std::size_t at) {
+    return static_cast<std::uint32_t>(static_cast<std::uint8_t>(bytes[at]) << 8 |
+                                      static_cast<std::uint8_t>(bytes[at + 1]));
+  };
+  for (std::size_t at = 2; at + 9 < bytes.size(); at += 2 + number(at + 2)) {
+    const auto kind = static_cast<std::uint8_t>(bytes[at + 1]);
+    if (bytes[at] != '\xff' || kind == 0xda) return std::nullopt;
+    const bool isFrame = kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc;
+    if (isFrame) return Size(number(at + 7), number(at + 5));
+  }
+  return std::nullopt;
+}
+
 // The size that a PNG tells at its start; nothing for other files and for those that are cut off.
 std::optional<std::pair<int, int>> SizeOfPng(std::string_view bytes) {
   constexpr std::string_view kStart("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16), kEnd("IEND\xae\x42\x60\x82", 8);
@@ -187,11 +218,17 @@ std::optional<std::pair<int, int>> SizeOfPng(std::string_view bytes) {
     for (int i = 0; i < 4; ++i) value = value << 8 | static_cast<std::uint8_t>(bytes[at + i]);
     return value;
   };
-  constexpr std::uint32_t kLargest = 1 << 14;
-  const std::uint32_t width = number(kStart.size()), height = number(kStart.size() + 4);
-  if (width - 1 >= kLargest || height - 1 >= kLargest) return std::nullopt;
-  return std::pair<int, int>(width, height);
+  return Size(number(kStart.size()), number(kStart.size() + 4));
 }
+
+// The worker and the frames would set the library up at the same time.
+std::future<Decoded> DecodeBeside(std::string bytes) {
+  [[maybe_unused]] static const int known = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);
+  static Worker worker;
+  return worker.Run([bytes = std::move(bytes)] { return DecodeTexels(bytes); });
+}
+
+constexpr int kLarge = 1 << 17;  // pixels; about two milliseconds
 
 double decodingTime = std::numeric_limits<double>::infinity();  // of each frame
 double spent = 0;                                               // in this one
@@ -209,7 +246,8 @@ PicturePtr Picture::Decode(std::string_view bytes, std::string name) {
 }
 
 PicturePtr PictureStore::DecodeLater(std::string bytes, std::string name) {
-  const auto size = SizeOfPng(bytes);
+  auto size = SizeOfPng(bytes);
+  if (!size) size = SizeOfJpeg(bytes);
   if (!size) return Picture::Decode(bytes, std::move(name));
   PicturePtr picture(new Picture(size->first, size->second, {}));
   picture->name_ = std::move(name);
@@ -218,9 +256,15 @@ PicturePtr PictureStore::DecodeLater(std::string bytes, std::string name) {
   return picture;
 }
 
+bool PictureStore::IsDecoded(const Picture& picture) {
+  return !picture.copies_ || (picture.copies_->encoded.empty() && !picture.copies_->decoding.valid());
+}
+
 void PictureStore::Finish(const Picture& picture) {
-  if (!picture.copies_ || picture.copies_->encoded.empty()) return;
-  Decoded decoded = DecodeTexels(std::exchange(picture.copies_->encoded, {}));
+  if (IsDecoded(picture)) return;
+  Picture::Copies& copies = *picture.copies_;
+  Decoded decoded =
+      copies.decoding.valid() ? copies.decoding.get() : DecodeTexels(std::exchange(copies.encoded, {}));
   auto& texels = const_cast<Picture&>(picture).texels_;
   texels = std::move(decoded.texels);
   if (decoded.width == picture.width_ && decoded.height == picture.height_) return;
@@ -229,7 +273,17 @@ void PictureStore::Finish(const Picture& picture) {
 }
 
 bool PictureStore::IsReady(const Picture& picture) {
-  if (!picture.copies_ || picture.copies_->encoded.empty()) return true;
+  if (IsDecoded(picture)) return true;
+  Picture::Copies& copies = *picture.copies_;
+  if (copies.decoding.valid()) {
+    if (!Worker::IsDone(copies.decoding)) return false;
+    Finish(picture);
+    return true;
+  }
+  if (Worker::isWanted && picture.width_ * picture.height_ > kLarge) {
+    copies.decoding = DecodeBeside(std::exchange(copies.encoded, {}));
+    return false;
+  }
   if (std::exchange(spendingFrame, Clock::FrameCount()) != Clock::FrameCount()) spent = 0;
   if (spent > 0 && spent >= decodingTime) return false;
   const auto start = std::chrono::steady_clock::now();
@@ -240,6 +294,7 @@ bool PictureStore::IsReady(const Picture& picture) {
 
 void PictureStore::SetDecodingTime(double seconds) {
   decodingTime = seconds;
+  Worker::isWanted = !std::isinf(seconds);
 }
 
 PicturePtr Picture::Make(int width, int height, const std::vector<std::uint8_t>& pixels) {
@@ -357,10 +412,14 @@ PicturePtr MakeHalf(const Picture& picture) {
     const std::uint32_t* below = picture.Height() > 1 ? above + picture.Width() : above;
     for (int x = 0; x < width; ++x) {
       const int left = x * 2, right = std::min(left + 1, picture.Width() - 1);
-      const Texel a = Unpack(above[left]), b = Unpack(above[right]), c = Unpack(below[left]),
-                  d = Unpack(below[right]);
-      *next++ = Pack({(a.r + b.r + c.r + d.r + 2) / 4, (a.g + b.g + c.g + d.g + 2) / 4,
-                      (a.b + b.b + c.b + d.b + 2) / 4, (a.a + b.a + c.a + d.a + 2) / 4});
+      // Two channels at a time.
+      const auto mean = [&](int shift) {
+        constexpr std::uint32_t kTwo = 0x00ff00ff;
+        const auto of = [&](std::uint32_t texel) { return texel >> shift & kTwo; };
+        const std::uint32_t sum = of(above[left]) + of(above[right]) + of(below[left]) + of(below[right]);
+        return (sum + 0x00020002) >> 2 & kTwo;
+      };
+      *next++ = mean(0) | mean(8) << 8;
     }
   }
   return Picture::MakeMultiplied(width, height, std::move(texels));
@@ -406,26 +465,31 @@ PicturePtr PictureStore::Blurred(const Picture& picture) {
   std::vector<std::uint32_t> from(small->Texels(),
                                   small->Texels() + static_cast<std::size_t>(width) * height);
   std::vector<std::uint32_t> to(from.size());
-  const auto smooth = [&](int alongX, int alongY) {
-    for (int y = 0; y < height; ++y) {
-      for (int x = 0; x < width; ++x) {
-        Texel sum{};
-        for (int i = -kReach; i <= kReach; ++i) {
-          const int column = std::clamp(x + i * alongX, 0, width - 1),
-                    row = std::clamp(y + i * alongY, 0, height - 1);
-          const Texel t = Unpack(from[static_cast<std::size_t>(row) * width + column]);
-          sum = {sum.r + t.r, sum.g + t.g, sum.b + t.b, sum.a + t.a};
-        }
+  // Every texel becomes the mean of its neighbours in a line; the sum moves along with it.
+  const auto smooth = [&](int lines, int nextLine, int length, int next) {
+    for (int line = 0; line < lines; ++line) {
+      const std::size_t first = static_cast<std::size_t>(line) * nextLine;
+      const auto at = [&](int i) {
+        return Unpack(from[first + static_cast<std::size_t>(std::clamp(i, 0, length - 1)) * next]);
+      };
+      Texel sum{};
+      const auto add = [&](Texel t, int times) {
+        sum = {sum.r + t.r * times, sum.g + t.g * times, sum.b + t.b * times, sum.a + t.a * times};
+      };
+      for (int i = -kReach; i <= kReach; ++i) add(at(i), 1);
+      for (int i = 0; i < length; ++i) {
         constexpr int kCount = 2 * kReach + 1;
-        to[static_cast<std::size_t>(y) * width + x] =
+        to[first + static_cast<std::size_t>(i) * next] =
             Pack({sum.r / kCount, sum.g / kCount, sum.b / kCount, sum.a / kCount});
+        add(at(i + kReach + 1), 1);
+        add(at(i - kReach), -1);
       }
     }
     from.swap(to);
   };
   for (int pass = 0; pass < 2; ++pass) {
-    smooth(1, 0);
-    smooth(0, 1);
+    smooth(height, width, width, 1);
+    smooth(width, 1, height, width);
   }
   return Picture::MakeMultiplied(width, height, std::move(from));
 }

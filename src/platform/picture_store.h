@@ -7,15 +7,25 @@ struct SDL_Texture;
 
 namespace platform {
 
+// While it lasts, what is drawn is not seen, only got ready: pictures, their copies, letters.
+struct Rehearsal {
+  Rehearsal() { isOn = true, hasGaps = false; }
+  ~Rehearsal() { isOn = false; }
+  static inline bool isOn = false;
+  static inline bool hasGaps = false;  // a picture was left for a later frame
+};
+
 // The painter's side of a picture: its texture, and the processed copies that stand in for effects which the
 // graphics interface lacks. Copies are made once and go with their picture.
 class PictureStore {
  public:
   // A picture from a file that is known to be whole, decoded when somebody needs its pixels.
   static PicturePtr DecodeLater(std::string bytes, std::string name = {});
-  // Whether it can be drawn. Decodes it first, unless this frame has spent its time on others.
+  // Whether it can be drawn. Decodes it first, unless this frame has spent its time on others. A large one is
+  // decoded beside the frames.
   static bool IsReady(const Picture& picture);
-  // How long each frame may decode; it always takes one picture. Until this is called there is no limit.
+  // How long each frame may decode; it always takes one picture. Until this is called there is no limit, and
+  // every picture is ready.
   static void SetDecodingTime(double seconds);
   // The rest of these, and whoever asks for the texels, want a picture that is ready.
   static void Finish(const Picture& picture);
@@ -32,6 +42,7 @@ class PictureStore {
   static PicturePtr Glow(Picture& picture, const PicturePtr& light);  // light in the picture's shape
 
  private:
+  static bool IsDecoded(const Picture& picture);
   static Picture::Copies& Copies(Picture& picture);
 };
 

@@ -107,6 +107,23 @@ void BlendRow(Pixel* to, const Pixel* from, int count, Pixel color, Blend blend)
   }
 }
 
+// One colour over all.
+void CoverEvenly(Pixel* to, int count, Pixel color) {
+  if (color >> 24 == 255) {
+    std::fill_n(to, count, color);
+    return;
+  }
+  const Pixel two[2] = {color, color};
+  const Words source = Load(two), rest = 256 - Full(Alpha(source));
+  int i = 0;
+  for (; i + 1 < count; i += 2) Store(to + i, source + Times(Load(to + i), rest));
+  if (i < count) {
+    Pixel last[2] = {to[i], 0};
+    Store(last, source + Times(Load(last), rest));
+    to[i] = last[0];
+  }
+}
+
 Pixel Pack(const std::array<float, 4>& color) {
   Pixel result = 0;
   for (int i = 0; i < 4; ++i) {
@@ -317,6 +334,11 @@ void Raster::DrawFlat(const Picture* texture, std::span<const Corner> corners, c
     const int count = right - left;
     if (count <= 0) continue;
 
+    Pixel* target = &pixels_[static_cast<std::size_t>(y) * width_ + left];
+    if (!texture && even && blend == Blend::Normal) {
+      CoverEvenly(target, count, color);
+      continue;
+    }
     const double x0 = left + 0.5, y0 = y + 0.5;
     const Pixel* source = span_.data();
     if (texture) {
@@ -337,7 +359,6 @@ void Raster::DrawFlat(const Picture* texture, std::span<const Corner> corners, c
     } else if (y == top || !upright) {
       std::fill_n(span_.data(), count, 0xffffffff);
     }
-    Pixel* target = &pixels_[static_cast<std::size_t>(y) * width_ + left];
     if (even) {
       BlendRow(target, source, count, color, blend);
     } else {

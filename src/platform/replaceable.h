@@ -11,20 +11,20 @@ class Replaceable {
  public:
   virtual ~Replaceable() = default;
 
-  static Service& Instance() { return *Held(); }
+  static Service& Instance() { return *Current(); }
 
   // Puts another in its place and gives it back, to be prepared or asked about.
   template <class Other, class... Args>
   static Other& Use(Args&&... args) {
     auto other = std::make_unique<Other>(std::forward<Args>(args)...);
     Other& result = *other;
-    Held() = std::move(other);
+    Current() = std::move(other);
     return result;
   }
-  static void UseUsual() { Held() = Service::MakeUsual(); }
+  static void UseUsual() { Current() = Service::MakeUsual(); }
 
  private:
-  static std::unique_ptr<Service>& Held() {
+  static std::unique_ptr<Service>& Current() {
     static std::unique_ptr<Service> held = Service::MakeUsual();
     return held;
   }

@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
 #include "platform/object.h"
@@ -191,9 +192,16 @@ struct FieldReader<std::vector<T>> {
 template <class T, std::size_t N>
 struct FieldReader<std::array<T, N>> {
   static std::array<T, N> Get(std::string_view name) {
-    std::array<T, N> list;
-    for (std::size_t i = 0; i < N; ++i) list[i] = FieldReader<T>::Element(name, i);
-    return list;
+    if constexpr (std::is_base_of_v<SceneRecord, T>) {
+      // Made where they stand: one made before its place is known would make objects that belong to nobody.
+      return [&]<std::size_t... at>(std::index_sequence<at...>) {
+        return std::array<T, N>{FieldReader<T>::Element(name, at)...};
+      }(std::make_index_sequence<N>());
+    } else {
+      std::array<T, N> list;
+      for (std::size_t i = 0; i < N; ++i) list[i] = FieldReader<T>::Element(name, i);
+      return list;
+    }
   }
 };
 

@@ -32,7 +32,7 @@ std::string BattleTowerDeck::GetDeckLevelSum() const {
 
 BattleTowerRankingInfo::BattleTowerRankingInfo(const JsonDictionary& from) : Model(from) {
   if (dataStatus != Constants::DataStatusReferable) return;
-  myChara = in.Rec<RankingChara>("my_rank", Gate::Object);
+  myChara = in.Rec<RankingChara>("my_rank", When::Object);
   charas = in.Recs<RankingChara>("ranking", Missing::Empty);
 }
 

@@ -59,7 +59,7 @@ struct EventPointPrize : Model {
   i64 quantity = in.I64("quantity");
   bool received = in.IsOneInt("received");
   i64 nowQuantity = in.I64("now_quantity");
-  Shared<EventPointPrize> nextEventPointPrize = in.Rec<EventPointPrize>("next_prize", Gate::Object);
+  Shared<EventPointPrize> nextEventPointPrize = in.Rec<EventPointPrize>("next_prize", When::Object);
   bool isPickUp = in.IsOneInt("pickup_flg");
   TabCategory tabCategory = in.Enum("tab_category", TabCategory::Easy);
   Shared<Item> item = in.Self<Item>(prizeType == Constants::PrizeTypeItem);

@@ -50,7 +50,7 @@ struct QuestExpedition : Model {
     std::string expeditionId = in.Str("expedition_id", "0");
     std::string expeditionName = in.Str("expedition_name");
     i32 tabId = in.I32("tab_id");
-    Shared<Deck> deck = in.Rec<Deck>("deck", Gate::Object);
+    Shared<Deck> deck = in.Rec<Deck>("deck", When::Object);
     i32 state = in.I32("state");
     std::string situation = in.Str("situation");
     i64 needTime = in.I64("need_time");
@@ -105,11 +105,11 @@ struct ExpeditionFinish : Model {
   i64 questId = 0;
   i64 playerExp = in.I64("player_exp");
   i64 cardExp = in.I64("card_exp");
-  Shared<Resource> prizeResource = in.Rec<Resource>("prize_resource", Gate::Object);
-  Shared<Resource> bonusResource = in.Rec<Resource>("bonus_resource", Gate::Object);
+  Shared<Resource> prizeResource = in.Rec<Resource>("prize_resource", When::Object);
+  Shared<Resource> bonusResource = in.Rec<Resource>("bonus_resource", When::Object);
   List<Prize> getPrizes = in.Recs<Prize>("prize_item", Missing::Empty);
-  Shared<QuestFinish::UserLevel> userLevel = in.Rec<QuestFinish::UserLevel>("user_level", Gate::Object);
-  Shared<DropCard> dropCard = in.Rec<DropCard>("drop_card", Gate::Object);
+  Shared<QuestFinish::UserLevel> userLevel = in.Rec<QuestFinish::UserLevel>("user_level", When::Object);
+  Shared<DropCard> dropCard = in.Rec<DropCard>("drop_card", When::Object);
   List<GrowthCard> growthCardList = in.Recs<GrowthCard>("growth_cards", Missing::Empty);
   List<EventPointPrize> eventPointPrizes = in.Recs<EventPointPrize>("event_point_prizes", Missing::Empty);
 };

@@ -17,7 +17,7 @@ void FacilityBuilding::CopyData(const FacilityBuilding& building) {
 }
 
 void FacilityBuilding::UpdateStrategy(const JsonDictionary& from) {
-  if (const auto next = Reader(from).Rec<StrategyData>("strategy_data", Gate::Object)) strategyData = next;
+  if (const auto next = Reader(from).Rec<StrategyData>("strategy_data", When::Object)) strategyData = next;
 }
 
 FacilityGarden::FacilityGarden(const JsonDictionary& from) : FacilityBuilding(from) {}

@@ -104,12 +104,12 @@ struct FacilityBuilding : Model {
   void UpdateStrategy(const JsonDictionary& from);
 
   std::string buildingId = in.Str("building_id");
-  Shared<Current> current = in.Rec<Current>("current", Gate::Object);
-  Shared<Next> next = in.Rec<Next>("next", Gate::Object);
-  Shared<Assign> assign = in.Rec<Assign>("assign", Gate::Object);
-  Shared<Guard> guard = in.Rec<Guard>("guard", Gate::Object);
-  Shared<StrategyData> strategyData = in.Rec<StrategyData>("strategy_data", Gate::Object);
-  Shared<PavilionData> pavilionData = in.Rec<PavilionData>("pavilion_data", Gate::Object);
+  Shared<Current> current = in.Rec<Current>("current", When::Object);
+  Shared<Next> next = in.Rec<Next>("next", When::Object);
+  Shared<Assign> assign = in.Rec<Assign>("assign", When::Object);
+  Shared<Guard> guard = in.Rec<Guard>("guard", When::Object);
+  Shared<StrategyData> strategyData = in.Rec<StrategyData>("strategy_data", When::Object);
+  Shared<PavilionData> pavilionData = in.Rec<PavilionData>("pavilion_data", When::Object);
 };
 
 struct FacilityGarden : FacilityBuilding {
@@ -136,7 +136,7 @@ struct FacilityGarden : FacilityBuilding {
     platform::DateTime completeAt = in.Time("complete_at");
     i64 needTime = in.I64("need_time");
     i32 restTime = in.I32("rest_time");
-    Shared<FinishItem> finishItem = in.Rec<FinishItem>("finish_item", Gate::Object);
+    Shared<FinishItem> finishItem = in.Rec<FinishItem>("finish_item", When::Object);
     i32 animationStatus = in.I32("animation_status");
   };
 

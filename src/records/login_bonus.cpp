@@ -14,7 +14,7 @@ Shared<Recipe> LoginBonus::LastRecipe(const Reader& in) {
 Shared<LoginBonus::MonthBonus::ItemData> LoginBonus::MonthBonus::Item(const Reader& in,
                                                                       std::string_view itemKey,
                                                                       std::string_view quantityKey) {
-  const auto item = in.Rec<ItemBox>(itemKey, Gate::Object);
+  const auto item = in.Rec<ItemBox>(itemKey, When::Object);
   return item ? New<ItemData>(ItemData{item, in.I64(quantityKey)}) : nullptr;
 }
 

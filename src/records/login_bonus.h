@@ -14,7 +14,7 @@ struct LoginBonus : Model {
     i64 magic = in.I64("magic");
     i64 battleCoin = in.I64("battle_coin");
     Shared<Recipe> recipe = LastRecipe(in);
-    Shared<Card> card = in.Rec<Card>("card", Gate::Object);
+    Shared<Card> card = in.Rec<Card>("card", When::Object);
   };
 
   // A day of the regular bonus.

@@ -90,7 +90,7 @@ struct QuestFinish : Model {
   std::string questName = in.Str("quest_name");
   i64 targetLv = in.I64("target_lv");
   Shared<QuestStage::ChallengeConditions> challengeConditions =
-      in.Rec<QuestStage::ChallengeConditions>("challenge_conditions", Gate::Object);
+      in.Rec<QuestStage::ChallengeConditions>("challenge_conditions", When::Object);
   i64 moneyQuestBetCount = in.I64("money_quest_bet_count");
   i64 expQuestBetCount = in.I64("exp_quest_bet_count");
   i64 boxQuestBetCount = in.I64("box_quest_bet_count");
@@ -110,13 +110,13 @@ struct QuestFinish : Model {
   std::string battleCoinToolTip = in.Str("battle_coin_tool_tip");
   List<GrowthCard> growthCardList = in.Recs<GrowthCard>("growth_cards");
   List<Drop> dropList = in.Recs<Drop>("drop");
-  Shared<DropCard> dropCard = in.Rec<DropCard>("drop_card", Gate::Object);
-  Shared<DropCard> eventGetCard = in.Rec<DropCard>("event_get_card", Gate::Object);
+  Shared<DropCard> dropCard = in.Rec<DropCard>("drop_card", When::Object);
+  Shared<DropCard> eventGetCard = in.Rec<DropCard>("event_get_card", When::Object);
   List<Target> targetList = in.Recs<Target>("target", Missing::Empty);
   List<RankPrize> rankPrizeList = in.Recs<RankPrize>("rank_prize", Missing::Empty);
-  Shared<UserLevel> userLevel = in.Rec<UserLevel>("user_level", Gate::Object);
+  Shared<UserLevel> userLevel = in.Rec<UserLevel>("user_level", When::Object);
   bool firstAttained = in.Flag("first_attained");
-  Shared<QuestStage> nextQuest = in.Rec<QuestStage>("next_quest", Gate::Object);
+  Shared<QuestStage> nextQuest = in.Rec<QuestStage>("next_quest", When::Object);
   i32 needBattleSkipBet = in.I32("need_battle_skip_bet");
   i32 needDeckLv = in.I32("need_deck_lv");
   bool battleSkipFlag = in.Flag("battle_skip_flag");

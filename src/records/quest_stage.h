@@ -35,7 +35,7 @@ struct QuestStage : Model {
 
   struct Prize : Model {
     using Model::Model;
-    Shared<Resource> resource = in.Rec<Resource>("resource", Gate::Object);
+    Shared<Resource> resource = in.Rec<Resource>("resource", When::Object);
     std::string prizeId = in.Str("prize_id", "0");
     std::string rarity = in.Str("rarity");
   };
@@ -124,9 +124,9 @@ struct QuestStage : Model {
   i32 needBattleSkipBet = in.I32("need_battle_skip_bet");
   i32 needDeckLv = in.I32("need_deck_lv");
   bool battleSkipFlag = in.Flag("battle_skip_flag");
-  Shared<Resource> needResource = in.Rec<Resource>("need_resource", Gate::Object);
+  Shared<Resource> needResource = in.Rec<Resource>("need_resource", When::Object);
   i64 prizeId = in.I64("prize_id");
-  Shared<Prize> prize = in.Rec<Prize>("prize", Gate::Object);
+  Shared<Prize> prize = in.Rec<Prize>("prize", When::Object);
   List<Drop> rareDrops = in.Recs<Drop>("rare_drops", Missing::Empty);
   // Where the three ranks stand on the gauge.
   i32 plumPosition = in.I32("plum_position", 1);
@@ -139,7 +139,7 @@ struct QuestStage : Model {
   bool chapterOpened = in.Flag("chapter_opened", true);
   i32 clearCount = 0;  // achieved targets
   Shared<ChallengeConditions> challengeConditions =
-      in.Rec<ChallengeConditions>("challenge_conditions", Gate::Object);
+      in.Rec<ChallengeConditions>("challenge_conditions", When::Object);
   i32 questType = in.I32("quest_type");
   // The bets of a finished quest, kept for another try.
   i32 moneyQuestBetCount = 0;

@@ -213,10 +213,10 @@ struct UserStatus : Model {
   i64 magicCampaignqQuantity = in.I64("magic_campaign_quantity", -1);
   i32 newItemCount = in.I32("new_item_count");
   i64 questRestTime = in.I64("quest_rest_time");
-  Shared<FacilityState> strategy = in.Rec<FacilityState>("strategy", Gate::Object);
-  Shared<FacilityState> smithy = in.Rec<FacilityState>("smithy", Gate::Object);
-  Shared<FacilityState> garden = in.Rec<FacilityState>("garden", Gate::Object);
-  Shared<MailBoxCount> mailBoxCount = in.Rec<MailBoxCount>("mail_box", Gate::Object);  // stays
+  Shared<FacilityState> strategy = in.Rec<FacilityState>("strategy", When::Object);
+  Shared<FacilityState> smithy = in.Rec<FacilityState>("smithy", When::Object);
+  Shared<FacilityState> garden = in.Rec<FacilityState>("garden", When::Object);
+  Shared<MailBoxCount> mailBoxCount = in.Rec<MailBoxCount>("mail_box", When::Object);  // stays
   std::string requestAt = in.Str("request_at");                                        // the server's time
   JsonCollection effects = in.Object("effects").Collection();
   JsonCollection events = in.Object("events").Collection();
@@ -235,10 +235,10 @@ struct UserStatus : Model {
   i32 mainCardTrustLevel = in.I32("main_card_trust_level");
   i64 mainCardRarity = in.I64("main_card_rarity");
   i32 mainCardColorType = in.I32("main_card_color_type");
-  Shared<EventBanner> eventFixBanner = in.Rec<EventBanner>("event_fix_banner", Gate::Object);  // stays
+  Shared<EventBanner> eventFixBanner = in.Rec<EventBanner>("event_fix_banner", When::Object);  // stays
   std::string nextMaintenanceTime = TimeOfDay(in, "next_maintenance_time");  // stays when it comes as false
   Shared<MagicCampaignStatus> magicCampaignStatus =
-      in.Rec<MagicCampaignStatus>("magic_campaign_status", Gate::Object);
+      in.Rec<MagicCampaignStatus>("magic_campaign_status", When::Object);
 
  private:
   static List<i32> Numbers(const Reader& in, std::string_view key);

@@ -7,10 +7,10 @@
 #include "platform/device.h"
 #include "platform/frame.h"
 #include "platform/log.h"
-#include "platform/picture_store.h"
 #include "platform/scenes.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
+#include "platform/ui/rehearsal.h"
 #include "stage/modal_service.h"
 #include "stage/popups.h"
 
@@ -20,7 +20,6 @@ namespace {
 
 constexpr std::size_t kHistoryLimit = 5;
 constexpr int kOrdersPerScreen = 100;
-constexpr double kLongestPreparing = 0.5;  // seconds
 constexpr std::string_view kHome = "HomeView", kErrorPopup = "ErrorPopupView", kMainScene = "Game",
                            kMessageBox = "MessageBoxView";
 
@@ -44,18 +43,6 @@ Step LoadBundle(std::string viewName) {
   const std::string bundle =
       AssetBundleService::AssetIndices().GetBundleNameFromFileIndex("/" + viewName + ".scene");
   if (!bundle.empty()) co_await AssetBundleService::LoadAssetBundleAsync(bundle);
-}
-
-// What a screen shows is decoded before it is seen, some in each frame: then neither does its first frame
-// take long, nor do parts of it come late.
-Step PreparePictures(Ref<Object> screen) {
-  const double begun = Clock::UnscaledTime();
-  for (const Ref<ui::Image>& image : screen->AllBelow<ui::Image>(false)) {
-    while (image && image->sprite && !platform::PictureStore::IsReady(*image->sprite->Texture())) {
-      if (Clock::UnscaledTime() - begun > kLongestPreparing) co_return;
-      co_await NextFrame();
-    }
-  }
 }
 
 // Goes with the step that holds it, unless somebody has taken it over.
@@ -228,7 +215,7 @@ StepOf<Ref<ViewBase>> ViewService::Open(std::string viewName, std::shared_ptr<Vi
   if (!view) co_return nullptr;
   const ViewLoadEvent event(std::move(context));
   co_await view->OnViewDidLoad(event);
-  if (view) co_await PreparePictures(scene);
+  if (view) co_await ui::Rehearse(scene);
   if (!view) co_return nullptr;
 
   scene->SetParent(parent.Get());

@@ -79,8 +79,8 @@ TEST(Reader, OpensNestedRecordsByTheirGate) {
                {"map", true, true, true, 5}};
   for (const auto& each : gates) {
     EXPECT_EQ(static_cast<bool>(in.Rec<Inner>(each.key)), each.notNull) << each.key;
-    EXPECT_EQ(static_cast<bool>(in.Rec<Inner>(each.key, Gate::Object)), each.object) << each.key;
-    const Shared<Inner> present = in.Rec<Inner>(each.key, Gate::Present);
+    EXPECT_EQ(static_cast<bool>(in.Rec<Inner>(each.key, When::Object)), each.object) << each.key;
+    const Shared<Inner> present = in.Rec<Inner>(each.key, When::Present);
     ASSERT_EQ(static_cast<bool>(present), each.present) << each.key;
     if (present) EXPECT_EQ(present->value, each.value) << each.key;
   }

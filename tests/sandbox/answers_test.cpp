@@ -1,5 +1,3 @@
-#include <set>
-
 #include "core/json_reads.h"
 #include "records/card.h"
 #include "records/card_box_all.h"
@@ -7,6 +5,7 @@
 #include "records/item_box.h"
 #include "records/shop.h"
 #include "sandbox/feature.h"
+#include "support/answer_keys.h"
 #include "support/client.h"
 
 namespace Korvath {
@@ -40,40 +39,6 @@ const Answer kAnswers[] = {
     {"MagicShop.get_week_prizes", Each<Models::MagicWeekPrize>},
 };
 
-// Stand in the world's tables for the town and for the scripts that draw the pictures.
-const std::set<std::string> kOfTheWorld = {"animation_flg",
-                                           "buy_prize_rest_time",
-                                           "can_sale_flg",
-                                           "colour",
-                                           "description",
-                                           "element",
-                                           "exp",
-                                           "figurine_id",
-                                           "finish_item_id",
-                                           "finish_item_name",
-                                           "finish_quantity",
-                                           "grid_depth",
-                                           "grid_height",
-                                           "grid_width",
-                                           "height_pixel",
-                                           "loved_by",
-                                           "mark",
-                                           "need_resource_1",
-                                           "need_resource_2",
-                                           "need_resource_3",
-                                           "need_resource_4",
-                                           "need_time",
-                                           "object_type",
-                                           "passing",
-                                           "price_type",
-                                           "prizes",
-                                           "recipe",
-                                           "shape",
-                                           "skill_id",
-                                           "soul",
-                                           "trust_exp",
-                                           "type"};
-
 // A key that no record reads is misspelt, or means nothing.
 TEST_F(Client, EveryKeyOfTheLocalServersAnswersIsRead) {
   for (const Answer& answer : kAnswers) {
@@ -86,8 +51,8 @@ TEST_F(Client, EveryKeyOfTheLocalServersAnswersIsRead) {
     const JsonReads reads;
     answer.bind(body);
     for (const std::string& way : reads.Unread(body)) {
-      const bool isOfTheWorld = kOfTheWorld.contains(way.substr(way.rfind('.') + 1));
-      EXPECT_TRUE(isOfTheWorld) << command << " answers " << way << ", which nobody reads";
+      EXPECT_TRUE(IsOfTheWorld(way.substr(way.rfind('.') + 1)))
+          << command << " answers " << way << ", which nobody reads";
     }
   }
 }

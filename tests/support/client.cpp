@@ -19,6 +19,7 @@
 #include "records/user_service.h"
 #include "services/tutorial_press.h"
 #include "stage/modal_service.h"
+#include "support/answer_keys.h"
 
 namespace Korvath {
 
@@ -57,6 +58,7 @@ Client::Client() {
   });
   ConfigService::Instance().SetupUri("http://sandbox", "http://sandbox/bundle", "http://sandbox/img",
                                      "http://sandbox/temporary");
+  server.onAnswer = ExpectKnownKeys;
   ui::Input::Forget();
   platform::Scenes::Load("Game");
   NextFrame();

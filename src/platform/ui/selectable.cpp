@@ -50,7 +50,7 @@ void Selectable::SetInteractable(bool interactable) {
 }
 
 bool Selectable::Reacts() const {
-  return IsEnabled() && Judge() != WidgetState::Disabled;
+  return IsEnabled() && CurrentState() != WidgetState::Disabled;
 }
 
 void Selectable::SetPictures(StatePictures pictures) {
@@ -85,7 +85,7 @@ void Selectable::OnPointerUp(PointerEvent&) {
 }
 
 void Selectable::OnCreated() {
-  state_ = Judge();
+  state_ = CurrentState();
   ShowState(state_, true);
 }
 
@@ -96,7 +96,7 @@ void Selectable::OnUpdate() {
 // Comes back at rest. Only its own look: what a derived class makes of states is for those that are seen.
 void Selectable::OnHidden() {
   over_ = pressed_ = false;
-  state_ = Judge();
+  state_ = CurrentState();
   Selectable::ShowState(state_, true);
 }
 
@@ -108,7 +108,7 @@ void Selectable::OnCopied(const Component& from) {
   fontSize_ = other.fontSize_;
   wordsColor_ = other.wordsColor_;
   asleepColor_ = other.asleepColor_;
-  state_ = Judge();
+  state_ = CurrentState();
   ShowState(state_, true);
 }
 
@@ -164,7 +164,7 @@ platform::Color Selectable::WordsColor() const {
   return state_ == WidgetState::Disabled ? asleepColor_ : wordsColor_;
 }
 
-WidgetState Selectable::Judge() const {
+WidgetState Selectable::CurrentState() const {
   if (!interactable_) return WidgetState::Disabled;
   for (const Object* at = &object; at; at = at->Parent()) {
     for (const Component* component : at->Components()) {
@@ -180,7 +180,7 @@ WidgetState Selectable::Judge() const {
 }
 
 void Selectable::Refresh() {
-  const WidgetState now = Judge();
+  const WidgetState now = CurrentState();
   if (now == state_ && chosen_ == IsTheChosenOne()) return;
   state_ = now;
   ShowState(now, !object.IsShown());

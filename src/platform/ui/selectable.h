@@ -94,7 +94,7 @@ class Selectable : public platform::Component,
 
  private:
   friend class Face;
-  WidgetState Judge() const;
+  WidgetState CurrentState() const;
   void Refresh();
 
   bool interactable_ = scene("interactable", true);

@@ -1,14 +1,19 @@
 #include <algorithm>
 #include <array>
+#include <ctime>
+#include <optional>
 
 #include "platform/camera.h"
+#include "platform/clock.h"
 #include "platform/log.h"
 #include "platform/look.h"
 #include "platform/overlay.h"
 #include "platform/painter.h"
+#include "platform/picture_store.h"
 #include "platform/renderer.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/graphic.h"
+#include "platform/ui/rehearsal.h"
 
 namespace ui {
 
@@ -223,6 +228,45 @@ std::vector<Filtering> Filters(const std::vector<Item>& items) {
   return filters;
 }
 
+constexpr double kRehearsing = 0.012, kLongestRehearsal = 1;  // seconds of each frame, and in all
+
+struct Rehearsed {
+  platform::Ref<Object> object;
+  std::size_t done = 0;  // items
+  bool isReady = false;
+};
+std::vector<std::weak_ptr<Rehearsed>> rehearsed;
+std::uint64_t lastDrawn = 0;  // frame
+
+// What this thread has done: on a busy machine a screen would never be ready.
+double WorkedTime() {
+  std::timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+void RehearseSome(Painter& painter) {
+  const double end = WorkedTime() + kRehearsing;
+  const platform::Rehearsal rehearsal;
+  for (const std::weak_ptr<Rehearsed>& waiting : rehearsed) {
+    const std::shared_ptr<Rehearsed> next = waiting.lock();
+    if (!next || !next->object) continue;
+    std::vector<Item> items;
+    Collect(*next->object, {}, Views(), items);
+    // Pictures that are still being decoded are drawn again; meanwhile others begin.
+    std::optional<std::size_t> gap;
+    for (std::size_t i = next->done; i < items.size() && WorkedTime() < end; ++i) {
+      platform::Rehearsal::hasGaps = false;
+      items[i].alpha = 1;  // it may fade in
+      if (items[i].component->IsUpdated()) ui::Draw(items[i], painter);
+      if (platform::Rehearsal::hasGaps && !gap) gap = i;
+      next->done = gap.value_or(i + 1);
+    }
+    if (next->done < items.size()) return;
+    next->isReady = true;
+  }
+}
+
 bool Hits(const Item& item, Vec2 point) {
   return item.component->role == Role::Graphic && item.touchable && item.clip.Contains(point) &&
          item.map.Determinant() != 0 &&
@@ -244,6 +288,21 @@ void Stage::Draw(Painter& painter) {
     }
   }
   platform::Overlay::Draw(painter);
+  lastDrawn = platform::Clock::FrameCount();
+  std::erase_if(rehearsed, [](const auto& other) { return other.expired(); });
+  if (!rehearsed.empty()) RehearseSome(painter);
+}
+
+platform::Step Rehearse(platform::Ref<Object> object) {
+  const auto own = std::make_shared<Rehearsed>(Rehearsed{std::move(object)});
+  rehearsed.push_back(own);
+  const double begun = platform::Clock::UnscaledTime();
+  const auto isOver = [&] {
+    const bool isDrawn = lastDrawn + 1 >= platform::Clock::FrameCount();
+    return own->isReady || !own->object || !isDrawn ||
+           platform::Clock::UnscaledTime() - begun > kLongestRehearsal;
+  };
+  while (!isOver()) co_await platform::NextFrame();
 }
 
 std::vector<platform::Ref<Object>> Stage::At(Vec2 point) {
