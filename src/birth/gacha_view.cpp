@@ -29,7 +29,7 @@ class GachaView : public ViewBase {
   void OnViewDidAdd(ViewLoadEvent) override { SoundService::Instance()->Play(BgmKeys::Gacha); }
 
  private:
-  struct When : SceneRecord {
+  struct Gate : SceneRecord {
     Ref<ui::Button> generationButton = scene["generationButton"];
     Ref<ui::Image> banner = scene["banner"];
     Ref<ui::Button> listButton = scene["listButton"];
@@ -37,7 +37,7 @@ class GachaView : public ViewBase {
     Ref<Object> badgeNew = scene["badgeNew"];
   };
 
-  static Step Dress(When gate, JsonObject image) {
+  static Step Dress(Gate gate, JsonObject image) {
     constexpr i64 kUp = 1, kNew = 2;
     gate.badgeUp->SetActive(image["badge_type"].As<i64>() == kUp);
     gate.badgeNew->SetActive(image["badge_type"].As<i64>() == kNew);
@@ -70,7 +70,7 @@ class GachaView : public ViewBase {
 
   Ref<HomeButtonSub> homeButton = scene["homeButton"];
   Ref<ui::Button> returnButton = scene["returnButton"];
-  std::vector<When> gates = scene.List<When>("gates", 2);
+  std::vector<Gate> gates = scene.List<Gate>("gates", 2);
   Ref<GachaPosterManager> posterManager = scene["posterManager"];
 };
 
