@@ -119,6 +119,8 @@ bool IsOfTheWorld(const std::string& key) {
       "need_resource_4",
       "need_time",
       "object_type",
+      "event_point",
+      "need_event_points",
       "passing",
       "price_type",
       "prizes",

@@ -14,6 +14,7 @@
 #include "platform/ui/canvas.h"
 #include "platform/ui/graphic.h"
 #include "platform/ui/rehearsal.h"
+#include "platform/worker.h"
 
 namespace ui {
 
@@ -232,11 +233,11 @@ constexpr double kRehearsing = 0.012, kLongestRehearsal = 1;  // seconds of each
 
 struct Rehearsed {
   platform::Ref<Object> object;
+  double drawn = 0;      // when a frame was, last
   std::size_t done = 0;  // items
   bool isReady = false;
 };
 std::vector<std::weak_ptr<Rehearsed>> rehearsed;
-std::uint64_t lastDrawn = 0;  // frame
 
 // What this thread has done: on a busy machine a screen would never be ready.
 double WorkedTime() {
@@ -251,6 +252,7 @@ void RehearseSome(Painter& painter) {
   for (const std::weak_ptr<Rehearsed>& waiting : rehearsed) {
     const std::shared_ptr<Rehearsed> next = waiting.lock();
     if (!next || !next->object) continue;
+    next->drawn = platform::Clock::UnscaledTime();
     std::vector<Item> items;
     Collect(*next->object, {}, Views(), items);
     // Pictures that are still being decoded are drawn again; meanwhile others begin.
@@ -288,21 +290,21 @@ void Stage::Draw(Painter& painter) {
     }
   }
   platform::Overlay::Draw(painter);
-  lastDrawn = platform::Clock::FrameCount();
   std::erase_if(rehearsed, [](const auto& other) { return other.expired(); });
   if (!rehearsed.empty()) RehearseSome(painter);
 }
 
 platform::Step Rehearse(platform::Ref<Object> object) {
-  const auto own = std::make_shared<Rehearsed>(Rehearsed{std::move(object)});
-  rehearsed.push_back(own);
+  if (!platform::Worker::isWanted) co_return;
+  constexpr double kMinimized = 0.2;  // seconds without a picture
   const double begun = platform::Clock::UnscaledTime();
-  const auto isOver = [&] {
-    const bool isDrawn = lastDrawn + 1 >= platform::Clock::FrameCount();
-    return own->isReady || !own->object || !isDrawn ||
-           platform::Clock::UnscaledTime() - begun > kLongestRehearsal;
+  const auto own = std::make_shared<Rehearsed>(Rehearsed{std::move(object), begun});
+  rehearsed.push_back(own);
+  const auto goesOn = [&] {
+    const double now = platform::Clock::UnscaledTime();
+    return own->object && !own->isReady && now < own->drawn + kMinimized && now < begun + kLongestRehearsal;
   };
-  while (!isOver()) co_await platform::NextFrame();
+  while (goesOn()) co_await platform::NextFrame();
 }
 
 std::vector<platform::Ref<Object>> Stage::At(Vec2 point) {
