@@ -7,6 +7,7 @@
 #include "net/rpc_service.h"
 #include "platform/scenes.h"
 #include "platform/tween.h"
+#include "records/card_growth.h"
 #include "records/user_service.h"
 #include "stage/view_service.h"
 #include "widgets/growth/card_chooser.h"
@@ -18,18 +19,12 @@ namespace {
 
 // What heroes leave behind.
 struct Legacy {
-  explicit Legacy(const std::vector<Shared<Models::Card>>& cards) {
-    std::string code(Models::Card::LapisLazuli::ColorTypeDefault);
-    for (const Shared<Models::Card>& card : cards) {
-      money += card->price;
-      lapisLazuli += card->saleLapisLazuli.Num;
-      if (card->saleLapisLazuli.Color != Models::Card::LapisLazuli::ColorTypeDefault)
-        code = card->saleLapisLazuli.Color;
-    }
-    color = Models::Card::LapisLazuli::GetColorCode(code);
+  explicit Legacy(const std::vector<Shared<Models::Card>>& cards)
+      : lapisLazuli(cards, &Models::Card::saleLapisLazuli) {
+    for (const Shared<Models::Card>& card : cards) money += card->price;
   }
-  i64 money = 0, lapisLazuli = 0;
-  platform::Color color;
+  i64 money = 0;
+  Models::LapisLazuliTotal lapisLazuli;
 };
 
 // Heroes who leave together.
@@ -106,8 +101,8 @@ void CardSaleBulkView::ShowChosen() {
     saleFrames[at]->Setup(at < chosen.size() ? chosen[at] : nullptr);
   const Legacy legacy(chosen);
   priceText->text = legacy.money == 0 ? "--" : std::to_string(legacy.money);
-  lapisLazuliText->text = legacy.lapisLazuli == 0 ? "--" : std::to_string(legacy.lapisLazuli);
-  lapisLazuliText->color = legacy.color;
+  lapisLazuliText->text = legacy.lapisLazuli.number == 0 ? "--" : std::to_string(legacy.lapisLazuli.number);
+  lapisLazuliText->color = legacy.lapisLazuli.color;
   okButton->SetInteractable(!chosen.empty());
   selectMessage->SetActive(std::ssize(chosen) < kMaxSelectCardNum);
 }
@@ -133,8 +128,8 @@ class Farewell : public ViewBase {
     course = how;
     const Legacy legacy(cards);
     priceText->text = std::to_string(legacy.money);
-    lapisLazuliText->text = std::to_string(legacy.lapisLazuli);
-    lapisLazuliText->color = legacy.color;
+    lapisLazuliText->text = std::to_string(legacy.lapisLazuli.number);
+    lapisLazuliText->color = legacy.lapisLazuli.color;
     sign->SetActive(false);
     particle->SetActive(false);
     cancelButton->OnPress(this, [this] { RemoveSelf(); });

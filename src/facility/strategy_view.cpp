@@ -259,53 +259,45 @@ class StrategyAddStrategyPopUp : public ViewBase {
   StepHandle acting;
 };
 
-// Before one is learned: what remains.
-class StrategyAddConfirmationPopUp : public ViewBase {
+// One strategy, and a question about it.
+template <class Context>
+class StrategyPopUp : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
-    const auto context = event.GetContext<StrategyAddConfirmationPopUpContext>();
+    const auto context = event.GetContext<Context>();
     strategyIcon->sprite = MarkOf(*context->strategy);
     strategyNameText->text = context->strategy->strategyName;
-    beforePointText->text = std::to_string(context->points);
-    afterPointText->text = std::to_string(context->points - context->strategy->needPoint);
-    addButton->OnPress(this, [this, context] {
+    decisionButton->OnPress(this, [this, context] {
       context->isYes = true;
       RemoveSelf();
     });
     closeButton->OnPress(this, [this] { RemoveSelf(); });
+    Show(*context);
     co_return;
   }
 
  private:
+  virtual void Show(const Context&) {}
+
   Ref<ui::Image> strategyIcon = scene["strategyIcon"];
   Ref<ui::Text> strategyNameText = scene["strategyNameText"];
+  Ref<ui::Button> decisionButton = scene["decisionButton"];
+  Ref<ui::Button> closeButton = scene["closeButton"];
+};
+
+// Before it is learned: what remains.
+class StrategyAddConfirmationPopUp : public StrategyPopUp<StrategyAddConfirmationPopUpContext> {
+  void Show(const StrategyAddConfirmationPopUpContext& context) override {
+    beforePointText->text = std::to_string(context.points);
+    afterPointText->text = std::to_string(context.points - context.strategy->needPoint);
+  }
+
   Ref<ui::Text> beforePointText = scene["beforePointText"];
   Ref<ui::Text> afterPointText = scene["afterPointText"];
-  Ref<ui::Button> addButton = scene["addButton"];
-  Ref<ui::Button> closeButton = scene["closeButton"];
 };
 
 // It is known, and a deck can carry it.
-class StrategyAddCompletionPopUp : public ViewBase {
- public:
-  Step OnViewDidLoad(ViewLoadEvent event) override {
-    const auto context = event.GetContext<StrategyAddCompletionPopUpContext>();
-    strategyIcon->sprite = MarkOf(*context->strategy);
-    strategyNameText->text = context->strategy->strategyName;
-    formationButton->OnPress(this, [this, context] {
-      context->isYes = true;
-      RemoveSelf();
-    });
-    closeButton->OnPress(this, [this] { RemoveSelf(); });
-    co_return;
-  }
-
- private:
-  Ref<ui::Image> strategyIcon = scene["strategyIcon"];
-  Ref<ui::Text> strategyNameText = scene["strategyNameText"];
-  Ref<ui::Button> formationButton = scene["formationButton"];
-  Ref<ui::Button> closeButton = scene["closeButton"];
-};
+class StrategyAddCompletionPopUp : public StrategyPopUp<StrategyAddCompletionPopUpContext> {};
 
 const platform::Screen<StrategyView> screen("StrategyView");
 const platform::Screen<StrategyAddStrategyPopUp> adding("StrategyAddStrategyPopUp");

@@ -5,6 +5,7 @@
 #include "net/commands/heroes.h"
 #include "net/rpc_service.h"
 #include "platform/scenes.h"
+#include "records/card_growth.h"
 #include "records/user_service.h"
 #include "stage/view_service.h"
 #include "widgets/event_pin.h"
@@ -138,16 +139,10 @@ void SynthesisView::ShowSaleFrames() {
     saleFrames[at]->Setup(at < chooser->Chosen().size() ? chooser->Chosen()[at] : nullptr);
 }
 
-// Of several colours the last one chosen is seen.
 void SynthesisView::CountLapisLazuli() {
-  std::string color(Models::Card::LapisLazuli::ColorTypeDefault);
-  totalLapisLazuli = 0;
-  for (const Shared<Models::Card>& card : chooser->Chosen()) {
-    totalLapisLazuli += card->synthesisLapisLazuli.Num;
-    if (card->synthesisLapisLazuli.Color != Models::Card::LapisLazuli::ColorTypeDefault)
-      color = card->synthesisLapisLazuli.Color;
-  }
-  lapisLazuliText->color = Models::Card::LapisLazuli::GetColorCode(color);
+  const Models::LapisLazuliTotal total(chooser->Chosen(), &Models::Card::synthesisLapisLazuli);
+  totalLapisLazuli = total.number;
+  lapisLazuliText->color = total.color;
 }
 
 Step SynthesisView::Simulate() {

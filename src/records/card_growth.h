@@ -13,6 +13,13 @@ struct LapisLazuli : Model {
   std::string color = in.Str("color_code", "default");
 };
 
+// What several heroes yield together. Of several colours the last one is seen.
+struct LapisLazuliTotal {
+  LapisLazuliTotal(const std::vector<Shared<Card>>& cards, Card::LapisLazuli Card::*yield);
+  i64 number = 0;
+  platform::Color color;
+};
+
 // How much a hero's parameters grow.
 struct ParameterDiff : Model {
   using Model::Model;

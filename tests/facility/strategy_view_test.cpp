@@ -31,7 +31,7 @@ TEST_F(StrategyViewTest, TeachesAStrategy) {
   Settle();
   TakePicture("strategy_confirm");
   EXPECT_EQ(Text("afterPointText"), "1");
-  Tap("addButton");
+  Tap("decisionButton");
   WaitUntil([&] { return Top() == "StrategyAddCompletionPopUp"; });
   Settle();
   TakePicture("strategy_learned");
