@@ -1,5 +1,6 @@
 #include "widgets/deck/deck_panels.h"
 
+#include "records/user_service.h"
 #include "support/client.h"
 
 namespace Korvath {
@@ -50,6 +51,17 @@ TEST_F(DeckPanelsTest, AStageTakesWhatItAsksForByItself) {
     stage->needQuestBet = needed;
     panel.Setup(deck, Held(held), *stage);
     EXPECT_EQ(panel.GetSetJewel(), staked) << needed << " of " << held;
+  }
+}
+
+TEST_F(DeckPanelsTest, AnExpeditionNamesItsPrice) {
+  UserService::Instance()->resource = New<Models::UserResource>();
+  UserService::Instance()->resource->money = 500;
+  DeckExpeditionBase& panel = Show<DeckExpeditionBase>();
+  for (const i64 price : {500, 501}) {
+    panel.Setup(deck, Models::ExpeditionModel(JsonDictionary::Of({{"need_money", price}})));
+    EXPECT_EQ(panel.GetMoneyFlag(), price == 500);
+    EXPECT_EQ(IsShown("panel.warningText"), price != 500);
   }
 }
 

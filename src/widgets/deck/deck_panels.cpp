@@ -4,6 +4,7 @@
 #include "assets/image_helper.h"
 #include "platform/object_builder.h"
 #include "platform/text.h"
+#include "records/user_service.h"
 #include "services/tutorial_service.h"
 
 namespace Korvath {
@@ -17,6 +18,7 @@ const platform::Part<DeckRiseRubyButton> place;
 const platform::Part<DeckBase> base;
 const platform::Part<DeckWeekBase> week;
 const platform::Part<DeckLoreBase> lore;
+const platform::Part<DeckExpeditionBase> expedition;
 
 }  // namespace
 
@@ -184,6 +186,20 @@ void DeckLoreBase::Setup(const Shared<Models::Deck>& deck, const Models::LoreSta
       stage.loreCardName);
   needImage->sprite = AssetBundleService::LoadAsset<Sprite>(
       ImageHelper::GetCardIconSPath(JsonObject(stage.loreCardId).As<i64>(), stage.rarity, stage.colorType));
+}
+
+// --- An expedition.
+
+void DeckExpeditionBase::Setup(const Shared<Models::Deck>& deck, const Models::ExpeditionModel& expedition) {
+  ShowDeck(deck);
+  conditionText->text.clear();
+  for (const std::string& condition : expedition.conditions) {
+    conditionText->text += (conditionText->text.empty() ? "" : "\n") + condition;
+  }
+  isMoney = UserService::Instance()->resource->money >= expedition.needMoney;
+  needMoneyText->text = std::to_string(expedition.needMoney);
+  needMoneyText->color = isMoney ? platform::Color{1, 1, 1, 1} : platform::Color{1, 0, 0, 1};
+  warningText->object.SetActive(!isMoney);
 }
 
 }  // namespace Korvath

@@ -1,4 +1,5 @@
 #pragma once
+#include "records/expedition.h"
 #include "records/quest_jewel.h"
 #include "widgets/deck/deck_widgets.h"
 
@@ -122,6 +123,19 @@ class DeckLoreBase : public DeckPanel {
  private:
   Ref<ui::Image> needImage = scene["needImage"];
   Ref<ui::Text> needText = scene["needText"];
+};
+
+// What an expedition asks for.
+class DeckExpeditionBase : public DeckPanel {
+ public:
+  void Setup(const Shared<Models::Deck>& deck, const Models::ExpeditionModel& expedition);
+  bool GetMoneyFlag() const { return isMoney; }  // the player can pay for it
+
+ private:
+  Ref<ui::Text> conditionText = scene["conditionText"];
+  Ref<ui::Text> needMoneyText = scene["needMoneyText"];
+  Ref<ui::Text> warningText = scene["warningText"];
+  bool isMoney = false;
 };
 
 }  // namespace Korvath
