@@ -6,10 +6,12 @@ import random
 import cairo
 
 from figure import HEIGHT, WIDTH, Figure
+from furnishings import gate as shrine_gate
 from hero import HEROES, sitter
+from make_quest_titles import stone_lantern
 from palette import GOLD, SANS, dark, light, rgb
-from scenery import HIGH, NIGHT, WIDE, blossoms, cloud, gate, gradient, hill, moon, pagoda, ridge, stars, town
-from shapes import Pen, box, canvas, glow, save, write
+from scenery import HIGH, NIGHT, WIDE, blossoms, cloud, gradient, hill, moon, pagoda, ridge, stars, town
+from shapes import Pen, box, canvas, glow, save, slope, write
 from stills import portrait
 from things import bell, crystal, fan, leaf, ore, potion, purse, scroll
 
@@ -183,28 +185,35 @@ def departure():
 
 
 def beginning():
+    """The shrine's gate before the moon; eight lamps lead there."""
     surface, c = canvas(WIDE, HIGH)
     gradient(c, ((0, "#10142E"), (0.4, "#2A2F66"), (0.66, "#8A5A8C"), (0.82, "#F0A873")))
     stars(c, 220, 320, 11)
-    glow(c, 512, 440, 420, rgb("#FFD9A0"), 0.6)
+    glow(c, 512, 300, 420, rgb("#FFD9A0"), 0.6)
+    moon(c, 512, 282, 116)
     ridge(c, 440, 110, "#6A4B82", 3)
     ridge(c, 470, 60, "#3E3468", 17)
-    c.move_to(0, HIGH)
-    c.line_to(0, 486)
-    c.curve_to(300, 452, 720, 452, WIDE, 486)
-    c.line_to(WIDE, HIGH)
+    for x, size in ((150, 84), (866, 64)):
+        pagoda(c, x, 474, size, 5, rgb("#2E2756"), rgb("#FFD98A"))
+    town(c, 478, 8, rgb("#2A2450"), rgb("#FFD98A"))
+    hill(c, 486, (300, 452, 720, 452), 486, 454, "#2C3A5E", "#141A36")
+    c.move_to(468, 462)
+    c.curve_to(440, 500, 360, 540, 300, HIGH)
+    c.line_to(724, HIGH)
+    c.curve_to(664, 540, 584, 500, 556, 462)
     c.close_path()
-    c.set_source_rgb(*rgb("#171A36"))
+    c.set_source(slope(rgb("#C9A08A"), rgb("#5A4A66"), 462, HIGH))
     c.fill()
-    gate(c, 512, 476, 290, rgb("#B5493A"))
-    for side in (-1, 1):
-        for near in range(3):
-            x, y = 512 + side * (190 + near * 110), 470 + near * 10
-            glow(c, x, y - 34, 70, rgb("#FFC56B"), 0.6)
-            Pen(c).shape([[x - 11, y - 46], [x + 11, y - 46], [x + 9, y - 22], [x - 9, y - 22]], rgb("#FFE2A0"), line=3)
-            c.set_source_rgb(*rgb("#2A2440"))
-            c.rectangle(x - 3, y - 22, 6, 24)
-            c.fill()
+    c.save()
+    c.translate(512 - 170, 466 - 330)
+    c.scale(3.4, 3.45)
+    shrine_gate(Pen(c), rgb("#C8463C"))
+    c.restore()
+    for near in range(4):
+        for side in (-1, 1):
+            stone_lantern(c, 512 + side * (176 + near * 88), 480 + near * 10, 0.9 + near * 0.24)
+    for x, y, reach, seed in ((-10, 40, 120, 5), (90, -10, 90, 6), (1034, 30, 130, 7), (930, -16, 90, 8)):
+        blossoms(c, x, y, reach, seed, rgb("#C79AC4"))
     return surface
 
 
