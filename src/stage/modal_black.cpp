@@ -24,6 +24,11 @@ void ModalBlack::ShadeOnce() {
   }
 }
 
+void ModalBlack::OnDestroyed() {
+  std::erase(all, this);
+  ShadeOnce();
+}
+
 Step ModalBlack::Mask() {
   if (ConfigService::Instance().General.IsSP()) {
     imageUI->color = kShade;
