@@ -8,6 +8,7 @@ import cairo
 from figure import HEIGHT, WIDTH, Figure
 from furnishings import gate as shrine_gate
 from hero import HEROES, sitter
+from make_halls import lamp
 from make_quest_titles import stone_lantern
 from palette import GOLD, SANS, dark, light, rgb
 from scenery import HIGH, NIGHT, WIDE, blossoms, cloud, gradient, hill, moon, pagoda, ridge, stars, town
@@ -184,6 +185,46 @@ def departure():
     return surface
 
 
+def evening(*lamps):
+    """The town at rest, behind what has to be read; paper lanterns hang from above."""
+    surface, c = canvas(WIDE, HIGH)
+    gradient(c, ((0, "#0C1028"), (0.4, "#211C48"), (0.66, "#4E2E56"), (0.84, "#7A4450")))
+    stars(c, 130, 330, 9)
+    glow(c, 512, 190, 330, rgb("#FFC98A"), 0.4)
+    moon(c, 512, 186, 122)
+    ridge(c, 430, 90, "#3A2850", 5)
+    ridge(c, 452, 50, "#2A2046", 21)
+    pagoda(c, 890, 470, 72, 4, rgb("#1D1838"), rgb("#C9A060"))
+    town(c, 468, 4, rgb("#1C1836"), rgb("#C9A060"))
+    hill(c, 484, (300, 462, 720, 462), 484, 460, "#151A38", "#0A0D20")
+    for x, high in lamps:
+        c.set_source_rgb(*rgb("#A8793A"))
+        c.rectangle(x - 1, 0, 2, high + 8)
+        c.fill()
+        lamp(c, x, high - 26, 1.9)
+    return surface
+
+
+def closed():
+    """The town's notice board."""
+    surface = evening((68, 84), (956, 84))
+    c = cairo.Context(surface)
+    p, wood, tiles = Pen(c), rgb("#9A6A4A"), rgb("#4A5590")
+    for x in (166, 832):
+        p.shape([[x, 480], [x + 26, 480], [x + 26, HIGH + 8], [x, HIGH + 8]], dark(wood, 0.35), line=3)
+    p.shape([[132, 92], [892, 92], [892, 500], [132, 500]], wood, line=3)
+    for y in range(160, 500, 68):
+        c.rectangle(134, y, 756, 1.5)
+        c.set_source_rgba(*dark(wood, 0.6), 0.5)
+        c.fill()
+    p.shape([[148, 24], [876, 24], [934, 90], [90, 90]], tiles, line=3)
+    for x in range(-7, 8):
+        p.line([[512 + x * 47, 27], [512 + x * 54, 88]], dark(tiles, 0.45), 2)
+    for left, right, y in ((140, 884, 14), (84, 940, 84)):
+        p.shape([[left, y], [right, y], [right, y + 13], [left, y + 13]], light(tiles, 0.12), line=3)
+    return surface
+
+
 def beginning():
     """The shrine's gate before the moon; eight lamps lead there."""
     surface, c = canvas(WIDE, HIGH)
@@ -338,6 +379,8 @@ def tips(out):
 def loading(out):
     save(departure(), out / LOADING / "pickup_1.png")
     save(beginning(), out / LOADING / "first.png")
+    save(evening((104, 62)), out / LOADING / "evening.png")
+    save(closed(), out / LOADING / "closed.png")
 
 
 JOBS = {"title": title, "loading": loading, "tips": tips}
