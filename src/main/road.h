@@ -30,8 +30,8 @@ class Road : public platform::Living {
   Step Learn();
   // Each waits until it can be done, and gives up after a while: the road then ends without arriving.
   Step See(Words screens);
-  StepOf<Ref<Object>> Reach(std::string field);
-  Step Tap(std::string field);
+  StepOf<Ref<Object>> Reach(Words fields);
+  Step Tap(Words fields);
   Step TakePicture(std::string name);
 
   std::string text, folder, line;
