@@ -337,6 +337,8 @@ TEST_F(WidgetTest, AFieldTellsOfChangesSubmissionAndEnd) {
   platform::InputEvent composing{.kind = platform::InputEvent::Kind::Composition};
   composing.text = "そら";
   Input::Hear(composing);
+  Pass();
+  EXPECT_EQ(Take(), Heard{"changed abそら"});
   Tap(button);
   EXPECT_EQ(Take(), (Heard{"changed abそら", "ended abそら", "pressed"})) << "what is composed counts";
   field.SetInteractable(false);
