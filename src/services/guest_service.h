@@ -89,8 +89,8 @@ class GuestService : public SingletonComponent<GuestService> {
   // Whether the device could keep an account, and what the player reads where it cannot.
   static bool CanKeep();
   static constexpr const char* NoRoom =
-      "端末の空き容量が足りないため、\nゲームデータを保存できません。\n空き容量を増やしてから、もう一度お試し下"
-      "さい。";
+      "端末の空き容量が足りないため、\nゲームデータを保存できません。\n"
+      "空き容量を増やしてから、もう一度お試し下さい。";
 
  protected:
   void OnInitialize() override;
