@@ -189,9 +189,22 @@ Step Road::GoHome() {
     co_await Tap({"startButton"});
   }
   co_await See({"HomeView", "PrologueView"});
-  if (IsOnTop({"PrologueView"})) co_await LearnEverything();
-  co_await See({"HomeView"});
+  if (IsOnTop({"PrologueView"})) {
+    co_await LearnEverything();
+    co_await See({"HomeView"});
+  }
+  co_await PassNews();
   co_await Reach({"questButton"});
+}
+
+// A later visit begins with gifts and news over the home screen.
+Step Road::PassNews() {
+  const double begun = Clock::RealTime();
+  while (!IsWithinReach(Find("questButton")) && Clock::RealTime() - begun < kPatience) {
+    const Ref<ViewService> views = ViewService::Instance();
+    if (!IsOnTop({"HomeView"}) && !views->IsOpening()) views->RemoveView(TopScreen());
+    co_await Seconds(0.5f);
+  }
 }
 
 // Does what the guide says, until it has no more to say or lets the player go.

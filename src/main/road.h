@@ -26,6 +26,7 @@ class Road : public platform::Living {
   Step Do(Words words);
   // From the first frame to the home screen.
   Step GoHome();
+  Step PassNews();
   Step LearnEverything();
   Step Learn();
   // Each waits until it can be done, and gives up after a while: the road then ends without arriving.
