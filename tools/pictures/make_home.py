@@ -10,7 +10,7 @@ from figure import Figure
 from held import crossed
 from hero import HEROES
 from make_title import petal
-from palette import GOLD, SANS, dark, light, mix, rgb
+from palette import GOLD, LACQUER, NIGHT, SANS, dark, light, mix, rgb
 from photos import save_photo
 from scenery import HIGH, WIDE, blossoms, gradient, pagoda, ridge
 from shapes import Pen, box, canvas, glow, medallion, save, write
@@ -615,7 +615,12 @@ def outside(out):
     save(banner("お知らせ", "最新の話題はこちら", "#C98A3A", "#7A4320", None, (200, 64)), out / OUTSIDE / "news.png")
     save(links(), out / OUTSIDE / "game/links.png")
     for name, (title, text, above, below, hero) in PLACES.items():
-        save_photo(banner(title, text, above, below, hero, scale=2), out / OUTSIDE / f"game/{name}.jpg")
+        surface = banner(title, text, above, below, hero, scale=2)
+        c = cairo.Context(surface)
+        c.set_operator(cairo.OPERATOR_DEST_OVER)  # a photo's corners are never clear: they take the window's colour
+        c.set_source_rgb(*mix(NIGHT, LACQUER, 0.5))
+        c.paint()
+        save_photo(surface, out / OUTSIDE / f"game/{name}.jpg")
     surface, c = canvas(72, 72)
     icon = medallion(phones, 68, rgb("#3F8F6B"), 0.68)
     c.scale(72 / icon.get_width(), 72 / icon.get_height())
