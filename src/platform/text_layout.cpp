@@ -252,7 +252,8 @@ void BreakAtPhrases(const std::vector<Letter>& letters, std::span<Line> lines, f
         const Letter& letter = letters[first + to - 1];
         x += letter.advance;
         if (x > width + 0.01f && letter.code != ' ') break;
-        if (isLast ? to < count : to == count || !MayBreakBetween(letter.code, letters[first + to].code)) continue;
+        if (isLast ? to < count : to == count || !MayBreakBetween(letter.code, letters[first + to].code))
+          continue;
         const float free = std::max(0.f, 1 - x / width);
         float cost = before + (isLast ? 0 : Disturbance(letters, first + to));
         if (!isLast || isCentred) cost += free * free;

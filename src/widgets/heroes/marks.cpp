@@ -27,7 +27,8 @@ void SquadIcon::ChangeTexture(std::string_view key) {
 // Spirits have trades that no mark shows: then the ring goes, too.
 void JobBasisIcon::ChangeTexture(std::string_view key) {
   const bool hasSign = charIcon->GetTexture(key) != nullptr;
-  for (const Ref<ui::Image>& part : {BaseHoly, BaseDark, Frame, charIcon->Image()}) part->object.SetActive(hasSign);
+  for (const Ref<ui::Image>& part : {BaseHoly, BaseDark, Frame, charIcon->Image()})
+    part->object.SetActive(hasSign);
   charIcon->ChangeTexture(key);
 }
 
