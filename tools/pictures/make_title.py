@@ -7,6 +7,7 @@ import cairo
 
 from figure import HEIGHT, WIDTH, Figure
 from hero import HEROES, sitter
+from marks import JOBS, picture
 from palette import GOLD, SANS, dark, light, rgb
 from scenery import HIGH, NIGHT, WIDE, blossoms, cloud, gate, gradient, hill, moon, pagoda, ridge, stars, town
 from shapes import Pen, box, canvas, glow, save, write
@@ -303,13 +304,22 @@ def face(which):
     return draw
 
 
+def job(key):
+    def draw(p):
+        mark = picture("job", key, 200)
+        p.c.scale(0.5, 0.5)
+        p.c.set_source_surface(mark, 100 - mark.get_width() / 2, 100 - mark.get_height() / 2)
+        p.c.paint()
+    return draw
+
+
 MOTIFS = (
-    (house, (1, 11, 19, 20, 21)), (face(3), (2, 13, 14, 58, 59, 66, 67)), (bell, (3, 81, 82, 83, 84, 91)),
-    (purse, (4, 32, 87, 88)), (fan, (5, 6)), (scroll, (7, 22, 23, 25, 48, 50, 51, 85, 89)), (gear, (8,)),
-    (ore, (9, 10, 12, 30)), (rest, (15, 16, 17, 54, 78)), (crystal, (18, 31)), (hammer, (24, 26, 57)),
-    (leaf, (27, 28, 29)), (lock, (33, 34)), (potion, (35, 36, 37)), (speech, (38, 39, 40, 49)), (jewel, (41, 42)),
-    (blade, (43, 44, 45, 46, 47, 53, 55, 56, 74, 75, 76, 77, 79, 80)), (boat, (52, 86)),
-    (face(0), (60, 61, 62, 68, 69, 70, 90)), (face(1), (63, 71)), (face(2), (64, 65, 72, 73)),
+    (house, (1, 11, 19, 20, 21)), (face(3), (2, 13, 14)), (bell, (3, 81, 82, 83, 84, 91)),
+    (purse, (4, 32, 87, 88)), (fan, (5, 6)), (scroll, (7, 22, 23, 48, 50, 51, 85, 89)), (gear, (8,)),
+    (ore, (9, 25)), (rest, (15, 16, 17, 54, 78)), (crystal, (12, 18, 31)), (hammer, (24, 26, 57)),
+    (leaf, (10, 27, 28, 29)), (lock, (33, 34)), (potion, (35, 36, 37)), (speech, (38, 39, 40, 49)), (jewel, (41, 42)),
+    (blade, (30, 43, 44, 45, 46, 47, 53, 55, 56, 74, 75, 76, 77, 79, 80)), (boat, (52, 86)),
+    (face(0), (90,)), *((job(key), (58 + i, 66 + i)) for i, key in enumerate(JOBS)),
     (one("五行"), (92, 93, 94)), (one("火"), (95,)), (one("水"), (96,)), (one("土"), (97,)), (one("木"), (98,)),
     (one("金"), (99,)), (one("陰"), (100,)), (one("陽"), (101,)),
 )
