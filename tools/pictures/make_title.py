@@ -5,9 +5,9 @@ import random
 
 import cairo
 
+import marks
 from figure import HEIGHT, WIDTH, Figure
 from hero import HEROES, sitter
-from marks import JOBS, picture
 from palette import GOLD, SANS, dark, light, rgb
 from scenery import HIGH, NIGHT, WIDE, blossoms, cloud, gate, gradient, hill, moon, pagoda, ridge, stars, town
 from shapes import Pen, box, canvas, glow, save, write
@@ -18,7 +18,7 @@ TITLE, LOADING, TIPS = "bundles/Lwf/title", "pictures/loading", "bundles/Loading
 
 
 def dusk():
-    surface, c = canvas(WIDE, HIGH)
+    surface, c = canvas(WIDE, HIGH, 2)
     gradient(c, ((0, "#141A3A"), (0.28, "#33306A"), (0.5, "#7A4480"), (0.68, "#C9697A"), (0.8, "#F2A66F"),
                  (1, "#F7C98B")))
     stars(c, 150, 260, 4)
@@ -35,15 +35,17 @@ def dusk():
 
 
 def standing(hero, scale):
-    surface, c = canvas(round(WIDTH * scale), round(HEIGHT * scale))
+    reach = 60  # of a blade, or long hair, on either side
+    surface, c = canvas(round(WIDTH * scale) + 2 * reach, round(HEIGHT * scale), 2)
+    c.translate(reach, 0)
     c.scale(scale, scale)
     Figure(c, hero, {"face": "joy" if hero.style == "tail" else "normal"}).draw()
     return surface
 
 
-def logo():
+def logo(scale=1):
     wide, high = 680, 190
-    surface, c = canvas(wide, high)
+    surface, c = canvas(wide, high, scale)
     c.set_line_join(cairo.LINE_JOIN_ROUND)
     for letter, spread in (("KORVATH", 0),):
         for width, color, alpha in ((22, rgb("#1A1636"), 0.55), (14, rgb("#2A1F4A"), 1), (5, rgb("#FFF4D0"), 1)):
@@ -69,8 +71,8 @@ def logo():
     return surface
 
 
-def petal():
-    surface, c = canvas(28, 28)
+def petal(scale=1):
+    surface, c = canvas(28, 28, scale)
     Pen(c).shape([[14, 3], (22, 9), (20, 20), [14, 25], (8, 20), (6, 9)], rgb("#FFC4D6"), outline=0.2, line=1)
     return surface
 
@@ -109,42 +111,46 @@ def falling(dice):
 
 
 def title(out):
+    """What has outlines is drawn twice as large as it is shown."""
     save(dusk(), out / TITLE / "dusk.png")
     save(cloud(520, 120, 1), out / TITLE / "cloud1.png")
     save(cloud(420, 90, 2), out / TITLE / "cloud2.png")
     for hero in HEROES:
         save(standing(hero, 0.36), out / TITLE / f"{hero.style}.png")
-    save(logo(), out / TITLE / "logo.png")
-    save(petal(), out / TITLE / "petal.png")
+    save(logo(2), out / TITLE / "logo.png")
+    save(petal(2), out / TITLE / "petal.png")
     save(shine(), out / TITLE / "shine.png")
 
     drift = [("cloud1.png", -700, 800, -120), ("cloud2.png", -300, 1200, -20), ("cloud1.png", 160, 1660, -170)]
-    movie(out, "back", 2700, [{"picture": "dusk.png"}] + [
+    movie(out, "back", 2700, [{"picture": "dusk.png", "scale": 0.5}] + [
         {"picture": name, "keys": {"1": {"at": [x, y]}, "2700": {"at": [to - 700, y]}}} for name, x, to, y in drift])
 
-    places = {"bob": (-262, 92), "long": (262, 97), "tail": (-92, 112), "spiky": (98, 112)}
+    places = {"bob": (-262, 84), "long": (262, 88), "tail": (-92, 92), "spiky": (98, 92)}
     clips = {}
     for i, name in enumerate(places):
         frames = 84 + 9 * i
-        clips[name] = {"frames": frames, "parts": [{"picture": f"{name}.png", "pivot": [0.5, 0.95], "keys": {
-            "1": {"scale": [1, 1]}, str(frames // 2): {"scale": [1, 1.012]}, str(frames): {"scale": [1, 1]}}}]}
+        breath = {"1": {}, str(frames // 2): {"scale": [0.5, 0.506]}, str(frames): {"scale": 0.5}}
+        clips[name] = {"frames": frames, "parts": [
+            {"picture": f"{name}.png", "pivot": [0.5, 0.95], "scale": 0.5, "keys": breath}]}
     movie(out, "center", 1, [{"clip": name, "at": [x, y + 105]} for name, (x, y) in places.items()], clips)
 
     movie(out, "front", 120, [
         {"picture": "shine.png", "blend": "add", "at": [0, -190], "keys": {
             "1": {"scale": [3, 0.9], "alpha": 0.25}, "60": {"scale": [3.3, 1.05], "alpha": 0.5},
             "120": {"scale": [3, 0.9], "alpha": 0.25}}},
-        {"picture": "logo.png", "at": [0, -186]}])
+        {"picture": "logo.png", "at": [0, -186], "scale": 0.5}])
 
     dice = random.Random(3)
     clips = {f"petal{i}": falling(dice) for i in range(18)}
+    for clip in clips.values():
+        clip["parts"][0]["scale"] = round(clip["parts"][0]["scale"] / 2, 3)
     movie(out, "petal", 1, [{"clip": name} for name in clips], clips)
 
 
 # --- behind the loading bars
 
 def departure():
-    surface, c = canvas(WIDE, HIGH)
+    surface, c = canvas(WIDE, HIGH, 2)
     gradient(c, ((0, "#3F8FD0"), (0.55, "#A9DCEF"), (0.8, "#F6F1D8")))
     glow(c, 300, 120, 420, (1, 1, 0.9), 0.55)
     ridge(c, 430, 150, "#8FB6D6", 12)
@@ -184,7 +190,7 @@ def departure():
 
 
 def beginning():
-    surface, c = canvas(WIDE, HIGH)
+    surface, c = canvas(WIDE, HIGH, 2)
     gradient(c, ((0, "#10142E"), (0.4, "#2A2F66"), (0.66, "#8A5A8C"), (0.82, "#F0A873")))
     stars(c, 220, 320, 11)
     glow(c, 512, 440, 420, rgb("#FFD9A0"), 0.6)
@@ -206,6 +212,26 @@ def beginning():
             c.set_source_rgb(*rgb("#2A2440"))
             c.rectangle(x - 3, y - 22, 6, 24)
             c.fill()
+    return surface
+
+
+def night():
+    """The town asleep: dark enough to read before it."""
+    surface, c = canvas(WIDE, HIGH, 2)
+    gradient(c, ((0, "#0B0E22"), (0.45, "#1C1C44"), (0.72, "#43305C"), (0.86, "#6B4258")))
+    stars(c, 170, 300, 8)
+    Pen(c).oval(512, 196, 132, 132, rgb("#201E46"))
+    c.push_group()
+    moon(c, 512, 196, 132)
+    c.pop_group_to_source()
+    c.paint_with_alpha(0.45)
+    ridge(c, 440, 130, "#2F2549", 12)
+    ridge(c, 462, 70, "#231D3D", 30)
+    lit = rgb("#B98D55")
+    pagoda(c, 168, 458, 108, 5, rgb("#1A1732"), lit)
+    pagoda(c, 890, 462, 70, 3, rgb("#1A1732"), lit)
+    town(c, 468, 5, rgb("#16142B"), lit)
+    hill(c, 502, (260, 456, 760, 456), 502, 456, "#141731", "#0A0C1C")
     return surface
 
 
@@ -306,7 +332,7 @@ def face(which):
 
 def job(key):
     def draw(p):
-        mark = picture("job", key, 200)
+        mark = marks.picture("job", key, 200)
         p.c.scale(0.5, 0.5)
         p.c.set_source_surface(mark, 100 - mark.get_width() / 2, 100 - mark.get_height() / 2)
         p.c.paint()
@@ -319,7 +345,7 @@ MOTIFS = (
     (ore, (9, 25)), (rest, (15, 16, 17, 54, 78)), (crystal, (12, 18, 31)), (hammer, (24, 26, 57)),
     (leaf, (10, 27, 28, 29)), (lock, (33, 34)), (potion, (35, 36, 37)), (speech, (38, 39, 40, 49)), (jewel, (41, 42)),
     (blade, (30, 43, 44, 45, 46, 47, 53, 55, 56, 74, 75, 76, 77, 79, 80)), (boat, (52, 86)),
-    (face(0), (90,)), *((job(key), (58 + i, 66 + i)) for i, key in enumerate(JOBS)),
+    (face(0), (90,)), *((job(key), (58 + i, 66 + i)) for i, key in enumerate(marks.JOBS)),
     (one("五行"), (92, 93, 94)), (one("火"), (95,)), (one("水"), (96,)), (one("土"), (97,)), (one("木"), (98,)),
     (one("金"), (99,)), (one("陰"), (100,)), (one("陽"), (101,)),
 )
@@ -339,6 +365,7 @@ def tips(out):
 def loading(out):
     save(departure(), out / LOADING / "pickup_1.png")
     save(beginning(), out / LOADING / "first.png")
+    save(night(), out / LOADING / "night.png")
 
 
 JOBS = {"title": title, "loading": loading, "tips": tips}
