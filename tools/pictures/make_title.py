@@ -83,9 +83,9 @@ def shine():
     return surface
 
 
-def movie(out, name, frames, parts, clips=None):
+def movie(out, name, frames, parts, clips=None, actions=None):
     """Positions are measured from the middle of the picture, to the right and down."""
-    content = {"frames": frames, "clips": clips or {}, "parts": parts}
+    content = {"frames": frames, "clips": clips or {}, "actions": actions or {}, "parts": parts}
     (out / TITLE / f"{name}.bytes").write_text(json.dumps(content, indent=1) + "\n")
 
 
@@ -134,11 +134,14 @@ def title(out):
             {"picture": f"{name}.png", "pivot": [0.5, 0.95], "scale": 0.5, "keys": breath}]}
     movie(out, "center", 1, [{"clip": name, "at": [x, y + 105]} for name, (x, y) in places.items()], clips)
 
-    movie(out, "front", 120, [
+    # The name comes first, out of the dark; then the light before it breathes.
+    dim, bright = {"scale": [3, 0.9], "alpha": 0.12}, {"scale": [3.3, 1.05], "alpha": 0.34}
+    movie(out, "front", 160, [
         {"picture": "shine.png", "blend": "add", "at": [0, -190], "keys": {
-            "1": {"scale": [3, 0.9], "alpha": 0.25}, "60": {"scale": [3.3, 1.05], "alpha": 0.5},
-            "120": {"scale": [3, 0.9], "alpha": 0.25}}},
-        {"picture": "logo.png", "at": [0, -186], "scale": 0.5}])
+            "1": {"scale": [0.4, 0.3], "alpha": 0}, "10": {}, "41": dim, "101": bright, "160": dim}},
+        {"picture": "logo.png", "at": [0, -186], "keys": {
+            "1": {"scale": 0.54, "alpha": 0}, "10": {}, "36": {"scale": 0.5, "alpha": 1}}}],
+        actions={"160": "go to 41"})
 
     dice = random.Random(3)
     clips = {f"petal{i}": falling(dice) for i in range(18)}
