@@ -33,7 +33,11 @@ TEST_F(LoadingTest, TheFirstTutorialGoesOnWhereItWasLeft) {
   };
   for (const auto& [stage, next] : cases) {
     Open(std::make_shared<LoadingFirstViewContext>(stage));
-    if (stage == 1) TakePicture("loading-first");
+    if (stage == 1) {
+      const Object& foot = *Get<ui::Slider>("sliderBase")->object.Parent();
+      EXPECT_GT(foot.SiblingIndex(), Get<ui::RawImage>("backGround")->object.SiblingIndex()) << "is seen";
+      TakePicture("loading-first");
+    }
     WaitUntil([&] { return Top() != "LoadingFirstView"; });
     Settle();
     EXPECT_EQ(Top(), next) << "stage " << stage;
