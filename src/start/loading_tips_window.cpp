@@ -5,6 +5,8 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "platform/object_builder.h"
+#include "platform/tween.h"
+#include "platform/ui/canvas.h"
 #include "records/user_service.h"
 
 namespace Korvath {
@@ -145,7 +147,12 @@ std::span<const int> LoadingTipsWindow::TipsFor(std::int64_t userLevel) {
   return UserLevel3Tips;
 }
 
-void LoadingTipsWindow::OnStarted() {
+void LoadingTipsWindow::OnCreated() {
+  // Most waits are over before anybody could read: then the cover is never seen.
+  Object& cover = object.Parent() ? *object.Parent() : object;
+  cover.GetOrAdd<ui::CanvasGroup>()->alpha = 0;
+  platform::tween::Alpha(cover, 1, 0.25f).Delay(0.5f);
+
   const Shared<Models::UserStatus>& status = UserService::Instance()->status;
   const std::span<const int> tips = TipsFor(status ? status->level : 0);
   const int tip = Random::OneOf(tips);

@@ -1,4 +1,5 @@
 #include "contexts/start.h"
+#include "platform/ui/canvas.h"
 #include "platform/ui/slider.h"
 #include "records/user_service.h"
 #include "stage/modal_service.h"
@@ -82,6 +83,10 @@ TEST_F(LoadingTest, AHintIsShownWithItsPicture) {
   ASSERT_TRUE(window);
   EXPECT_NE(window->object.Find("tipsText")->Get<ui::Text>()->text, "");
   EXPECT_EQ(window->object.Find("tipsImage")->Get<ui::Image>()->sprite->NativeSize().x, 144);
+  const Ref<ui::CanvasGroup> group = window->object.Parent()->Get<ui::CanvasGroup>();
+  EXPECT_EQ(group->alpha, 0) << "most waits are too short to read anything";
+  Wait(1);
+  EXPECT_EQ(group->alpha, 1);
   TakePicture("tips");
 }
 
