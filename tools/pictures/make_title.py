@@ -193,7 +193,7 @@ def departure():
 
 
 def beginning():
-    surface, c = canvas(WIDE, HIGH, 2)
+    surface, c = canvas(WIDE, HIGH)
     gradient(c, ((0, "#10142E"), (0.4, "#2A2F66"), (0.66, "#8A5A8C"), (0.82, "#F0A873")))
     stars(c, 220, 320, 11)
     glow(c, 512, 440, 420, rgb("#FFD9A0"), 0.6)
@@ -215,26 +215,6 @@ def beginning():
             c.set_source_rgb(*rgb("#2A2440"))
             c.rectangle(x - 3, y - 22, 6, 24)
             c.fill()
-    return surface
-
-
-def night():
-    """The town asleep: dark enough to read before it."""
-    surface, c = canvas(WIDE, HIGH, 2)
-    gradient(c, ((0, "#0B0E22"), (0.45, "#1C1C44"), (0.72, "#43305C"), (0.86, "#6B4258")))
-    stars(c, 170, 300, 8)
-    Pen(c).oval(512, 196, 132, 132, rgb("#201E46"))
-    c.push_group()
-    moon(c, 512, 196, 132)
-    c.pop_group_to_source()
-    c.paint_with_alpha(0.45)
-    ridge(c, 440, 130, "#2F2549", 12)
-    ridge(c, 462, 70, "#231D3D", 30)
-    lit = rgb("#B98D55")
-    pagoda(c, 168, 458, 108, 5, rgb("#1A1732"), lit)
-    pagoda(c, 890, 462, 70, 3, rgb("#1A1732"), lit)
-    town(c, 468, 5, rgb("#16142B"), lit)
-    hill(c, 502, (260, 456, 760, 456), 502, 456, "#141731", "#0A0C1C")
     return surface
 
 
@@ -368,7 +348,6 @@ def tips(out):
 def loading(out):
     save(departure(), out / LOADING / "pickup_1.png")
     save(beginning(), out / LOADING / "first.png")
-    save(night(), out / LOADING / "night.png")
 
 
 JOBS = {"title": title, "loading": loading, "tips": tips}
