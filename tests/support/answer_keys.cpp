@@ -97,6 +97,7 @@ bool IsOfTheWorld(const std::string& key) {
       "growth",
       "counted",
       "animation_flg",
+      "animation_status",
       "buy_prize_rest_time",
       "can_sale_flg",
       "colour",
