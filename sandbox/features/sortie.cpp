@@ -492,6 +492,13 @@ JsonCollection ReachTargets(Town& town, const JsonDictionary& sortie, const Json
   return targets;
 }
 
+// Whoever was helped moves in, and says who that is.
+JsonObject Newcomer(Town& town, const JsonObject& cardId) {
+  const JsonDictionary hero = town.HeroRecord(town.GainHero(cardId));
+  return Merge(hero, JsonDictionary::Of(
+                         {{"drop_message", World::Instance().Hero(cardId).GetObject("lines")["born"]}}));
+}
+
 // What the player reads after a first victory: whether it goes on in the chapter, with a new one, or a new
 // part.
 i64 WayOn(const JsonDictionary& quest, const JsonDictionary& next) {
@@ -542,6 +549,8 @@ JsonObject Finish(Call& call) {
       town.state.Set("next_quest", next.GetObject("quest_id"));
     }
     if (!next.IsNothing()) result.Set("next_quest", StageRecord(town, next));
+    if (const JsonObject cardId = quest.GetObject("newcomer"); !cardId.IsNothing())
+      result.Set("drop_card", Newcomer(town, cardId));
     if (Number(quest, "quest_type") == 0) result.Set("popup_type", WayOn(quest, next));
   }
   ComeHome(call, sortie);

@@ -108,6 +108,7 @@ bool IsOfTheWorld(const std::string& key) {
       "finish_item_id",
       "finish_item_name",
       "finish_quantity",
+      "newcomer",
       "grid_depth",
       "grid_height",
       "grid_width",
