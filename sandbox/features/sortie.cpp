@@ -587,7 +587,7 @@ const Commands sorties = {
     {"Quest.event_enter",
      [](Call& call) -> JsonObject {
        const JsonDictionary quest = World::Instance().Quest(call.Arg(0));
-       if (Event(call.town, "part_id", quest.GetObject("part_id")).rest == 0) return false;
+       if (FestivalPart(call.town, quest.GetObject("part_id")).Rest() == 0) return false;
        return Enter(call, call.Arg(0), call.Arg(1), call.Arg(2).As<bool>(), {0, call.Int(3), 0},
                     call.Arg(4).As<bool>());
      }},
