@@ -499,6 +499,16 @@ JsonObject Newcomer(Town& town, const JsonObject& cardId) {
                          {{"drop_message", World::Instance().Hero(cardId).GetObject("lines")["born"]}}));
 }
 
+// Somebody who only just stands.
+JsonObject HalfAlive(const JsonDictionary& sortie) {
+  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    const i64 life = unit["now_life"].As<i64>();
+    if (Is(unit, "side", "right") && life > 0 && life * 2 <= unit["max_life"].As<i64>())
+      return unit["card_id"];
+  }
+  return 0;
+}
+
 // What the player reads after a first victory: whether it goes on in the chapter, with a new one, or a new
 // part.
 i64 WayOn(const JsonDictionary& quest, const JsonDictionary& next) {
@@ -538,6 +548,7 @@ JsonObject Finish(Call& call) {
   result.Set("money", money);
   result.Set("money_color_code", Number(sortie, "money_quest_bet_count") > 0 ? "yellow" : "white");
   result.Set("battle_coin", coins);
+  result.Set("half_hp_card_id", HalfAlive(sortie));
   result.Set("dead_card_id", sortie.GetObject("fell").As<i64>());
   result.Set("first_attained", isFirst);
   result.Set("battle_skip_flag", true);
