@@ -288,6 +288,12 @@ struct Bets {
 JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deckIndex, bool skip, Bets bets,
                  bool battleSkip) {
   const JsonObject questId = quest.GetObject("quest_id");
+  if (Is(quest, "scenario_flg", 1)) {  // nobody has to go anywhere
+    const JsonDictionary sortie =
+        JsonDictionary::Of({{"quest_id", questId}, {"deck_index", deckIndex}, {"skip", skip}});
+    call.town.state.Set("sortie", sortie);
+    return Base(call, sortie);
+  }
   const JsonDictionary deck = call.town.Deck(deckIndex);
   if (deck.GetObject("cards").Collection().Count() == 0) return false;
   for (const JsonObject& id : deck.GetObject("cards").Collection()) {

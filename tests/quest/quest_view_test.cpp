@@ -64,6 +64,27 @@ TEST_F(QuestViewTest, RemembersEachTab) {
   EXPECT_TRUE(IsShown("partWindow"));
 }
 
+// A stage without a battle is only read, and leads back to the map.
+TEST_F(QuestViewTest, TellsAStoryWithoutABattle) {
+  Call(Commands::Quest::MainEnter(102203, 0, true, 0, 0, 0, true));  // the one before it
+  const auto map = std::make_shared<QuestViewContext>();
+  map->memory = {.selectIdType = 2, .partId = "2", .chapterId = "2", .stageId = "4", .questId = "102204"};
+  Open(map);
+  Wait(0.5);
+  TakePicture("quest_story");
+  EXPECT_EQ(Get<ui::Button>("informationWindow.unitButton")->text, "物語を読む");
+  Tap("informationWindow.unitButton");
+  WaitUntil([&] { return Top() == "TalkView"; });
+  Wait(3);
+  TapAt({20, 300});
+  Wait(1);
+  TakePicture("quest_story_told");
+  Tap("optionButtonManager.fastPlayButton");
+  WaitUntil([&] { return Top() == "QuestView"; });
+  Wait(0.5);
+  TakePicture("quest_story_over");
+}
+
 // Some festivals are opened by the player, for a while and a few times.
 TEST_F(QuestViewTest, OpensAFestivalForAWhile) {
   const std::string scroll = "partWindow.scrollPager.scroll[3]";

@@ -11,7 +11,7 @@ class ResultsTest : public Battle::BattleClient {
  protected:
   JsonObject Win(i64 questId) {
     LoadBundles({"Characters/chara_r_l", "Lwf"});
-    StandIn("DeckSelectView");
+    StandIn("QuestView");
     return Call(Commands::Quest::MainEnter(questId, 0, true, 1, 2, 1, true));
   }
   void See(const std::string& view) {
@@ -41,7 +41,7 @@ TEST_F(ResultsTest, ToldInOrderAndOneStepFurther) {
   Wait(2);
   TakePicture("result_next");
   Tap("nextButton");
-  See("DeckSelectView");
+  See("QuestView");  // which is a story
 }
 
 TEST_F(ResultsTest, TheNextQuestIsOfTheSameKind) {
