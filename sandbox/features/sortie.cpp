@@ -171,6 +171,7 @@ JsonObject EndRound(Call& call) {
   const i64 power = Number(sortie, "vitality") + PowerGained(played, kFullPower);
   sortie.Set("vitality", std::clamp<i64>(power, 0, kFullPower));
   for (const JsonObject& unit : round.Units()) {
+    Round::Fade(unit.Dictionary());
     if (!Is(unit, "side", "right") && Number(unit.Dictionary(), "now_life") == 0 &&
         !unit["counted"].As<bool>()) {
       unit.Dictionary().Set("counted", true);
