@@ -98,7 +98,7 @@ Step CardCollectionView::OnViewDidLoad(ViewLoadEvent) {
     first.push_back(book.GetObject(std::to_string(kFirstJob + job))[std::size_t{0}]);
   for (std::size_t at = 0; at < founders.size(); ++at) {
     founders[at]->SetInteractable(!first[at].IsNothing());
-    founders[at]->OnPress(this, [this, first, at] {
+    founders[at]->OnPress(this, [first, at] {
       const auto detail = std::make_shared<CardCollectionDetailViewContext>();
       detail->isGeneration1 = true;
       detail->cards = first;

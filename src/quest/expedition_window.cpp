@@ -3,7 +3,6 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
-#include "core/config_service.h"
 #include "net/commands/facilities.h"
 #include "net/commands/quests.h"
 #include "net/rpc_service.h"
@@ -64,10 +63,6 @@ void ExpeditionRewardModel::Setup(i64 resource, i64 iconId, i64 quantity, const 
                           ? resources[resource - 1]
                           : AssetBundleService::LoadAsset<Sprite>(ImageHelper::GetItemIconPath(iconId));
   getCountText->text = quantity > 1 || resource > 0 ? std::to_string(quantity) : "";
-}
-
-void ExpeditionRewardModel::OnPointerUp(ui::PointerEvent&) {
-  if (ConfigService::Instance().General.IsSP()) itemOnFrame->SetActive(false);  // a finger does not leave
 }
 
 void ExpeditionRewardModel::FillUp(const Template<ExpeditionRewardModel>& prefab, const Ref<Object>& row,
