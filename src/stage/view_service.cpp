@@ -46,9 +46,9 @@ Step LoadBundle(std::string viewName) {
 }
 
 // Goes with the step that holds it, unless somebody has taken it over.
-struct Held {
+struct TemporaryObject {
   Ref<Object> object;
-  ~Held() {
+  ~TemporaryObject() {
     if (object) object->Destroy();
   }
 };
@@ -183,7 +183,7 @@ Step ViewService::Add(std::string viewName, std::shared_ptr<ViewContext> context
 StepOf<Ref<ViewBase>> ViewService::Open(std::string viewName, std::shared_ptr<ViewContext> context,
                                         Ref<Object> parent, bool modal) {
   const LoadingLightCover cover;
-  Held background;
+  TemporaryObject background;
   if (modal) background.object = &BackgroundResource.Create()->object;
   co_await NextFrame();
   co_await LoadBundle(viewName);
