@@ -172,6 +172,9 @@ TEST_F(MenusTest, TheSideMenuFollowsATapOrAFinger) {
   Wait(0.3);
   TakePicture("side_menu");
   EXPECT_TRUE(place->sideMenu->isOpen && x() == 512);
+  TapAt(ui::Hand::MiddleOf(*Find("_headerSp.headerMenuButton")));
+  Settle();
+  EXPECT_EQ(Top(), "PlaceView") << "what is shaded takes no touch";
   Tap("sideMenuButton");
   EXPECT_EQ(closed, 1);
   Wait(0.3);
