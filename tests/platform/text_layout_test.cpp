@@ -62,6 +62,10 @@ TEST(TextLayout, MarkupChangesLookAndTakesNoRoom) {
   }
 }
 
+TEST(TextLayout, JoinersAndSelectorsTakeNoRoom) {
+  EXPECT_EQ(PreferredWidth("葛\U000E0100城\u200D\uFE0F", {}), PreferredWidth("葛城", {}));
+}
+
 TEST(TextLayout, BestFitShrinksOnlyWhatIsTooLarge) {
   TextLayout layout;
   const TextStyle style{.size = 30, .wrap = false, .bestFit = true, .minSize = 10};

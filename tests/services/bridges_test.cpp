@@ -146,6 +146,7 @@ TEST_F(Client, BannersFollowEachOtherAndHideWhileThereIsNone) {
       {R"({"banner_url":"http://game/img/banner.png","click_api_url":"c","redirect_url":"r"})", true, 10},
       {R"({"banner_url":"http://game/img/missing.png","banner_show_time":60})", false, 10},
       {R"({"banner_url":"http://game/img/banner.png","banner_show_time":60})", true, 60},
+      {R"({"banner_url":"http://game/img/banner.png","banner_show_time":5})", true, 5},
       {"no JSON", false, 10},
   };
   for (const auto& [answer, shown, seconds] : cases) {

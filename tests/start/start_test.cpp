@@ -12,6 +12,7 @@
 #include "stage/modal_service.h"
 #include "start/engine.h"
 #include "support/client.h"
+#include "support/full_disk.h"
 
 namespace Korvath {
 namespace {
@@ -189,6 +190,23 @@ TEST_F(StartTest, AnAccountThatCannotBeReadIsKeptUntilThePlayerGivesItUp) {
   }
   WaitFor("TitleView");
   EXPECT_NE(GuestService::Instance()->GuestId(), "g1");
+}
+
+TEST_F(StartTest, AFullDiskIsNamedAndANewPlayerWaitsForRoom) {
+  {
+    const test::FullDisk full;
+    Boot();
+    WaitFor("WarningView");
+    Tap("background");
+    Tap("voiceButton");
+    WaitFor("MessageBoxView");
+    EXPECT_EQ(Text("messageText"), GuestService::NoRoom);
+    Tap("closeButton");
+    Wait(0.2);
+    WaitFor("MessageBoxView");
+  }
+  Tap("closeButton");
+  WaitFor("TitleView");
 }
 
 TEST_F(StartTest, ARefusedLoginLeadsBackToTheTitle) {
