@@ -4,6 +4,7 @@
 #include "records/deck.h"
 #include "records/quest_stage.h"
 #include "widgets/heroes/card_icon.h"
+#include "widgets/page_scroll_rects.h"
 #include "widgets/uv_animation_tester.h"
 #include "widgets/vertical_text.h"
 
@@ -23,12 +24,12 @@ class DeckTabs : public Component {
   void Select(int index);
   void Turn(int pages);
 
+  Ref<PageScrollRect> deckScrollRect = scene["deckScrollRect"];
   std::array<Ref<ui::Button>, kMost> tabs = scene["tabs"];
   Ref<ui::Button> deckPagerLeft = scene["deckPagerLeft"];
   Ref<ui::Button> deckPagerRight = scene["deckPagerRight"];
   platform::SpritePtr expeditionSign = scene["expeditionSign"];
   platform::SpritePtr lockSign = scene["lockSign"];
-  int page = 0;
 };
 
 // A deck as it stands on the field, with its leader's mark.
