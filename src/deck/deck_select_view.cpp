@@ -303,6 +303,7 @@ void DeckSelectView::CheckButton() {
   }
   startButton->SetInteractable(warning.empty());
   fire->SetActive(warning.empty());
+  deckSelect3D->SetUsable(warning.empty());
   tooltipShower->SetViewTutorial(warning.empty() && isOver);
   warningText->color = warning.empty() && !isOver ? platform::Color() : kAlarm;
   warningText->text = !warning.empty() ? warning
