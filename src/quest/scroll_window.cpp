@@ -36,8 +36,7 @@ void QuestScroll::Setup(platform::SpritePtr picture, const Models::QuestSection&
   countText->text = platform::Format("あと {0} 回", section.openLimitCount);
   timeText->object.SetActive(section.isRestTime);
   UpdateTime(restTime);
-  status->object.SetActive(section.isNew || section.rank > 0);
-  status->ChangeTexture(section.isNew ? "new" : section.rank == 2 ? "great" : "success");
+  status->Show(section.isNew ? "new" : section.rank == 2 ? "great" : section.rank > 0 ? "success" : "");
 }
 
 void QuestScroll::UpdateTime(i64 restTime) {
