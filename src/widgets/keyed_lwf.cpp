@@ -27,6 +27,7 @@ void BadgeLwf::OnLoadLwfPlayer() {
 
 void StatusBadge::Show(std::string_view key) {
   object.DestroyChildren();
+  object.SetActive(!key.empty());
   if (!key.empty()) badgePrefab.Create(&object)->ChangeAnimation(key);
 }
 
