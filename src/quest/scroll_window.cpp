@@ -1,5 +1,6 @@
 #include "quest/scroll_window.h"
 
+#include "core/time_helper.h"
 #include "platform/object_builder.h"
 #include "platform/text.h"
 
@@ -40,8 +41,7 @@ void QuestScroll::Setup(platform::SpritePtr picture, const Models::QuestSection&
 }
 
 void QuestScroll::UpdateTime(i64 restTime) {
-  const i64 seconds = std::max<i64>(restTime, 0);
-  timeText->text = platform::Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+  timeText->text = TimeText(std::max<i64>(restTime, 0));
 }
 
 void QuestScroll::ShowDeadLine(const std::string& partId) {
