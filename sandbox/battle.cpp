@@ -70,6 +70,21 @@ JsonDictionary TurnOf(i64 actor, i64 turn, const std::vector<i64>& targets, i64 
   return node;
 }
 
+// What the blows of some jobs may leave on whom they hit.
+struct Mark {
+  i64 job;
+  const char *list, *details, *state, *words;
+};
+constexpr Mark kMarks[] = {{102, "debuffs", "debuff_details", "defence", "守りが二割下がる"},
+                           {108, "states", "state_details", "poison", "動くたび、体力がへる"},
+                           {303, "states", "state_details", "poison", "動くたび、体力がへる"}};
+constexpr std::pair<const char*, const char*> kStates[] = {
+    {"buffs", "buff_details"}, {"debuffs", "debuff_details"}, {"states", "state_details"}};
+
+bool Has(const JsonDictionary& unit, const char* states) {
+  return unit.GetObject(states).Collection().Count() > 0;
+}
+
 JsonDictionary Detail(std::string_view state, const char* words) {
   return JsonDictionary::Of({{"type", state},
                              {"value", 20},
@@ -99,9 +114,8 @@ std::string_view Foes(const JsonDictionary& unit) {
 JsonDictionary Round::Enemy(const JsonDictionary& placed) {
   const JsonDictionary type = World::Instance().Hero(placed.GetObject("card_id"));
   const i64 level = Number(placed, "level", 1), most = std::max<i64>(Number(type, "max_level"), 2);
-  JsonDictionary unit =
-      Pick(type, {"card_id", "card_name", "rarity", "job_id", "job_rank", "job_type", "gender",
-                  "weapon_image_id"});
+  JsonDictionary unit = Pick(type, {"card_id", "card_name", "rarity", "job_id", "job_rank", "job_type",
+                                    "gender", "weapon_image_id"});
   const JsonDictionary base = type.GetObject("base").Dictionary(), full = type.GetObject("full").Dictionary();
   for (const auto& [key, least] : base) {
     unit.Set(key, least.As<i64>() + (Number(full, key) - least.As<i64>()) * (level - 1) / (most - 1));
@@ -208,7 +222,38 @@ JsonDictionary Round::Turn(i64 actor, i64 turn) {
   constexpr i64 kUsesSkill = 35;
   const i64 skill = Number(Unit(actor), "skill_id") - kShownSkill;
   const bool usesSkill = skill > 0 && Chance(turn, 1) < kUsesSkill;
-  return usesSkill ? Skill(actor, turn, World::Instance().Skill(skill)) : Attack(actor, turn);
+  const JsonDictionary poison = Suffer(actor);
+  JsonDictionary node = usesSkill ? Skill(actor, turn, World::Instance().Skill(skill)) : Attack(actor, turn);
+  if (!poison.IsNothing()) node.Set("command", InOrder({poison, node.GetObject("command")}));
+  return node;
+}
+
+// Poison weakens, but it fells nobody.
+JsonDictionary Round::Suffer(i64 actor) {
+  JsonDictionary unit = Unit(actor);
+  const i64 value = std::min(Number(unit, "max_life") / 12, Number(unit, "now_life") - 1);
+  if (!Has(unit, "states") || value < 1) return nullptr;
+  Add(unit, "now_life", -value);
+  return Node("damage", {{"chara", actor},
+                         {"value", value},
+                         {"critical", false},
+                         {"effect_name", "orb"},
+                         {"sound_name", "charm"}});
+}
+
+void Round::Fade(JsonDictionary unit) {
+  for (const auto& [names, details] : kStates) {
+    JsonCollection left = JsonCollection::Of({}), leftNames = JsonCollection::Of({});
+    for (const JsonObject& detail : unit.GetObject(details).Collection()) {
+      const i64 rounds = detail["period_count"].As<i64>() - 1;
+      if (rounds < 1) continue;
+      left.AddObject(
+          Merge(Copy(detail.Dictionary()), JsonDictionary::Of({{"period_count", std::to_string(rounds)}})));
+      leftNames.AddObject(detail["type"]);
+    }
+    unit.Set(names, leftNames);
+    unit.Set(details, left);
+  }
 }
 
 struct Round::Blow {
@@ -344,10 +389,11 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
   const std::string element = from.GetObject("attack_attribute_key").ToString();
   const bool isStrong = Beats(element, to.GetObject("attack_attribute_key").ToString());
   const i64 attack = Number(from, blow.isMagic ? "mattack" : "attack"),
-            defense = Number(to, blow.isMagic ? "mdefence" : "defense", Number(to, "mdefense"));
+            whole = Number(to, blow.isMagic ? "mdefence" : "defense", Number(to, "mdefense")),
+            defense = Has(to, "debuffs") ? whole * 8 / 10 : whole;
   i64 value = (attack * 13 / 10 - defense * 6 / 10) * blow.percent / 100;
   value = std::max(value, attack / 5 + 1) * (90 + Chance(turn, draw + 4) / 5) / 100;
-  if (from.GetObject("buffs").Collection().Count() > 0) value = value * 12 / 10;
+  if (Has(from, "buffs")) value = value * 12 / 10;
   if (isCritical) value = value * 3 / 2;
   if (isStrong) value = value * 13 / 10;
   value = std::max<i64>(value, 1);
@@ -361,11 +407,23 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
   node.AddObject("attribute_bonus", isStrong ? 2 : 1);
   node.AddObject("effect_name", blow.movie);
   node.AddObject("sound_name", blow.sound);
-  if (life > 0) return node;
+  if (life > 0) {
+    constexpr i64 kLeavesAMark = 25;
+    const auto* mark = std::ranges::find(kMarks, Number(from, "job_id"), &Mark::job);
+    if (blow.isSpecial || mark == std::end(kMarks) || Has(to, mark->list) ||
+        Chance(turn, draw + 5) >= kLeavesAMark)
+      return node;
+    to.Set(mark->list, JsonCollection::Of({mark->state}));
+    to.Set(mark->details, JsonCollection::Of({Detail(mark->state, mark->words)}));
+    for (const char* told : {mark->list, mark->details}) node.AddObject(told, to.GetObject(told));
+    return node;
+  }
 
   // A hero who has soul left lies there; whoever has none is gone.
-  for (const char* list : {"buffs", "debuffs", "states", "buff_details"})
-    to.Set(list, JsonCollection::Of({}));
+  for (const auto& [names, details] : kStates) {
+    to.Set(names, JsonCollection::Of({}));
+    to.Set(details, JsonCollection::Of({}));
+  }
   if (IsOwn(to)) {
     const i64 soul = std::min<i64>(Number(to, "now_soul"), 10);
     to.Set("now_soul", Number(to, "now_soul") - soul);
@@ -381,7 +439,10 @@ JsonDictionary Round::Heal(i64 target, i64 life, bool special) {
   JsonDictionary to = Unit(target);
   life = std::min(life, Number(to, "max_life") - Number(to, "now_life"));
   Add(to, "now_life", life);
+  // It takes the poison too.
+  for (const char* list : {"states", "state_details"}) to.Set(list, JsonCollection::Of({}));
   return Node("recovery", {{"chara", target},
+                           {"states", JsonCollection::Of({})},
                            {"value", life},
                            {"is_special", special},
                            {"effect_name", "heal"},

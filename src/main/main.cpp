@@ -78,6 +78,10 @@ int main(int count, char** arguments) {
     general.InitializeUri = server;
     general.ContactUrl = general.InitializeUri + "/support/";
     general.GooglePlayReviewUrl = general.InitializeUri + "/store";
+    general.GiftSiteUrl = general.InitializeUri + "/gifts";
+    general.ZuviUrl = general.InitializeUri + "/gathering";
+    general.TwitterUrl = general.InitializeUri + "/chirps";
+    general.LineUrl = general.InitializeUri + "/letters";
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     if (wantsTools) Korvath::Development::BeginDevelopment();
   }

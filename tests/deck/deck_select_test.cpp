@@ -70,6 +70,11 @@ TEST_F(DeckSelectTest, TellsWhoHelpsAtAFestival) {
   EXPECT_EQ(Text("cardList.deckCard[1].effectText"), "追憶の魂\n1.3倍");
 }
 
+TEST_F(DeckSelectTest, KeepsBackMoreHeroesThanAStageWants) {
+  Choose<DeckSelectFestivalViewContext>("Quest.event_quests", "448103");
+  EXPECT_EQ(Text("warningText"), "出撃条件を満たしていません！");
+}
+
 TEST_F(DeckSelectTest, SellsJewels) {
   Choose<DeckSelectWeekViewContext>("Quest.daily_quests", "201101");
   TakePicture("deck_week");

@@ -80,6 +80,18 @@ TEST_F(MagicViewTest, LetsThePageAroundABrowserTakeTheMoney) {
   platform::HostPage::UseUsual();
 }
 
+TEST_F(MagicViewTest, ShowsAHeroAmongThePrizesOfTheWeek) {
+  const auto context = std::make_shared<MagicBuyPrivilegePopUpContext>();
+  context->magicWeekPrize = New<Models::MagicWeekPrize>(
+      Json::Deserialize(R"({"prizes": [{"prize_type": 2, "card_id": 10125002, "card_name": "ハヤテ",
+                                        "quantity": 1}]})")
+          .Dictionary());
+  Open(context);
+  EXPECT_EQ(Text("parentObject.fieldTemplate[0].nameText"), "ハヤテ");
+  EXPECT_TRUE(Get<ui::Image>("parentObject.fieldTemplate[0].itemImage")->sprite);
+  TakePicture("magic_hero_prize");
+}
+
 TEST_F(MagicViewTest, SellsBeadsAndTheFirstOfferOnce) {
   BeginStore();
   Open("MagicView");

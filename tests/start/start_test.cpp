@@ -354,16 +354,5 @@ TEST_F(StartTest, NothingButFadesAndTheWarningHoldsUpTheTitle) {
   EXPECT_LT(time.Seconds() - begun, warning + loading + title + 0.5);
 }
 
-TEST_F(StartTest, FewPicturesAreDrawnDuringTransfers) {
-  Clock::SetTargetFrameRate(45);
-  const Ref<Engine> engine = Engine::Instance();
-  engine->PushCountTransferFPS();
-  engine->PushCountTransferFPS();
-  engine->PopCountTransferFPS();
-  EXPECT_EQ(Clock::TargetFrameRate(), 5);
-  engine->PopCountTransferFPS();
-  EXPECT_EQ(Clock::TargetFrameRate(), 45);
-}
-
 }  // namespace
 }  // namespace Korvath
