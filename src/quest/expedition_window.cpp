@@ -38,12 +38,9 @@ i64 ToNumber(const std::string& id) {
 // --- Offers.
 
 void ExpeditionButton::Setup(const Models::ExpeditionModel& expedition) {
-  constexpr std::string_view kBadges[] = {"", "new", "success", "great"};
   titleText->SetInputText(expedition.expeditionName);
   difficulty->ChangeTexture(DifficultyKey(expedition.difficulty));
-  const bool hasBadge = expedition.badge > 0 && expedition.badge < std::ssize(kBadges);
-  badge->object.SetActive(hasBadge);
-  if (hasBadge) badge->ChangeTexture(kBadges[expedition.badge]);
+  badge->Show(i64{expedition.badge});
   stateText->object.SetActive(false);
 }
 

@@ -4,6 +4,8 @@
 #include "platform/ui/text.h"
 #include "widgets/heroes/card_icon.h"
 #include "widgets/hover.h"
+#include "widgets/keyed_icons.h"
+#include "widgets/keyed_lwf.h"
 #include "widgets/pager_variants.h"
 #include "widgets/vertical_text.h"
 
@@ -28,7 +30,7 @@ class ExpeditionButton : public Component {
   Ref<SwitchableImage> difficulty = scene["difficulty"];
   Ref<VerticalText> titleText = scene["titleText"];
   Ref<VerticalText> stateText = scene["stateText"];
-  Ref<SwitchableImage> badge = scene["badge"];
+  Ref<StatusBadge> badge = scene["badge"];
 };
 
 // A deck that is away, or a free place.
