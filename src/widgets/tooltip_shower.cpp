@@ -21,7 +21,7 @@ Vec2 PointerInWorld() {
 }  // namespace
 
 void ShowTooltipOver(Object& tooltip, const Object& element) {
-  constexpr float kGap = 6, kHalfWidth = 512, kHalfHeight = 288;
+  constexpr float kGap = 6, kHalfWidth = 504, kHalfHeight = 280;  // 8 stay free
   tooltip.SetActive(true);
   tooltip.MoveLast();
   tooltip.SetPivot({0.5f, 0});

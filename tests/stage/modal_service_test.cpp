@@ -134,5 +134,16 @@ TEST_F(ModalServiceTest, APopupsGroundIsDarkOnASmartphoneAndAStillPictureInTheBr
   ConfigService::Instance().General.OSPlatform = Configs::General::kAndroid;
 }
 
+TEST_F(ModalServiceTest, OnlyTheUppermostPopupShadesTheGame) {
+  const auto alpha = [](const Object& ground) { return ground.Get<ui::CanvasGroup>()->alpha; };
+  Object &lower = Object::Make("black", &modal.object), &upper = Object::Make("black", &modal.object);
+  lower.Add<ModalBlack>();
+  upper.Add<ModalBlack>();
+  EXPECT_EQ(alpha(lower), 0);
+  EXPECT_EQ(alpha(upper), 1);
+  upper.Destroy();
+  EXPECT_EQ(alpha(lower), 1);
+}
+
 }  // namespace
 }  // namespace Korvath

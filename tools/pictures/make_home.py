@@ -10,7 +10,7 @@ from figure import Figure
 from held import crossed
 from hero import HEROES
 from make_title import petal
-from palette import GOLD, SANS, dark, light, mix, rgb
+from palette import GOLD, LACQUER, NIGHT, SANS, dark, light, mix, rgb
 from photos import save_photo
 from scenery import HIGH, WIDE, blossoms, gradient, pagoda, ridge
 from shapes import Pen, box, canvas, glow, medallion, save, write
@@ -641,7 +641,12 @@ def outside(out):
         save(banner(*words, scale=2), out / OUTSIDE / f"{name}.png", twice=True)
     save(links(), out / OUTSIDE / "game/links.png")
     for name, (title, text, above, below, hero) in PLACES.items():
-        save_photo(banner(title, text, above, below, hero, scale=2), out / OUTSIDE / f"game/{name}.jpg")
+        surface = banner(title, text, above, below, hero, scale=2)
+        c = cairo.Context(surface)
+        c.set_operator(cairo.OPERATOR_DEST_OVER)  # a photo's corners are never clear: they take the window's colour
+        c.set_source_rgb(*mix(NIGHT, LACQUER, 0.5))
+        c.paint()
+        save_photo(surface, out / OUTSIDE / f"game/{name}.jpg")
     save(place_button(phones, "#3F8F6B", "連動"), out / OUTSIDE / "icon_linkage.png", twice=True)
     for number, text, color in ((1, "開催中", "#C8463C"), (3, "新装備", "#3E8FD0"), (7, "挑戦", "#8A5AB0")):
         save(sign(text, color), out / BUNDLES / f"EventBadge-17061501/Raw/1_{number}.png", twice=True)

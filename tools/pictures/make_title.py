@@ -7,10 +7,13 @@ import cairo
 
 import marks
 from figure import HEIGHT, WIDTH, Figure
+from furnishings import gate as shrine_gate
 from hero import HEROES, sitter
+from make_halls import lamp
+from make_quest_titles import stone_lantern
 from palette import GOLD, SANS, dark, light, rgb
-from scenery import HIGH, NIGHT, WIDE, blossoms, cloud, gate, gradient, hill, moon, pagoda, ridge, stars, town
-from shapes import Pen, box, canvas, glow, save, write
+from scenery import HIGH, NIGHT, WIDE, blossoms, cloud, gradient, hill, moon, pagoda, ridge, stars, town
+from shapes import Pen, box, canvas, glow, save, slope, write
 from stills import portrait
 from things import bell, crystal, fan, leaf, ore, potion, purse, scroll
 
@@ -192,29 +195,76 @@ def departure():
     return surface
 
 
+def evening(*lamps):
+    """The town at rest, behind what has to be read; paper lanterns hang from above."""
+    surface, c = canvas(WIDE, HIGH)
+    gradient(c, ((0, "#0C1028"), (0.4, "#211C48"), (0.66, "#4E2E56"), (0.84, "#7A4450")))
+    stars(c, 130, 330, 9)
+    glow(c, 512, 190, 330, rgb("#FFC98A"), 0.4)
+    moon(c, 512, 186, 122)
+    ridge(c, 430, 90, "#3A2850", 5)
+    ridge(c, 452, 50, "#2A2046", 21)
+    pagoda(c, 890, 470, 72, 4, rgb("#1D1838"), rgb("#C9A060"))
+    town(c, 468, 4, rgb("#1C1836"), rgb("#C9A060"))
+    hill(c, 484, (300, 462, 720, 462), 484, 460, "#151A38", "#0A0D20")
+    for x, high in lamps:
+        c.set_source_rgb(*rgb("#A8793A"))
+        c.rectangle(x - 1, 0, 2, high + 8)
+        c.fill()
+        lamp(c, x, high - 26, 1.9)
+    return surface
+
+
+def closed():
+    """The town's notice board."""
+    surface = evening((68, 84), (956, 84))
+    c = cairo.Context(surface)
+    p, wood, tiles = Pen(c), rgb("#9A6A4A"), rgb("#4A5590")
+    for x in (166, 832):
+        p.shape([[x, 480], [x + 26, 480], [x + 26, HIGH + 8], [x, HIGH + 8]], dark(wood, 0.35), line=3)
+    p.shape([[132, 92], [892, 92], [892, 500], [132, 500]], wood, line=3)
+    for y in range(160, 500, 68):
+        c.rectangle(134, y, 756, 1.5)
+        c.set_source_rgba(*dark(wood, 0.6), 0.5)
+        c.fill()
+    p.shape([[148, 24], [876, 24], [934, 90], [90, 90]], tiles, line=3)
+    for x in range(-7, 8):
+        p.line([[512 + x * 47, 27], [512 + x * 54, 88]], dark(tiles, 0.45), 2)
+    for left, right, y in ((140, 884, 14), (84, 940, 84)):
+        p.shape([[left, y], [right, y], [right, y + 13], [left, y + 13]], light(tiles, 0.12), line=3)
+    return surface
+
+
 def beginning():
+    """The shrine's gate before the moon; eight lamps lead there."""
     surface, c = canvas(WIDE, HIGH)
     gradient(c, ((0, "#10142E"), (0.4, "#2A2F66"), (0.66, "#8A5A8C"), (0.82, "#F0A873")))
     stars(c, 220, 320, 11)
-    glow(c, 512, 440, 420, rgb("#FFD9A0"), 0.6)
+    glow(c, 512, 300, 420, rgb("#FFD9A0"), 0.6)
+    moon(c, 512, 282, 116)
     ridge(c, 440, 110, "#6A4B82", 3)
     ridge(c, 470, 60, "#3E3468", 17)
-    c.move_to(0, HIGH)
-    c.line_to(0, 486)
-    c.curve_to(300, 452, 720, 452, WIDE, 486)
-    c.line_to(WIDE, HIGH)
+    for x, size in ((150, 84), (866, 64)):
+        pagoda(c, x, 474, size, 5, rgb("#2E2756"), rgb("#FFD98A"))
+    town(c, 478, 8, rgb("#2A2450"), rgb("#FFD98A"))
+    hill(c, 486, (300, 452, 720, 452), 486, 454, "#2C3A5E", "#141A36")
+    c.move_to(468, 462)
+    c.curve_to(440, 500, 360, 540, 300, HIGH)
+    c.line_to(724, HIGH)
+    c.curve_to(664, 540, 584, 500, 556, 462)
     c.close_path()
-    c.set_source_rgb(*rgb("#171A36"))
+    c.set_source(slope(rgb("#C9A08A"), rgb("#5A4A66"), 462, HIGH))
     c.fill()
-    gate(c, 512, 476, 290, rgb("#B5493A"))
-    for side in (-1, 1):
-        for near in range(3):
-            x, y = 512 + side * (190 + near * 110), 470 + near * 10
-            glow(c, x, y - 34, 70, rgb("#FFC56B"), 0.6)
-            Pen(c).shape([[x - 11, y - 46], [x + 11, y - 46], [x + 9, y - 22], [x - 9, y - 22]], rgb("#FFE2A0"), line=3)
-            c.set_source_rgb(*rgb("#2A2440"))
-            c.rectangle(x - 3, y - 22, 6, 24)
-            c.fill()
+    c.save()
+    c.translate(512 - 170, 466 - 330)
+    c.scale(3.4, 3.45)
+    shrine_gate(Pen(c), rgb("#C8463C"))
+    c.restore()
+    for near in range(4):
+        for side in (-1, 1):
+            stone_lantern(c, 512 + side * (176 + near * 88), 480 + near * 10, 0.9 + near * 0.24)
+    for x, y, reach, seed in ((-10, 40, 120, 5), (90, -10, 90, 6), (1034, 30, 130, 7), (930, -16, 90, 8)):
+        blossoms(c, x, y, reach, seed, rgb("#C79AC4"))
     return surface
 
 
@@ -348,6 +398,8 @@ def tips(out):
 def loading(out):
     save(departure(), out / LOADING / "pickup_1.png")
     save(beginning(), out / LOADING / "first.png")
+    save(evening((104, 62)), out / LOADING / "evening.png")
+    save(closed(), out / LOADING / "closed.png")
 
 
 JOBS = {"title": title, "loading": loading, "tips": tips}
