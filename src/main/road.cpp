@@ -75,6 +75,9 @@ void GiveUpOn(const std::string& what) {
 }  // namespace
 
 void Road::Begin() {
+  platform::Scenes::Loaded().Add(this, [this](const std::string& screen) {
+    if (met.insert(screen).second) std::printf("meets %s\n", screen.c_str());
+  });
   play = Start(Play());
 }
 

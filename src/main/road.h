@@ -1,4 +1,5 @@
 #pragma once
+#include <set>
 #include <string>
 #include <vector>
 
@@ -36,6 +37,7 @@ class Road : public platform::Living {
   Step TakePicture(std::string name);
 
   std::string text, folder, line;
+  std::set<std::string> met;  // screens
   StepHandle play;
   ui::Hand hand;
   int pictures = 0;
