@@ -50,7 +50,8 @@ JsonDictionary InOrder(std::vector<JsonObject> children) {
   return Node("chain", {{"children", JsonCollection::Of(std::move(children))}});
 }
 
-// The fighter moves, and at this frame of it everything else happens.
+// The fighter moves, and after this wait everything else happens. What begins together with its parents counts
+// its first frame several times, so the wait is longer than the motion takes to its blow.
 JsonDictionary Strike(i64 actor, const char* motion, i64 frames, i64 hit, std::vector<JsonObject> blows) {
   return Together({Timed("animation", frames, {{"chara", actor}, {"animation_name", motion}}),
                    InOrder({Timed("wait", hit), Together(std::move(blows))})});
@@ -278,7 +279,7 @@ JsonDictionary Round::Attack(i64 actor, i64 turn) {
         Together({Timed("forward", 9, {{"chara", actor}, {"to", JsonDictionary::Of({{"x", x}, {"z", z}})}}),
                   Timed("animation", 9, {{"chara", actor}, {"animation_name", "run"}})}));
   }
-  steps.push_back(Strike(actor, "attack", weapon.isNear ? 22 : 28, 11,
+  steps.push_back(Strike(actor, "attack", weapon.isNear ? 22 : 28, weapon.isNear ? 15 : 17,
                          {hit, Voice(actor, hit.GetObject("critical").As<bool>())}));
   if (weapon.isNear) steps.push_back(Timed("backward", 34, {{"chara", actor}}));
   return TurnOf(actor, turn, {target}, 0, IsOwn(unit) ? 6 : 3, InOrder(std::move(steps)));
@@ -328,7 +329,7 @@ JsonDictionary Round::Skill(i64 actor, i64 turn, const JsonDictionary& skill) {
                                         {"blend_mode", "add"},
                                         {"chara", actor}});
   JsonDictionary node =
-      TurnOf(actor, turn, targets, id, IsOwn(unit) ? 10 : 5, Strike(actor, "skill", 38, 24, blows));
+      TurnOf(actor, turn, targets, id, IsOwn(unit) ? 10 : 5, Strike(actor, "skill", 38, 28, blows));
   node.AddObject("before_command", cast);
   return node;
 }
@@ -367,7 +368,7 @@ JsonDictionary Round::Special(const SpecialUse& use) {
                                                {"to", JsonDictionary::Of({{"x", 3}, {"z", z}})}});
   blows.push_back(Timed("shake", 12, {{"value", kind == 1 ? 5 : 0}}));
   JsonDictionary node = TurnOf(*actor, use.turn - 1, targets, 0, 0,
-                               InOrder({field, Strike(*actor, "skill", 38, 24, std::move(blows))}));
+                               InOrder({field, Strike(*actor, "skill", 38, 28, std::move(blows))}));
   node.AddObject("before_command", Timed("darken", 8, {{"charas", lit}}));
   node.AddObject("after_command", Timed("darken", 8, {{"charas", lit}}));
   return node;

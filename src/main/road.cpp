@@ -75,6 +75,9 @@ void GiveUpOn(const std::string& what) {
 }  // namespace
 
 void Road::Begin() {
+  platform::Scenes::Loaded().Add(this, [this](const std::string& screen) {
+    if (met.insert(screen).second) std::printf("meets %s\n", screen.c_str());
+  });
   play = Start(Play());
 }
 
@@ -120,8 +123,12 @@ Step Road::Do(Words words) {
   } else if (action == "restart") {
     Engine::Restart(false);
     co_await See({"WarningView"});
-  } else if (action == "type") {
-    hand.Type(first);
+  } else if (action == "copy") {
+    const Ref<Object> field = Find(first);
+    if (!field || !field->Get<ui::Text>()) GiveUpOn("nothing to read at " + first);
+    copied = field->Get<ui::Text>()->text;
+  } else if (action == "type") {  // without a text: what was copied
+    hand.Type(words.empty() ? copied : first);
     co_await Seconds(0.3f);
   } else if (action == "wait") {
     co_await Seconds(std::stof(first));

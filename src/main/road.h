@@ -1,4 +1,5 @@
 #pragma once
+#include <set>
 #include <string>
 #include <vector>
 
@@ -35,7 +36,8 @@ class Road : public platform::Living {
   Step Tap(Words fields);
   Step TakePicture(std::string name);
 
-  std::string text, folder, line;
+  std::string text, folder, line, copied;
+  std::set<std::string> met;  // screens
   StepHandle play;
   ui::Hand hand;
   int pictures = 0;

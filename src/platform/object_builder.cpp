@@ -303,15 +303,22 @@ TemplateBase ObjectBuilder::FieldTemplate(std::string_view name, const Component
 Object* ObjectBuilder::CreateFromTemplate(const TemplateBase& recipe, Object* parent, Component** component) {
   if (!recipe.made_) return nullptr;
   if (!parent) parent = recipe.home_.Get();
-  Batch batch;
   Object& object = Object::Make(recipe.name_, parent, recipe.layout_);
+  Component* made = FillPlace(recipe, object);
+  if (component) *component = made;
+  return &object;
+}
+
+Component* ObjectBuilder::FillPlace(const TemplateBase& recipe, Object& object) {
+  Batch batch;
+  Component* component = nullptr;
   try {
     const ComponentClass* type = recipe.type_;
     if (const LayoutNode* other = recipe.layout_.Find("type")) type = Parts::Find(other->text);
     if (!type && !recipe.type_) type = PlainType(recipe.layout_);
     if (type) {
       Component& made = Build(object, *type, {});
-      if (component) *component = recipe.type_ ? Find(object, *recipe.type_) : &made;
+      component = recipe.type_ ? Find(object, *recipe.type_) : &made;
     } else {
       FinishPlain(object, recipe.layout_);
     }
@@ -321,8 +328,8 @@ Object* ObjectBuilder::CreateFromTemplate(const TemplateBase& recipe, Object* pa
   }
   if (batch.IsOutermost()) object.ArrangePlainly();
   // Where nobody laid out the parent, copies must not lie on top of each other.
-  if (parent && !object.placed_) parent->ArrangeLater();
-  return &object;
+  if (object.parent_ && !object.placed_) object.parent_->ArrangeLater();
+  return component;
 }
 
 void Parts::Add(const std::string& name, const ComponentClass& type, std::source_location place) {

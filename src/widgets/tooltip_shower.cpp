@@ -115,16 +115,8 @@ void TooltipShowerStill::OnTap() {
     hiding = platform::After(this, Constants::TweeenTime, [this] { SetTooltipActive(false); });
 }
 
-void TooltipShowerStill::OnPointerEnter(ui::PointerEvent&) {
-  if (ConfigService::Instance().General.IsSP() || isTooltipActive || isOverButton) return;
-  isOverButton = true;
-  SetTooltipActive(true);
-}
-
-void TooltipShowerStill::OnPointerExit(ui::PointerEvent&) {
-  if (ConfigService::Instance().General.IsSP() || !isTooltipActive || !isOverButton) return;
-  isOverButton = false;
-  SetTooltipActive(false);
+void TooltipShowerStill::OnHover(bool isOver) {
+  if (!ConfigService::Instance().General.IsSP()) SetTooltipActive(isOver);
 }
 
 }  // namespace Korvath

@@ -9,6 +9,7 @@ namespace {
 class QuestViewTest : public Battle::BattleClient {
  protected:
   QuestViewTest() {
+    LoadBundles({"Lwf"});
     StandIn("HomeView");
     StandIn("DeckSelectView");
   }

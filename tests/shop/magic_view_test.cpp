@@ -56,7 +56,7 @@ TEST_F(MagicViewTest, SellsNothingToTheYoungWithoutConsent) {
 TEST_F(MagicViewTest, LetsThePageAroundABrowserTakeTheMoney) {
   ConfigService::Instance().General.OSPlatform = Configs::General::kBrowser;
   LogIn();
-  auto& page = platform::HostPage::Use<platform::HostPageStandIn>();
+  auto& page = platform::HostPage::Use<platform::HostPage>();
   Call(Commands::Age::Set(2));
   Open("MagicView");
   Wait(0.5);

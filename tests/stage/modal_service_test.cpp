@@ -4,6 +4,7 @@
 #include "platform/layout.h"
 #include "platform/object_builder.h"
 #include "platform/scenes.h"
+#include "platform/ui/canvas.h"
 #include "records/user_service.h"
 #include "stage/modal_black.h"
 #include "support/client.h"
@@ -109,6 +110,16 @@ TEST_F(ModalServiceTest, KeepsTheFirstPrologueWindowAndItsAction) {
   modal.ClosePrologueWindow();
   modal.SkipPrologueClick();
   EXPECT_EQ(skipped, 1);
+}
+
+TEST_F(ModalServiceTest, OfWindowsOnEachOtherTheUppermostShades) {
+  Object& lower = Object::Make("lower", &modal.object);
+  Object& upper = Object::Make("upper", &modal.object);
+  lower.Add<ModalBlack>();
+  upper.Add<ModalBlack>();
+  EXPECT_EQ(lower.Get<ui::CanvasGroup>()->alpha, 0);
+  upper.Destroy();
+  EXPECT_EQ(lower.Get<ui::CanvasGroup>()->alpha, 1);
 }
 
 TEST_F(ModalServiceTest, APopupsGroundIsDarkOnASmartphoneAndAStillPictureInTheBrowser) {

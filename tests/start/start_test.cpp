@@ -303,7 +303,7 @@ TEST_F(StartTest, AClientThatIsTooOldLeadsToTheStore) {
 
 TEST_F(StartTest, InABrowserThePageLogsIn) {
   general.OSPlatform = Configs::General::kBrowser;
-  auto& page = platform::HostPage::Use<platform::HostPageStandIn>();
+  auto& page = platform::HostPage::Use<platform::HostPage>();
   const auto session = server.LogIn();
   page.answers["login"].text = Json::Serialize(
       JsonObject(JsonDictionary::Of({{"user_id", session.userId}, {"session_id", session.sessionId}})));
