@@ -28,11 +28,6 @@ void ModalBlack::ShadeOnce() {
   }
 }
 
-void ModalBlack::OnDestroyed() {
-  std::erase(all, this);
-  ShadeOnce();
-}
-
 Step ModalBlack::Mask() {
   if (ConfigService::Instance().General.IsSP()) {
     imageUI->color = kShade;
