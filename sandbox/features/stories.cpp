@@ -250,7 +250,9 @@ JsonObject EndPairStory(Call& call) {
   const JsonObject story = state.GetObject("reading");
   for (const JsonObject& pair : World::Instance().Table("heroes", "pairs")) {
     if (FindIn(pair["quests"].Collection(), "quest_id", story).IsNothing()) continue;
-    if (Member(state, "read").ContainsKey(story.ToString())) continue;
+    JsonDictionary heard = Member(state, "heard");
+    if (heard.ContainsKey(story.ToString())) continue;
+    heard.Set(story.ToString(), true);
     if (!state.ContainsKey("thanks")) state.Set("thanks", JsonCollection::Of({}));
     state.GetObject("thanks").Collection().AddObject(
         Pick(pair.Dictionary(), {"card_id", "coupling_card_id"}));

@@ -23,6 +23,11 @@ void ModalBlack::ShadeOnce() {
   }
 }
 
+void ModalBlack::OnDestroyed() {
+  std::erase(all, this);
+  ShadeOnce();
+}
+
 Step ModalBlack::Mask() {
   if (ConfigService::Instance().General.IsSP()) {
     imageUI->color = kShade;
