@@ -64,7 +64,7 @@ class HeroChoice : public ViewBase {
   void OnClickPlace(int place);
   void Select(const Shared<Models::Card>& hero);
   void Mark(int place);
-  void Fill(int place, const Shared<Models::Card>& hero);
+  void Fill(int place, Shared<Models::Card> hero);
   void Exchange(int place, int other);
   void Explain(const Shared<Models::Card>& hero, const Object& tile, bool isBelow);
 

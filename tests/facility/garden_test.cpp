@@ -204,6 +204,20 @@ TEST_F(GardenTest, TakesHeroesToWork) {
   Tap("assignAreas[0].card");
   Tap("assignAreas[1].card");
   EXPECT_EQ(Text("assignAreas[1].card.soulText"), first);
+  // With both places taken, the hero comes first and then the place.
+  const auto workers = [this] {
+    const JsonObject garden = Call(Commands::Facility::GetBuilding("garden"));
+    std::set<std::string> ids;
+    for (const JsonObject& hero : garden["assign"]["assign_cards"].Collection())
+      ids.insert(hero["card_seq_id"].ToString());
+    return ids;
+  };
+  const std::set<std::string> before = workers();
+  Tap("scrollPager.cardPrefab[3].card");
+  Tap("assignAreas[1].card");
+  Wait(0.5);
+  EXPECT_EQ(workers().size(), 2u);
+  EXPECT_NE(workers(), before);
   ui::Hand mouse(ui::Hand::With::Mouse);
   mouse.MoveTo({110, 380});
   Wait(0.3);
