@@ -363,7 +363,10 @@ Town& GameServer::TownOf(const JsonDictionary& player) {
   if (const auto known = towns_.find(userId); known != towns_.end()) return known->second;
   JsonDictionary state;
   if (!folders_.state.empty()) state = ReadKept(TownFile(userId)).Dictionary();
-  return towns_.emplace(userId, Town(state.IsNothing() ? Town::Begin() : state)).first->second;
+  const bool isNew = state.IsNothing();
+  Town& town = towns_.emplace(userId, Town(isNew ? Town::Begin() : state)).first->second;
+  if (isNew && onBegin) onBegin(town);
+  return town;
 }
 
 JsonObject GameServer::Body(const std::string& command, const JsonCollection& args,

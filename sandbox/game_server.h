@@ -57,6 +57,7 @@ class GameServer {
   void SetMaintenance(JsonObject notice) { maintenance_ = std::move(notice); }
   bool isDown = false;                     // nothing is answered as it should be
   double delay = 0;                        // of every answer, in seconds
+  std::function<void(Town&)> onBegin;      // hears of the town of each new player
   std::function<void(JsonObject&)> spoil;  // may change what a command is answered
 
   std::vector<std::string> calls;    // the commands that arrived, each with its arguments

@@ -508,6 +508,17 @@ JsonDictionary Town::GainEquipment(const JsonObject& equipmentId, i64 level) {
   return piece;
 }
 
+void Town::Crowd(std::size_t heroes, std::size_t equipments) {
+  const JsonCollection cards = Copy(state).GetObject("cards").Collection(),
+                       pieces = Copy(state).GetObject("equipments").Collection();
+  for (std::size_t i = List("cards").Count(); i < heroes; ++i)
+    GainHero(cards.At(i % cards.Count())["card_id"]);
+  for (std::size_t i = List("equipments").Count(); i < equipments; ++i)
+    GainEquipment(pieces.At(i % pieces.Count())["equipment_id"]);
+  for (const char* limit : {"max_card_count", "max_weapon_count", "max_armor_count"})
+    Status().Set(limit, static_cast<i64>(heroes + equipments));
+}
+
 void Town::SetLevel(JsonDictionary hero, i64 level) {
   const JsonDictionary type = World::Instance().Hero(hero.GetObject("card_id"));
   JsonDictionary base = hero.GetObject("base").Dictionary();

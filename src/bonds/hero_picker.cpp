@@ -26,44 +26,52 @@ void HeroPicker::ShowHeroes(const List<Models::Card>& heroes) {
 
 void HeroPicker::ShowList() {
   constexpr std::size_t kPage = 8;
-  scrollPager->AllChildDestroy();
-  cardIconList.clear();
-  for (const Shared<Models::Card>& hero : sortFilterButton->Arrange(allCardList)) {
-    const Ref<CardIcon1> icon = cardIconPrefab.Create();
-    icon->Setup(hero);
-    icon->SetLockDisable();
-    icon->SetGrayOut(hero->cardType == Models::Card::Constants::CardTypeSynthesis);
-    icon->CheckShowValentineEffect();
-    icon->SetSelectFrameActive(IsChosen(*hero));
-    icon->Button()->OnPress(this, [this, hero] { OnPressed(hero); });
-    cardIconList.push_back(icon);
-    scrollPager->SetChild(icon->object);
-  }
+  shownCards = sortFilterButton->Arrange(allCardList);
+  cardIconList.assign(shownCards.size(), nullptr);
+  scrollPager->SetChildren(this, cardIconPrefab, shownCards.size(),
+                           [this](const Ref<CardIcon1>& icon, int index) { SetUpCard(icon, index); });
   const std::size_t row = ConfigService::Instance().General.IsSP() ? kPage / 2 : kPage;
   for (std::size_t at = cardIconList.size(); at < kPage || at % row != 0; ++at)
     scrollPager->SetChild(*emptyCardIconPrefab.Create());
   scrollPager->SetForcePageOne();
   if (cardIconList.empty()) {
     ShowChosen(false);
-  } else if (ChosenIcon()) {
+  } else if (ChosenIndex() >= 0) {
     ShowChosen(true);
   }
 }
 
+void HeroPicker::SetUpCard(const Ref<CardIcon1>& icon, int index) {
+  const Shared<Models::Card>& hero = shownCards[index];
+  cardIconList[index] = icon;
+  icon->Setup(hero);
+  icon->SetLockDisable();
+  icon->SetGrayOut(hero->cardType == Models::Card::Constants::CardTypeSynthesis);
+  icon->CheckShowValentineEffect();
+  icon->SetSelectFrameActive(IsChosen(*hero));
+  icon->Button()->OnPress(this, [this, hero] { OnPressed(hero); });
+}
+
+int HeroPicker::ChosenIndex() const {
+  const auto chosen =
+      std::ranges::find_if(shownCards, [this](const Shared<Models::Card>& hero) { return IsChosen(*hero); });
+  return chosen == shownCards.end() ? -1 : static_cast<int>(chosen - shownCards.begin());
+}
+
 Ref<CardIcon1> HeroPicker::ChosenIcon() const {
-  const auto icon = std::ranges::find_if(
-      cardIconList, [this](const Ref<CardIcon1>& tile) { return IsChosen(*tile->GetCardInfo()); });
-  return icon == cardIconList.end() ? nullptr : *icon;
+  const int index = ChosenIndex();
+  return index < 0 ? nullptr : cardIconList[index];
 }
 
 void HeroPicker::TurnToChosen() {
-  const auto icon = std::ranges::find(cardIconList, ChosenIcon());
-  if (icon != cardIconList.end()) scrollPager->SetIndex(static_cast<int>(icon - cardIconList.begin()));
+  if (const int index = ChosenIndex(); index >= 0) scrollPager->SetIndex(index);
 }
 
 void HeroPicker::Select(const Shared<Models::Card>& hero) {
   selectCardInfo = hero;
-  for (const Ref<CardIcon1>& icon : cardIconList) icon->SetSelectFrameActive(IsChosen(*icon->GetCardInfo()));
+  for (const Ref<CardIcon1>& icon : cardIconList) {
+    if (icon) icon->SetSelectFrameActive(IsChosen(*icon->GetCardInfo()));
+  }
   ShowChosen(hero != nullptr);
   if (!hero) return;
   allUnitInfoTabView->Setup(hero);

@@ -14,7 +14,7 @@ class HeroPicker : public ViewBase {
   void ShowHeroes(const List<Models::Card>& heroes);  // others, or the same ones anew
   void Select(const Shared<Models::Card>& hero);      // nothing: nobody
   void TurnToChosen();
-  Ref<CardIcon1> ChosenIcon() const;  // nothing where a filter hides him
+  Ref<CardIcon1> ChosenIcon() const;  // nothing where a filter hides him, or while he is far away
   bool IsChosen(const Models::Card& hero) const {
     return selectCardInfo && selectCardInfo->cardSeqId == hero.cardSeqId;
   }
@@ -29,7 +29,9 @@ class HeroPicker : public ViewBase {
 
  private:
   void ShowList();
+  void SetUpCard(const Ref<CardIcon1>& icon, int index);
   void ShowChosen(bool shown);
+  int ChosenIndex() const;  // in what is shown; -1: nobody
 
   Ref<UICharacterUp> uiCharacter = scene["uiCharacter"];
   Ref<Object> nobodyText = scene["nobodyText"];
@@ -39,7 +41,8 @@ class HeroPicker : public ViewBase {
   Ref<ScrollPager> scrollPager = scene["scrollPager"];
   Template<CardIcon1> cardIconPrefab = scene["cardIconPrefab"];
   Template<Object> emptyCardIconPrefab = scene["emptyCardIconPrefab"];
-  std::vector<Ref<CardIcon1>> cardIconList;
+  List<Models::Card> shownCards = List<Models::Card>::Of();
+  std::vector<Ref<CardIcon1>> cardIconList;  // of these; nothing for who is still far away
 };
 
 }  // namespace Korvath

@@ -41,7 +41,7 @@ class FormationView : public ViewBase {
   Step Initialize();
   void SetSortFilter();
   void ShowDeck();
-  void ShowAvailability();
+  void ShowState(const Ref<FormationCard>& card);
   void ShowSelection();
   void ShowJobTint(const Shared<Models::Card>& hero);
   void ShowValues(const Shared<Models::Card>& underPointer, bool isPlace);
@@ -85,7 +85,7 @@ class FormationView : public ViewBase {
 
   List<Models::Card> cardDataList;
   List<Models::Deck> DeckInfoList;
-  std::vector<Ref<FormationCard>> cards;
+  std::vector<Ref<FormationCard>> cards;  // nothing for who is still far away
   int showedDeckIndex = 0;
   bool isFront = true;
   Shared<Models::Card> clickCard;  // picked in the list
@@ -97,12 +97,12 @@ Step FormationView::OnViewDidLoad(ViewLoadEvent) {
   sortFilterButton->RestoreCard(SaveDataKeys::SelectFilterSortCardFormation,
                                 {this, [this] { SetSortFilter(); }});
   cardScrollPager->_MaskAtomFunc = {this, [this](int index) {
-                                      if (index >= 0 && index < std::ssize(cards))
+                                      if (index >= 0 && index < std::ssize(cards) && cards[index])
                                         cards[index]->ImageDisable();
                                     }};
   cardScrollPager->_UnMaskAtomFunc = {
       this, [this](int index) {
-        if (index >= 0 && index < std::ssize(cards) && !cards[index]->IsUseSprite())
+        if (index >= 0 && index < std::ssize(cards) && cards[index] && !cards[index]->IsUseSprite())
           cards[index]->Setup(nullptr);
       }};
   for (int panel = 0; panel < kPlaces; ++panel) {
@@ -151,36 +151,38 @@ Step FormationView::Initialize() {
 // --- The list.
 
 void FormationView::SetSortFilter() {
-  cardScrollPager->AllChildDestroy();
-  cards.clear();
-  for (const Shared<Models::Card>& hero : sortFilterButton->Arrange(cardDataList)) {
-    const Ref<FormationCard>& added = cards.emplace_back(cardTemplate.Create());
-    added->SetupCard(hero);
-    added->cardIndex = static_cast<int>(cards.size()) - 1;
-    added->SetEventClick({this, [this](const Ref<CardIconBase>& card) { OnClickCard(card); }});
-    added->SetEventLongPress(
-        {this, [this](const Ref<CardIconBase>& card) { OpenCharacterDetail(card->GetCardInfo()); }});
-    added->eventMouseOver = {this, [this](const Shared<Models::Card>& over) { ShowValues(over, false); }};
-    cardScrollPager->SetChild(added->object);
-  }
-  cardScrollPager->InitializeGridXY(kColumns, 2, 96, kRowHeight, static_cast<int>(cards.size()));
+  const List<Models::Card> heroes = sortFilterButton->Arrange(cardDataList);
+  const int count = static_cast<int>(heroes.size());
+  cards.assign(count, nullptr);
+  cardScrollPager->SetChildren(
+      this, cardTemplate, count, [this, heroes](const Ref<FormationCard>& added, int index) {
+        cards[index] = added;
+        added->SetupCard(heroes[index]);
+        added->cardIndex = index;
+        added->SetEventClick({this, [this](const Ref<CardIconBase>& card) { OnClickCard(card); }});
+        added->SetEventLongPress(
+            {this, [this](const Ref<CardIconBase>& card) { OpenCharacterDetail(card->GetCardInfo()); }});
+        added->eventMouseOver = {this,
+                                 [this](const Shared<Models::Card>& over) { ShowValues(over, false); }};
+        added->Setup(nullptr);
+        ShowState(added);
+      });
+  cardScrollPager->InitializeGridXY(kColumns, 2, 96, kRowHeight, count);
   cardScrollPager->SetForcePageOne();
-  ShowAvailability();
 }
 
 // The first deck keeps somebody who can lead it, and who is only here for a while cannot.
-void FormationView::ShowAvailability() {
+void FormationView::ShowState(const Ref<FormationCard>& card) {
+  const Models::Card& hero = *card->GetCardInfo();
+  card->SetSelectFrameActive(clickCard && hero.cardSeqId == clickCard->cardSeqId);
   if (!DeckInfoList) return;
   const auto& first = DeckInfoList[0]->cards;
-  const auto lasting = std::ranges::count_if(first, [](const auto& hero) { return !hero->provisional; });
+  const auto lasting = std::ranges::count_if(first, [](const auto& member) { return !member->provisional; });
   const bool isLeaderChosen =
       showedDeckIndex == 0 && selected.deck == 0 && selected.hero && selected.hero->leader;
-  for (const Ref<FormationCard>& card : cards) {
-    const Models::Card& hero = *card->GetCardInfo();
-    const bool isNeeded = hero.deckIndex == 0 && hero.location == 1 &&
-                          (first.size() <= 1 || (lasting <= 1 && !hero.provisional));
-    card->SetButtonAvailablity(showedDeckIndex, isNeeded || (isLeaderChosen && hero.provisional));
-  }
+  const bool isNeeded = hero.deckIndex == 0 && hero.location == 1 &&
+                        (first.size() <= 1 || (lasting <= 1 && !hero.provisional));
+  card->SetButtonAvailablity(showedDeckIndex, isNeeded || (isLeaderChosen && hero.provisional));
 }
 
 // --- The deck.
@@ -209,9 +211,8 @@ void FormationView::ShowDeck() {
 void FormationView::ShowSelection() {
   const bool isHere = selected.deck == showedDeckIndex;
   const bool isFirst = showedDeckIndex == 0;
-  ShowAvailability();
   for (const Ref<FormationCard>& card : cards) {
-    card->SetSelectFrameActive(clickCard && card->GetCardInfo()->cardSeqId == clickCard->cardSeqId);
+    if (card) ShowState(card);
   }
   const Shared<Models::Card> comes = clickCard ? clickCard : isHere ? nullptr : selected.hero;
   for (int panel = 0; panel < kPlaces; ++panel) {

@@ -71,16 +71,17 @@ Step HeroChoice::LoadHeroes() {
 void HeroChoice::ShowHeroes(int page) {
   Select(nullptr);
   cardDetailWindow->Setup(nullptr);
-  scrollPager->AllChildDestroy();
-  entries.clear();
-  for (const auto& hero : sortFilterButton->Arrange(heroes)) {
-    const Ref<Entry>& entry = entries.emplace_back(cardPrefab.Create());
-    scrollPager->SetChild(entry->object);
+  const List<Models::Card> shown = sortFilterButton->Arrange(heroes);
+  entries.assign(shown.size(), nullptr);
+  scrollPager->SetChildren(this, cardPrefab, shown.size(), [this, shown](const Ref<Entry>& entry, int index) {
+    const Shared<Models::Card>& hero = shown[index];
+    entries[index] = entry;
     entry->Show(hero);
     entry->onClickEvent.Add(this, [this, hero] { OnClickHero(hero); });
     entry->onPointEvent.Add(
         this, [this, hero, entry](bool isOver) { Explain(isOver ? hero : nullptr, entry->object, false); });
-  }
+    ShowState(entry);
+  });
   scrollPager->FillPage(emptyCardIconPrefab);
   scrollPager->SetPage(page);
   scrollPager->CheckOverPage();
@@ -90,12 +91,17 @@ void HeroChoice::ShowHeroes(int page) {
 void HeroChoice::ShowPlaces() {
   for (std::size_t place = 0; place < places.size(); ++place)
     removeButtons[place]->object.SetActive(places[place]->Hero() != nullptr);
-  for (const Ref<Entry>& entry : entries) {
-    entry->SetTaken(std::ranges::any_of(places, [&](const Ref<HeroPlace>& place) {
-      return place->Hero() && place->Hero()->cardSeqId == entry->Hero()->cardSeqId;
-    }));
-  }
   OnShown();
+  for (const Ref<Entry>& entry : entries) {
+    if (entry) ShowState(entry);
+  }
+}
+
+void HeroChoice::ShowState(const Ref<Entry>& entry) {
+  entry->SetTaken(std::ranges::any_of(places, [&](const Ref<HeroPlace>& place) {
+    return place->Hero() && place->Hero()->cardSeqId == entry->Hero()->cardSeqId;
+  }));
+  entry->SetSelected(selected && entry->Hero() == selected);
 }
 
 // The values of a hero, beside his tile.
@@ -111,7 +117,9 @@ void HeroChoice::Explain(const Shared<Models::Card>& hero, const Object& tile, b
 
 void HeroChoice::Select(const Shared<Models::Card>& hero) {
   selected = hero;
-  for (const Ref<Entry>& entry : entries) entry->SetSelected(hero && entry->Hero() == hero);
+  for (const Ref<Entry>& entry : entries) {
+    if (entry) entry->SetSelected(hero && entry->Hero() == hero);
+  }
 }
 
 void HeroChoice::Mark(int place) {

@@ -50,10 +50,11 @@ class HeroChoice : public ViewBase {
   virtual void Take(int place, const Shared<Models::Card>& hero) = 0;
   virtual void Leave(int place) = 0;
   virtual void OnLocked() {}
-  virtual void OnShown() {}
+  virtual void OnShown() {}                           // the places have changed
+  virtual void ShowState(const Ref<Entry>& entry);  // whether the hero can still be chosen
 
   std::vector<Ref<HeroPlace>> places;
-  std::vector<Ref<Entry>> entries;
+  std::vector<Ref<Entry>> entries;  // nothing for who is still far away
   List<Models::Card> heroes = List<Models::Card>::Of();
   StepHandle acting;
 

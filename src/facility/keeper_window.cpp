@@ -59,14 +59,16 @@ class FacilityOniwabanWindow : public HeroChoice {
   void OnShown() override {
     const Shared<Models::Card>&one = places[0]->Hero(), &other = places[1]->Hero();
     const Shared<Models::Card> alone = one && other ? nullptr : one ? one : other;
-    const std::vector<i64> partners =
-        alone ? couplingCards.GetCouplingCardIds(alone->cardId) : std::vector<i64>();
-    for (const Ref<Entry>& entry : entries)
-      entry->ShowLove(std::ranges::find(partners, entry->Hero()->cardId) != partners.end());
+    partners = alone ? couplingCards.GetCouplingCardIds(alone->cardId) : std::vector<i64>();
     loveQuestText->SetActive(one && other && couplingCards.CheckCouplingCards(one->cardId, other->cardId));
     love->Show(-1);
     startButton->SetInteractable(false);
     if (one && other) asking = StartStep(AskLove(one->cardId, other->cardId));
+  }
+
+  void ShowState(const Ref<Entry>& entry) override {
+    HeroChoice::ShowState(entry);
+    entry->ShowLove(std::ranges::find(partners, entry->Hero()->cardId) != partners.end());
   }
 
   Step AskLove(i64 one, i64 other) {
@@ -100,6 +102,7 @@ class FacilityOniwabanWindow : public HeroChoice {
   Ref<ui::Button> closeButton = scene["closeButton"];
 
   Models::CouplingCards couplingCards;
+  std::vector<i64> partners;  // of the one who is alone
   std::shared_ptr<FacilityOniwabanWindowContext> context;
   StepHandle asking;
 };

@@ -75,7 +75,7 @@ class InventoryEquipment : public ViewBase {
   Ref<ui::Text> price = scene["price"];
 
   JsonCollection items = JsonCollection::Of({});
-  std::vector<Ref<ItemIconSmall>> sortedIcons;
+  std::vector<Ref<ItemIconSmall>> sortedIcons;  // nothing for what is still far away
   std::vector<Ref<ItemIconSmall>> selectedIcons;  // in the order of the player's choice
   StepHandle loading, selling;
 };
@@ -98,19 +98,18 @@ void InventoryEquipment::SetSortFilter() {
     pieces->push_back(New<Models::Equipments>(item.Dictionary()));
     records.emplace(pieces->back()->equipmentSeqId, item.Dictionary());
   }
-  scrollPager->AllChildDestroy();
-  sortedIcons.clear();
   selectedIcons.clear();
-  for (const auto& piece : sortFilterButton->Arrange(pieces)) {
-    const Ref<ItemIconSmall> icon = iconTemplate.Create();
-    icon->Initialize(
-        records.at(piece->equipmentSeqId),
-        {this, [this](const JsonObject& record) { SetItemInfo(record.Dictionary()); }},
-        {this, [this] { ShowChosen(); }},
-        {this, [this](const JsonObject&, const Ref<ItemIconSmall>& pressed) { Press(pressed); }});
-    scrollPager->SetChild(icon->object);
-    sortedIcons.push_back(icon);
-  }
+  std::vector<JsonDictionary> sorted;
+  for (const auto& piece : sortFilterButton->Arrange(pieces)) sorted.push_back(records.at(piece->equipmentSeqId));
+  sortedIcons.assign(sorted.size(), nullptr);
+  scrollPager->SetChildren(
+      this, iconTemplate, sorted.size(), [this, sorted](const Ref<ItemIconSmall>& icon, int index) {
+        sortedIcons[index] = icon;
+        icon->Initialize(
+            sorted[index], {this, [this](const JsonObject& record) { SetItemInfo(record.Dictionary()); }},
+            {this, [this] { ShowChosen(); }},
+            {this, [this](const JsonObject&, const Ref<ItemIconSmall>& pressed) { Press(pressed); }});
+      });
   emptyText->SetActive(sortedIcons.empty());
   scrollPager->FillPage(emptyIconTemplate);
   scrollPager->SetForcePageOne();
@@ -134,6 +133,7 @@ void InventoryEquipment::SelectAll() {
     first = std::min(end, (scrollPager->GetPageNum() - 1) * cells);
     end = std::min(end, first + cells);
   }
+  for (std::size_t at = first; at < end; ++at) scrollPager->MakeChild(static_cast<int>(at));
   const std::vector icons(sortedIcons.begin() + first, sortedIcons.begin() + end);
   const bool areChosen =
       std::ranges::all_of(icons, [](const auto& icon) { return icon->IsSelected || icon->EquipNow; });
@@ -194,7 +194,7 @@ void InventoryEquipment::SetItemInfo(const JsonDictionary& record) {
 Step InventoryEquipment::Sell() {
   const auto sale = std::make_shared<SaleEquipmentsViewContext>();
   for (const Ref<ItemIconSmall>& icon : sortedIcons) {
-    if (icon->IsSelected) sale->equipments.push_back(icon->Item.Dictionary());
+    if (icon && icon->IsSelected) sale->equipments.push_back(icon->Item.Dictionary());
   }
   co_await ShowUntilClosed(sale);
   if (!sale->isSold) co_return;

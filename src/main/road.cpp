@@ -123,8 +123,12 @@ Step Road::Do(Words words) {
   } else if (action == "restart") {
     Engine::Restart(false);
     co_await See({"WarningView"});
-  } else if (action == "type") {
-    hand.Type(first);
+  } else if (action == "copy") {
+    const Ref<Object> field = Find(first);
+    if (!field || !field->Get<ui::Text>()) GiveUpOn("nothing to read at " + first);
+    copied = field->Get<ui::Text>()->text;
+  } else if (action == "type") {  // without a text: what was copied
+    hand.Type(words.empty() ? copied : first);
     co_await Seconds(0.3f);
   } else if (action == "wait") {
     co_await Seconds(std::stof(first));

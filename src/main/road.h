@@ -36,7 +36,7 @@ class Road : public platform::Living {
   Step Tap(Words fields);
   Step TakePicture(std::string name);
 
-  std::string text, folder, line;
+  std::string text, folder, line, copied;
   std::set<std::string> met;  // screens
   StepHandle play;
   ui::Hand hand;

@@ -188,7 +188,7 @@ void Object::SetParent(Object* parent, Keep keep) {
   if (parent && parent->IsBelow(*this)) throw std::logic_error(name + " cannot stand in itself");
   const Vec3 position = WorldPosition();
   const Affine before = WorldMap();
-  std::erase(Siblings(), this);
+  LeaveSiblings();
   parent_ = parent;
   Siblings().push_back(this);
   if (keep == Keep::World) {
@@ -201,6 +201,13 @@ void Object::SetParent(Object* parent, Keep keep) {
   placed_ = placed_ || !parent_ || parent_->PlacesNewcomers();
   if (!placed_) parent_->ArrangeLater();
   UpdateShown();
+}
+
+// Long lists are taken down from their end.
+void Object::LeaveSiblings() {
+  std::vector<Object*>& siblings = Siblings();
+  const auto place = std::find(siblings.rbegin(), siblings.rend(), this);
+  if (place != siblings.rend()) siblings.erase(place.base() - 1);
 }
 
 std::size_t Object::SiblingIndex() const {
@@ -216,7 +223,7 @@ void Object::SetSiblingIndex(std::size_t index) {
 
 void Object::Destroy() {
   if (dying_) return;
-  std::erase(Siblings(), this);
+  LeaveSiblings();
   destroyed.push_back(this);
   EndLives();
 }

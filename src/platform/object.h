@@ -143,6 +143,7 @@ class Object final : public Living {
   ~Object() override;
 
   std::vector<Object*>& Siblings() const;
+  void LeaveSiblings();
   bool PlacesNewcomers() const;
   void ReadPlacement();
   Vec2 FlowChildren(bool measureOnly);

@@ -259,11 +259,13 @@ void ObjectBuilder::Arrange(Frame& frame, const LayoutView& file) {
   // The file's order is the drawing order. What only its style names lies below, and what nobody names above.
   constexpr int kLast = std::numeric_limits<int>::max(), kLayer = 10000, kInside = 100 * kLayer;
   const auto order = [&](const Object* object) {
+    const std::string_view field =
+        std::string_view(object->name).substr(0, object->name.find('['));  // of a list
     int first = 0;
     for (const LayoutNode* layer : file) {
       for (std::size_t i = 0; i < layer->members.size(); ++i) {
         const std::string& name = layer->members[i].name;
-        if (name == object->name || (name[0] == '+' && std::string_view(name).substr(1) == object->name)) {
+        if (name == field || (name[0] == '+' && std::string_view(name).substr(1) == field)) {
           return first + static_cast<int>(i);
         }
       }
@@ -301,15 +303,22 @@ TemplateBase ObjectBuilder::FieldTemplate(std::string_view name, const Component
 Object* ObjectBuilder::CreateFromTemplate(const TemplateBase& recipe, Object* parent, Component** component) {
   if (!recipe.made_) return nullptr;
   if (!parent) parent = recipe.home_.Get();
-  Batch batch;
   Object& object = Object::Make(recipe.name_, parent, recipe.layout_);
+  Component* made = FillPlace(recipe, object);
+  if (component) *component = made;
+  return &object;
+}
+
+Component* ObjectBuilder::FillPlace(const TemplateBase& recipe, Object& object) {
+  Batch batch;
+  Component* component = nullptr;
   try {
     const ComponentClass* type = recipe.type_;
     if (const LayoutNode* other = recipe.layout_.Find("type")) type = Parts::Find(other->text);
     if (!type && !recipe.type_) type = PlainType(recipe.layout_);
     if (type) {
       Component& made = Build(object, *type, {});
-      if (component) *component = recipe.type_ ? Find(object, *recipe.type_) : &made;
+      component = recipe.type_ ? Find(object, *recipe.type_) : &made;
     } else {
       FinishPlain(object, recipe.layout_);
     }
@@ -319,8 +328,8 @@ Object* ObjectBuilder::CreateFromTemplate(const TemplateBase& recipe, Object* pa
   }
   if (batch.IsOutermost()) object.ArrangePlainly();
   // Where nobody laid out the parent, copies must not lie on top of each other.
-  if (parent && !object.placed_) parent->ArrangeLater();
-  return &object;
+  if (object.parent_ && !object.placed_) object.parent_->ArrangeLater();
+  return component;
 }
 
 void Parts::Add(const std::string& name, const ComponentClass& type, std::source_location place) {

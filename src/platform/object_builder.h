@@ -33,6 +33,7 @@ class ObjectBuilder {
   static Component* Find(const Object& object, const ComponentClass& type);
   static TemplateBase FieldTemplate(std::string_view name, const ComponentClass* type);
   static Object* CreateFromTemplate(const TemplateBase& recipe, Object* parent, Component** component);
+  static Component* FillPlace(const TemplateBase& recipe, Object& place);
 
   // While it lives, fields read from its frame.
   class Scope {

@@ -16,6 +16,14 @@ Component* TemplateBase::CreateComponent(Object* parent) const {
   return component;
 }
 
+Object& TemplateBase::CreatePlace(Object& parent) const {
+  return Object::Make(name_, &parent, layout_);
+}
+
+Component* TemplateBase::FillComponent(Object& place) const {
+  return ObjectBuilder::FillPlace(*this, place);
+}
+
 Ref<Object> Template<Object>::Create(Object* parent) const {
   return ObjectBuilder::CreateFromTemplate(*this, parent, nullptr);
 }

@@ -26,11 +26,14 @@ class TemplateBase {
  public:
   TemplateBase() = default;
   explicit operator bool() const { return made_; }
+  // For long lists: where a copy will stand. Nothing is on it until `Fill`.
+  Object& CreatePlace(Object& parent) const;
 
  protected:
   friend class ObjectBuilder;
   // Nothing when there is nothing to copy. Without a parent the copy stands in the template's owner.
   Component* CreateComponent(Object* parent) const;
+  Component* FillComponent(Object& place) const;
 
   bool made_ = false;
   const ComponentClass* type_ = nullptr;
@@ -44,6 +47,7 @@ class Template : public TemplateBase {
  public:
   Ref<T> Create(Object* parent = nullptr) const { return static_cast<T*>(CreateComponent(parent)); }
   Ref<T> Create(const Ref<Object>& parent) const { return Create(parent.Get()); }
+  Ref<T> Fill(Object& place) const { return static_cast<T*>(FillComponent(place)); }
 };
 
 // A template of objects that need no component of their own.

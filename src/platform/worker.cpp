@@ -13,6 +13,7 @@ Worker::~Worker() {
 }
 
 void Worker::Add(std::function<void()> task) {
+  ++waiting_;
   {
     const std::lock_guard lock(mutex_);
     tasks_.push_back(std::move(task));
@@ -29,6 +30,7 @@ void Worker::Work() {
     tasks_.pop_front();
     lock.unlock();
     task();
+    --waiting_;
   }
 }
 

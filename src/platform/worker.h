@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <functional>
@@ -19,6 +20,8 @@ class Worker {
 
   // While nobody minds a long frame, as in tests, work is better done at once.
   static inline bool isWanted = false;
+  // Measurements run faster than the clock, and give it the time that it would have had.
+  static bool IsBusy() { return waiting_ > 0; }
 
   template <class Work>
   auto Run(Work work) {
@@ -35,6 +38,7 @@ class Worker {
   void Add(std::function<void()> task);
   void Work();
 
+  static inline std::atomic<int> waiting_ = 0;  // tasks
   std::mutex mutex_;
   std::condition_variable news_;
   std::deque<std::function<void()>> tasks_;

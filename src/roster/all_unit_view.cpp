@@ -41,7 +41,8 @@ class AllUnitView : public ViewBase {
   void ChangeTab(int tab);
   void SetCardList();
   void SetSortFilter();
-  void CreateCardList(const List<Models::Card>& heroes);
+  void SetUpCard(const Ref<CardIcon1>& icon, int index);
+  int Find(i64 cardSeqId) const;  // in what is shown; -1 for who is not there
   void ShowCount();
   void FillCard(int index);
   void EmptyCard(int index);
@@ -75,7 +76,8 @@ class AllUnitView : public ViewBase {
   std::shared_ptr<Context> context;
   Shared<Models::CardBoxAll> cardBoxAll;
   List<Models::Card> allCardList;
-  std::vector<Ref<CardIcon1>> cardIconList;
+  List<Models::Card> shownCards = List<Models::Card>::Of();
+  std::vector<Ref<CardIcon1>> cardIconList;  // of these; nothing for who is still far away
   CardType cardType = CardType::Card;
   Shared<Models::Card> selectCard;
   Ref<CardIconBase> selectIcon, mainCardIcon;
@@ -148,47 +150,62 @@ void AllUnitView::ChangeTab(int tab) {
 
 void AllUnitView::SetCardList() {
   SetSortFilter();
-  if (!selectIcon) ForgetSelection();
+  // The selection stays only with one that comes again.
+  const int selected = selectCard ? Find(selectCard->cardSeqId) : -1;
+  if (selected < 0) {
+    ForgetSelection();
+  } else {
+    ShowSelected(shownCards[selected]);
+  }
   ShowCount();
 }
 
 void AllUnitView::SetSortFilter() {
-  // The tiles go; the selection stays only with one that comes again.
   selectIcon = mainCardIcon = nullptr;
-  const List<Models::Card> heroes = sortFilterButton->Arrange(allCardList);
-  CreateCardList(heroes);
-  scrollPager->InitializeGridXY(kColumns, 3, 96, kRowHeight, static_cast<int>(heroes.size()));
+  shownCards = sortFilterButton->Arrange(allCardList);
+  const int count = static_cast<int>(shownCards.size());
+  cardIconList.assign(count, nullptr);
+  scrollPager->SetChildren(this, cardIconPrefab, count,
+                           [this](const Ref<CardIcon1>& icon, int index) { SetUpCard(icon, index); });
+  const int fillers = count < kFewest ? kFewest - count : (kColumns - count % kColumns) % kColumns;
+  for (int filler = 0; filler < fillers; ++filler) scrollPager->SetChild(*emptyCardIconPrefab.Create());
+  scrollPager->InitializeGridXY(kColumns, 3, 96, kRowHeight, count);
   scrollPager->SetForcePageOne();
 }
 
-void AllUnitView::CreateCardList(const List<Models::Card>& heroes) {
-  scrollPager->AllChildDestroy();
-  cardIconList.clear();
-  for (const Shared<Models::Card>& hero : heroes) {
-    const Ref<CardIcon1> icon = cardIconPrefab.Create();
-    icon->SetupCard(hero);
-    icon->cardIndex = static_cast<int>(cardIconList.size());
-    icon->SetLockButtonEnable();
-    icon->SetEventClick({this, [this](const Ref<CardIconBase>& pressed) { SelectCard(pressed); }});
-    icon->SetEventLongPress(
-        {this, [this](const Ref<CardIconBase>& pressed) { OpenDetail(pressed->GetCardInfo()); }});
-    cardIconList.push_back(icon);
-    scrollPager->SetChild(icon->object);
-    if (selectCard && hero->cardSeqId == selectCard->cardSeqId) SelectCard(icon);
-    if (hero->mainCard) mainCardIcon = icon;
+void AllUnitView::SetUpCard(const Ref<CardIcon1>& icon, int index) {
+  const Shared<Models::Card>& hero = shownCards[index];
+  cardIconList[index] = icon;
+  icon->SetupCard(hero);
+  icon->cardIndex = index;
+  icon->SetLockButtonEnable();
+  icon->SetEventClick({this, [this](const Ref<CardIconBase>& pressed) { SelectCard(pressed); }});
+  icon->SetEventLongPress(
+      {this, [this](const Ref<CardIconBase>& pressed) { OpenDetail(pressed->GetCardInfo()); }});
+  icon->Setup(nullptr);
+  if (selectCard && hero->cardSeqId == selectCard->cardSeqId) {
+    selectIcon = icon;
+    icon->SetSelectFrameActive(true);
   }
-  const int count = static_cast<int>(cardIconList.size());
-  const int fillers = count < kFewest ? kFewest - count : (kColumns - count % kColumns) % kColumns;
-  for (int filler = 0; filler < fillers; ++filler) scrollPager->SetChild(*emptyCardIconPrefab.Create());
+  if (hero->mainCard) mainCardIcon = icon;
+}
+
+int AllUnitView::Find(i64 cardSeqId) const {
+  for (int index = 0; index < std::ssize(cardIconList); ++index) {
+    if (shownCards[index]->cardSeqId == cardSeqId) return index;
+  }
+  return -1;
 }
 
 void AllUnitView::FillCard(int index) {
-  if (index >= 0 && index < std::ssize(cardIconList) && !cardIconList[index]->IsUseSprite())
-    cardIconList[index]->Setup(nullptr);
+  if (index < 0 || index >= std::ssize(cardIconList)) return;
+  const Ref<CardIcon1>& icon = cardIconList[index];
+  if (icon && !icon->IsUseSprite()) icon->Setup(nullptr);
 }
 
 void AllUnitView::EmptyCard(int index) {
-  if (index >= 0 && index < std::ssize(cardIconList)) cardIconList[index]->ImageDisable();
+  if (index >= 0 && index < std::ssize(cardIconList) && cardIconList[index])
+    cardIconList[index]->ImageDisable();
 }
 
 void AllUnitView::ShowCount() {
@@ -230,9 +247,7 @@ void AllUnitView::ShowSelected(const Shared<Models::Card>& hero) {
 }
 
 void AllUnitView::ScrollTo(i64 cardSeqId) {
-  const auto icon = std::ranges::find_if(
-      cardIconList, [&](const Ref<CardIcon1>& tile) { return tile->GetCardInfo()->cardSeqId == cardSeqId; });
-  if (icon != cardIconList.end()) scrollPager->SetIndex(static_cast<int>(icon - cardIconList.begin()));
+  if (const int index = Find(cardSeqId); index >= 0) scrollPager->SetIndex(index);
 }
 
 Step AllUnitView::SetMain() {

@@ -72,6 +72,7 @@ class BattleTowerSelectCardView : public ViewBase {
   static constexpr int kMost = 20, kColumns = 8, kFewest = 8;
 
   void Show();
+  void ShowMark(const Ref<BattleTowerCardIcon>& icon);
   void ShowChoice();
   void Choose(const List<Models::BattleTowerCrew>& crew);
   void Toggle(const Shared<Models::Card>& hero);
@@ -100,7 +101,7 @@ class BattleTowerSelectCardView : public ViewBase {
   std::shared_ptr<BattleTowerSelectCardViewContext> context;
   List<Models::Card> heroes;
   std::vector<i64> chosen;  // in this order
-  std::vector<Ref<BattleTowerCardIcon>> icons;
+  std::vector<Ref<BattleTowerCardIcon>> icons;  // nothing for who is still far away
   StepHandle asking;
 };
 
@@ -138,18 +139,21 @@ Shared<Models::Card> BattleTowerSelectCardView::Find(i64 cardSeqId) const {
 }
 
 void BattleTowerSelectCardView::Show() {
-  scrollPager->AllChildDestroy();
-  icons.clear();
-  for (const auto& hero : sortFilterButton->Arrange(heroes)) {
-    const Ref<BattleTowerCardIcon>& icon = icons.emplace_back(cardIcon.Create());
-    icon->SetupCard(hero);
-    icon->Setup(nullptr);
-    icon->SetEventClick({this, [this](const Ref<CardIconBase>& clicked) { Toggle(clicked->GetCardInfo()); }});
-    if (icon->CanJoin()) {
-      icon->OnHold().Add(this, [this, hero] { OpenDetail(hero); });
-    }
-    scrollPager->SetChild(icon->object);
-  }
+  const List<Models::Card> shown = sortFilterButton->Arrange(heroes);
+  icons.assign(shown.size(), nullptr);
+  scrollPager->SetChildren(
+      this, cardIcon, shown.size(), [this, shown](const Ref<BattleTowerCardIcon>& icon, int index) {
+        const Shared<Models::Card>& hero = shown[index];
+        icons[index] = icon;
+        icon->SetupCard(hero);
+        icon->Setup(nullptr);
+        icon->SetEventClick(
+            {this, [this](const Ref<CardIconBase>& clicked) { Toggle(clicked->GetCardInfo()); }});
+        if (icon->CanJoin()) {
+          icon->OnHold().Add(this, [this, hero] { OpenDetail(hero); });
+        }
+        ShowMark(icon);
+      });
   int cells = static_cast<int>(icons.size());
   for (; cells < kFewest || cells % kColumns != 0; ++cells) scrollPager->SetChild(*emptyIcon.Create());
   scrollPager->SetForcePageOne();
@@ -158,11 +162,14 @@ void BattleTowerSelectCardView::Show() {
 
 // --- The choice.
 
+void BattleTowerSelectCardView::ShowMark(const Ref<BattleTowerCardIcon>& icon) {
+  icon->SetSelectFrameActive(IsChosen(*icon->GetCardInfo()));
+  icon->SetFull(std::ssize(chosen) >= kMost);
+}
+
 void BattleTowerSelectCardView::ShowChoice() {
-  const bool isFull = std::ssize(chosen) >= kMost;
   for (const Ref<BattleTowerCardIcon>& icon : icons) {
-    icon->SetSelectFrameActive(IsChosen(*icon->GetCardInfo()));
-    icon->SetFull(isFull);
+    if (icon) ShowMark(icon);
   }
   okButton->SetInteractable(!chosen.empty());
   cardDetailWindow->object.SetActive(false);

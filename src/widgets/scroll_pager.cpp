@@ -125,6 +125,46 @@ void GridPager::HearFlick(const FlickHandler::Param& flick) {
   onFlick();
 }
 
+void ScrollPager::OnCreated() {
+  GridPager::OnCreated();
+  scrollRect->OnChange(this, [this](Vec2) { MakeNear(); });
+}
+
+void ScrollPager::SetPlaces(const platform::TemplateBase& item, std::size_t count, Fill fill) {
+  AllChildDestroy();
+  if (!item || count == 0) return;
+  fillPlace = std::move(fill);
+  for (std::size_t index = 0; index < count; ++index) {
+    Object& place = item.CreatePlace(content->object);
+    childrenObject.push_back(&place);
+    places.push_back(&place);
+    if (index > 0) continue;
+    MakeChild(0);  // it says how large they are
+    FitCells(place);
+  }
+  Count(static_cast<int>(count));
+  MakeNear();
+}
+
+void ScrollPager::MakeChild(int index) {
+  if (index < 0 || index >= std::ssize(places)) return;
+  const Ref<Object> place = std::exchange(places[index], nullptr);
+  if (!place) return;
+  fillPlace(*place, index);
+  if (place) place->SetScale({1, 1, 1});
+}
+
+// One row more on either side than can be seen.
+void ScrollPager::MakeNear() {
+  const float row = content->cellSize.y + content->spacing.y;
+  if (places.empty() || row <= 0) return;
+  const int columns = std::max(1, content->constraintCount);
+  const auto rowAt = [&](float y) { return static_cast<int>(std::floor(y / row)); };
+  const int first = std::max(0, rowAt(GetHeight()) - 1) * columns;
+  const int last = (rowAt(GetHeight() + scrollRect->object.Size().y) + 2) * columns;
+  for (int index = first; index < last; ++index) MakeChild(index);
+}
+
 void ScrollPager::OnScroll() {
   const float row = content->cellSize.y + content->spacing.y;
   SetHeight(OnePageShowNum() * row / std::max(1, content->constraintCount) * (m_pageNum - 1));
@@ -133,6 +173,7 @@ void ScrollPager::OnScroll() {
 
 void ScrollPager::SetHeight(float height) {
   content->object.SetPosition({content->object.Position().x, height});
+  MakeNear();
 }
 
 void ScrollPager::SetPage(int page) {
@@ -199,8 +240,10 @@ void ScrollPager::RemoveChildAll(const Ref<Object>& parking) {
 }
 
 void ScrollPager::AllChildDestroy() {
-  for (const Ref<Object>& item : std::exchange(childrenObject, {})) {
-    if (item) item->Destroy();
+  places.clear();
+  const std::vector<Ref<Object>> items = std::exchange(childrenObject, {});
+  for (auto item = items.rbegin(); item != items.rend(); ++item) {
+    if (*item) (*item)->Destroy();
   }
   Count(0);
 }

@@ -66,6 +66,15 @@ class ScrollPager : public GridPager {
   void CheckOverPage();              // back to the last page when the list has become shorter
 
   virtual void SetChild(Object& item);
+  // In place of all there are. Each is made when it comes near the window, and `show` hears of it once, with
+  // its index; until then its place is empty.
+  template <class T, class Show>
+  void SetChildren(const platform::Living* owner, const Template<T>& item, std::size_t count, Show show) {
+    SetPlaces(item, count, {owner, [item, show = std::move(show)](Object& place, int index) {
+                              show(item.Fill(place), index);
+                            }});
+  }
+  void MakeChild(int index);  // now, wherever it stands
   void FillPage(const Template<Object>& emptyCell);  // the last page, and the first where there is nothing
   void ActiveChild(Object& item);
   // Takes an item out; it lives on under `parking`, or unseen in its screen.
@@ -80,14 +89,22 @@ class ScrollPager : public GridPager {
   float GetHeight() const { return content->object.Position().y; }
   void SetHeight(float height);
 
+  void OnCreated() override;
+
  protected:
   void OnScroll() override;
   std::vector<Ref<Object>> childrenObject;
 
  private:
+  using Fill = Callback<void(Object&, int)>;
+
+  void SetPlaces(const platform::TemplateBase& item, std::size_t count, Fill fill);
+  void MakeNear();
   void Count(int items);
   void Park(Object& item, const Ref<Object>& parking);
 
+  std::vector<Ref<Object>> places;  // that are still empty; nothing where an item has been made
+  Fill fillPlace;
   int m_childCount = 0;
 };
 

@@ -39,7 +39,6 @@
 #include "platform/ui/pointer.h"
 #include "platform/window.h"
 #include "records/user_service.h"
-#include "sandbox/feature.h"
 #include "services/tutorial_press.h"
 #include "stage/modal_service.h"
 #include "start/engine.h"
@@ -49,19 +48,6 @@ namespace Korvath {
 namespace {
 
 bool measures = false, isCrowded = false;
-
-// A town that nobody could have played together.
-const sandbox::Commands crowd = {
-    {"Monkey.crowd", [](sandbox::Call& call) -> JsonObject {
-       sandbox::Town& town = call.town;
-       const JsonCollection heroes = sandbox::Copy(town.state).GetObject("cards").Collection(),
-                            pieces = sandbox::Copy(town.state).GetObject("equipments").Collection();
-       for (std::size_t i = town.List("cards").Count(); i < 1000; ++i)
-         town.GainHero(heroes.At(i % heroes.Count())["card_id"]);
-       for (std::size_t i = town.List("equipments").Count(); i < 5000; ++i)
-         town.GainEquipment(pieces.At(i % pieces.Count())["equipment_id"]);
-       return nullptr;
-     }}};
 
 // Without what the server in the same process has worked, and whoever else keeps the machine busy.
 double Milliseconds() {
@@ -114,6 +100,7 @@ class Monkey : public Client {
     platform::device::RecordAddresses(true);
     platform::WebViews::Use<platform::BrowserWebViews>();
     StandIn(kNothing);
+    if (isCrowded) server.onBegin = [](sandbox::Town& town) { town.Crowd(1000, 5000); };
     Engine::IsFirst = true;
     platform::Layouts::Set("Engine", "{}");
     Engine::Restart(false);
@@ -131,7 +118,6 @@ class Monkey : public Client {
       RpcService::Instance()->Call(
           Commands::Tutorial::Complete(static_cast<std::int32_t>(tutorial->tutorialId)), {});
     }
-    if (isCrowded) RpcService::Instance()->Call({"Monkey.crowd", JsonCollection::Of({})}, {});
     Wait(1);
     ModalService::Instance()->CloseTutorial();
     stays = WhatStays();

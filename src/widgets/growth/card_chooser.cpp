@@ -55,35 +55,36 @@ void CardChooser::ShowList() {
   for (const Shared<Models::Card>& card : cardBoxAll->GetAllByCardType(cardType)) {
     if (!keeper || card->cardSeqId != keeper->cardSeqId) candidates->push_back(card);
   }
-  scrollPager->AllChildDestroy();
-  icons.clear();
-  for (const Shared<Models::Card>& card : sortFilterButton->Arrange(candidates)) {
-    const Ref<CardIcon2> icon = cardTemplate.Create();
-    icon->SetupCard(card);
-    icon->cardIndex = static_cast<int>(icons.size());
-    icon->SetEventClick({this, [this](const Ref<CardIconBase>& pressed) { Toggle(pressed->GetCardInfo()); }});
-    icon->SetEventLongPress(
-        {this, [this](const Ref<CardIconBase>& pressed) { OpenCharacterDetail(pressed->GetCardInfo()); }});
-    icons.push_back(icon);
-    scrollPager->SetChild(icon->object);
-  }
-  const int count = static_cast<int>(icons.size());
+  const List<Models::Card> cards = sortFilterButton->Arrange(candidates);
+  const int count = static_cast<int>(cards.size());
+  icons.assign(count, nullptr);
+  scrollPager->SetChildren(
+      this, cardTemplate, count, [this, cards](const Ref<CardIcon2>& icon, int index) {
+        icons[index] = icon;
+        icon->SetupCard(cards[index]);
+        icon->cardIndex = index;
+        icon->SetEventClick(
+            {this, [this](const Ref<CardIconBase>& pressed) { Toggle(pressed->GetCardInfo()); }});
+        icon->SetEventLongPress(
+            {this, [this](const Ref<CardIconBase>& pressed) { OpenCharacterDetail(pressed->GetCardInfo()); }});
+        icon->Setup(nullptr);
+        ShowMark(icon);
+      });
   const int line = count > kPage && ConfigService::Instance().General.IsSP() ? kColumns : kPage;
   const int fillers = count == 0 ? kPage : (line - count % line) % line;
   for (int filler = 0; filler < fillers; ++filler) scrollPager->SetChild(*emptyCardIconTemplate.Create());
-  ShowMarks();
   scrollPager->InitializeGridXY(kColumns, 5, kColumnWidth, kRowHeight, count);
   scrollPager->SetForcePageOne();
 }
 
 void CardChooser::FillCard(int index) {
-  if (index < 0 || index >= std::ssize(icons) || icons[index]->IsUseSprite()) return;
+  if (index < 0 || index >= std::ssize(icons) || !icons[index] || icons[index]->IsUseSprite()) return;
   icons[index]->Setup(nullptr);
   icons[index]->SetGrayOut(std::ssize(chosen) >= most);
 }
 
 void CardChooser::EmptyCard(int index) {
-  if (index >= 0 && index < std::ssize(icons)) icons[index]->ImageDisable();
+  if (index >= 0 && index < std::ssize(icons) && icons[index]) icons[index]->ImageDisable();
 }
 
 // --- Who is chosen.
@@ -106,9 +107,13 @@ void CardChooser::Toggle(const Shared<Models::Card>& card) {
 
 void CardChooser::ShowMarks() {
   for (const Ref<CardIcon2>& icon : icons) {
-    icon->SetSelectFrameActive(Find(*icon->GetCardInfo()) >= 0);
-    icon->SetGrayOut(std::ssize(chosen) >= most);
+    if (icon) ShowMark(icon);
   }
+}
+
+void CardChooser::ShowMark(const Ref<CardIcon2>& icon) {
+  icon->SetSelectFrameActive(Find(*icon->GetCardInfo()) >= 0);
+  icon->SetGrayOut(std::ssize(chosen) >= most);
 }
 
 // --- A closer look at one of them, after which he may be locked.

@@ -29,6 +29,7 @@ class CardChooser : public Component {
   int Find(const Models::Card& card) const;
   void ShowList();
   void ShowMarks();
+  void ShowMark(const Ref<CardIcon2>& icon);
   void FillCard(int index);
   void EmptyCard(int index);
   void OpenCharacterDetail(const Shared<Models::Card>& card);
@@ -44,7 +45,7 @@ class CardChooser : public Component {
   Shared<Models::CardBoxAll> cardBoxAll;
   Shared<Models::Card> keeper;
   AllUnitCardType cardType = AllUnitCardType::Card;
-  std::vector<Ref<CardIcon2>> icons;
+  std::vector<Ref<CardIcon2>> icons;  // nothing for who is still far away
   std::vector<Shared<Models::Card>> chosen;
   int most = 0;
 };
