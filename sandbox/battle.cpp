@@ -50,7 +50,8 @@ JsonDictionary InOrder(std::vector<JsonObject> children) {
   return Node("chain", {{"children", JsonCollection::Of(std::move(children))}});
 }
 
-// The fighter moves, and at this frame of it everything else happens.
+// The fighter moves, and after this wait everything else happens. What begins together with its parents counts
+// its first frame several times, so the wait is longer than the motion takes to its blow.
 JsonDictionary Strike(i64 actor, const char* motion, i64 frames, i64 hit, std::vector<JsonObject> blows) {
   return Together({Timed("animation", frames, {{"chara", actor}, {"animation_name", motion}}),
                    InOrder({Timed("wait", hit), Together(std::move(blows))})});
@@ -67,6 +68,21 @@ JsonDictionary TurnOf(i64 actor, i64 turn, const std::vector<i64>& targets, i64 
   node.AddObject("targets", JsonCollection::Of(std::vector<JsonObject>(targets.begin(), targets.end())));
   node.AddObject("add_vitality", power);
   return node;
+}
+
+// What the blows of some jobs may leave on whom they hit.
+struct Mark {
+  i64 job;
+  const char *list, *details, *state, *words;
+};
+constexpr Mark kMarks[] = {{102, "debuffs", "debuff_details", "defence", "守りが二割下がる"},
+                           {108, "states", "state_details", "poison", "動くたび、体力がへる"},
+                           {303, "states", "state_details", "poison", "動くたび、体力がへる"}};
+constexpr std::pair<const char*, const char*> kStates[] = {
+    {"buffs", "buff_details"}, {"debuffs", "debuff_details"}, {"states", "state_details"}};
+
+bool Has(const JsonDictionary& unit, const char* states) {
+  return unit.GetObject(states).Collection().Count() > 0;
 }
 
 JsonDictionary Detail(std::string_view state, const char* words) {
@@ -98,9 +114,8 @@ std::string_view Foes(const JsonDictionary& unit) {
 JsonDictionary Round::Enemy(const JsonDictionary& placed) {
   const JsonDictionary type = World::Instance().Hero(placed.GetObject("card_id"));
   const i64 level = Number(placed, "level", 1), most = std::max<i64>(Number(type, "max_level"), 2);
-  JsonDictionary unit =
-      Pick(type, {"card_id", "card_name", "rarity", "job_id", "job_rank", "job_type", "gender",
-                  "weapon_image_id"});
+  JsonDictionary unit = Pick(type, {"card_id", "card_name", "rarity", "job_id", "job_rank", "job_type",
+                                    "gender", "weapon_image_id"});
   const JsonDictionary base = type.GetObject("base").Dictionary(), full = type.GetObject("full").Dictionary();
   for (const auto& [key, least] : base) {
     unit.Set(key, least.As<i64>() + (Number(full, key) - least.As<i64>()) * (level - 1) / (most - 1));
@@ -207,7 +222,38 @@ JsonDictionary Round::Turn(i64 actor, i64 turn) {
   constexpr i64 kUsesSkill = 35;
   const i64 skill = Number(Unit(actor), "skill_id") - kShownSkill;
   const bool usesSkill = skill > 0 && Chance(turn, 1) < kUsesSkill;
-  return usesSkill ? Skill(actor, turn, World::Instance().Skill(skill)) : Attack(actor, turn);
+  const JsonDictionary poison = Suffer(actor);
+  JsonDictionary node = usesSkill ? Skill(actor, turn, World::Instance().Skill(skill)) : Attack(actor, turn);
+  if (!poison.IsNothing()) node.Set("command", InOrder({poison, node.GetObject("command")}));
+  return node;
+}
+
+// Poison weakens, but it fells nobody.
+JsonDictionary Round::Suffer(i64 actor) {
+  JsonDictionary unit = Unit(actor);
+  const i64 value = std::min(Number(unit, "max_life") / 12, Number(unit, "now_life") - 1);
+  if (!Has(unit, "states") || value < 1) return nullptr;
+  Add(unit, "now_life", -value);
+  return Node("damage", {{"chara", actor},
+                         {"value", value},
+                         {"critical", false},
+                         {"effect_name", "orb"},
+                         {"sound_name", "charm"}});
+}
+
+void Round::Fade(JsonDictionary unit) {
+  for (const auto& [names, details] : kStates) {
+    JsonCollection left = JsonCollection::Of({}), leftNames = JsonCollection::Of({});
+    for (const JsonObject& detail : unit.GetObject(details).Collection()) {
+      const i64 rounds = detail["period_count"].As<i64>() - 1;
+      if (rounds < 1) continue;
+      left.AddObject(
+          Merge(Copy(detail.Dictionary()), JsonDictionary::Of({{"period_count", std::to_string(rounds)}})));
+      leftNames.AddObject(detail["type"]);
+    }
+    unit.Set(names, leftNames);
+    unit.Set(details, left);
+  }
 }
 
 struct Round::Blow {
@@ -233,7 +279,7 @@ JsonDictionary Round::Attack(i64 actor, i64 turn) {
         Together({Timed("forward", 9, {{"chara", actor}, {"to", JsonDictionary::Of({{"x", x}, {"z", z}})}}),
                   Timed("animation", 9, {{"chara", actor}, {"animation_name", "run"}})}));
   }
-  steps.push_back(Strike(actor, "attack", weapon.isNear ? 22 : 28, 11,
+  steps.push_back(Strike(actor, "attack", weapon.isNear ? 22 : 28, weapon.isNear ? 15 : 17,
                          {hit, Voice(actor, hit.GetObject("critical").As<bool>())}));
   if (weapon.isNear) steps.push_back(Timed("backward", 34, {{"chara", actor}}));
   return TurnOf(actor, turn, {target}, 0, IsOwn(unit) ? 6 : 3, InOrder(std::move(steps)));
@@ -283,7 +329,7 @@ JsonDictionary Round::Skill(i64 actor, i64 turn, const JsonDictionary& skill) {
                                         {"blend_mode", "add"},
                                         {"chara", actor}});
   JsonDictionary node =
-      TurnOf(actor, turn, targets, id, IsOwn(unit) ? 10 : 5, Strike(actor, "skill", 38, 24, blows));
+      TurnOf(actor, turn, targets, id, IsOwn(unit) ? 10 : 5, Strike(actor, "skill", 38, 28, blows));
   node.AddObject("before_command", cast);
   return node;
 }
@@ -322,7 +368,7 @@ JsonDictionary Round::Special(const SpecialUse& use) {
                                                {"to", JsonDictionary::Of({{"x", 3}, {"z", z}})}});
   blows.push_back(Timed("shake", 12, {{"value", kind == 1 ? 5 : 0}}));
   JsonDictionary node = TurnOf(*actor, use.turn - 1, targets, 0, 0,
-                               InOrder({field, Strike(*actor, "skill", 38, 24, std::move(blows))}));
+                               InOrder({field, Strike(*actor, "skill", 38, 28, std::move(blows))}));
   node.AddObject("before_command", Timed("darken", 8, {{"charas", lit}}));
   node.AddObject("after_command", Timed("darken", 8, {{"charas", lit}}));
   return node;
@@ -343,10 +389,11 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
   const std::string element = from.GetObject("attack_attribute_key").ToString();
   const bool isStrong = Beats(element, to.GetObject("attack_attribute_key").ToString());
   const i64 attack = Number(from, blow.isMagic ? "mattack" : "attack"),
-            defense = Number(to, blow.isMagic ? "mdefence" : "defense", Number(to, "mdefense"));
+            whole = Number(to, blow.isMagic ? "mdefence" : "defense", Number(to, "mdefense")),
+            defense = Has(to, "debuffs") ? whole * 8 / 10 : whole;
   i64 value = (attack * 13 / 10 - defense * 6 / 10) * blow.percent / 100;
   value = std::max(value, attack / 5 + 1) * (90 + Chance(turn, draw + 4) / 5) / 100;
-  if (from.GetObject("buffs").Collection().Count() > 0) value = value * 12 / 10;
+  if (Has(from, "buffs")) value = value * 12 / 10;
   if (isCritical) value = value * 3 / 2;
   if (isStrong) value = value * 13 / 10;
   value = std::max<i64>(value, 1);
@@ -360,11 +407,23 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
   node.AddObject("attribute_bonus", isStrong ? 2 : 1);
   node.AddObject("effect_name", blow.movie);
   node.AddObject("sound_name", blow.sound);
-  if (life > 0) return node;
+  if (life > 0) {
+    constexpr i64 kLeavesAMark = 25;
+    const auto* mark = std::ranges::find(kMarks, Number(from, "job_id"), &Mark::job);
+    if (blow.isSpecial || mark == std::end(kMarks) || Has(to, mark->list) ||
+        Chance(turn, draw + 5) >= kLeavesAMark)
+      return node;
+    to.Set(mark->list, JsonCollection::Of({mark->state}));
+    to.Set(mark->details, JsonCollection::Of({Detail(mark->state, mark->words)}));
+    for (const char* told : {mark->list, mark->details}) node.AddObject(told, to.GetObject(told));
+    return node;
+  }
 
   // A hero who has soul left lies there; whoever has none is gone.
-  for (const char* list : {"buffs", "debuffs", "states", "buff_details"})
-    to.Set(list, JsonCollection::Of({}));
+  for (const auto& [names, details] : kStates) {
+    to.Set(names, JsonCollection::Of({}));
+    to.Set(details, JsonCollection::Of({}));
+  }
   if (IsOwn(to)) {
     const i64 soul = std::min<i64>(Number(to, "now_soul"), 10);
     to.Set("now_soul", Number(to, "now_soul") - soul);
@@ -380,7 +439,10 @@ JsonDictionary Round::Heal(i64 target, i64 life, bool special) {
   JsonDictionary to = Unit(target);
   life = std::min(life, Number(to, "max_life") - Number(to, "now_life"));
   Add(to, "now_life", life);
+  // It takes the poison too.
+  for (const char* list : {"states", "state_details"}) to.Set(list, JsonCollection::Of({}));
   return Node("recovery", {{"chara", target},
+                           {"states", JsonCollection::Of({})},
                            {"value", life},
                            {"is_special", special},
                            {"effect_name", "heal"},

@@ -24,6 +24,8 @@ class Round {
   bool IsWon() const { return !Stands("left"); }
   bool IsLost() const { return !Stands("right"); }
 
+  static void Fade(JsonDictionary unit);  // what others have done to it lasts for a round less
+
   static JsonDictionary Enemy(const JsonDictionary& placed);  // a row of a quest's "enemies"
   static JsonDictionary Own(const JsonDictionary& hero, i64 slot, bool leader);  // a hero's record
 
@@ -37,6 +39,7 @@ class Round {
   i64 Front(i64 actor) const;
 
   JsonDictionary Turn(i64 actor, i64 turn);
+  JsonDictionary Suffer(i64 actor);  // nothing for who is well
   JsonDictionary Attack(i64 actor, i64 turn);
   JsonDictionary Skill(i64 actor, i64 turn, const JsonDictionary& skill);
   JsonDictionary Special(const SpecialUse& use);

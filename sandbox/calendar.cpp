@@ -18,6 +18,45 @@ Event::Event(const Town& town, std::string_view key, const JsonObject& value)
   rest = std::max<i64>(date("end_date") - start - passed % every, 0);
 }
 
+namespace {
+
+std::string Today() {
+  return Town::TimeText(Town::Now()).substr(0, 10);
+}
+
+JsonDictionary Member(JsonDictionary record, const std::string& key) {
+  if (!record.ContainsKey(key)) record.Set(key, JsonDictionary::Of({}));
+  return record.GetObject(key).Dictionary();
+}
+
+}  // namespace
+
+FestivalPart::FestivalPart(const Town& town, const JsonObject& partId) : event(town, "part_id", partId) {
+  if (event.entry.ContainsKey("open_for"))
+    opened = Member(Member(town.state, "opened_parts"), partId.ToString());
+}
+
+i64 FestivalPart::Rest() const {
+  return event.entry.ContainsKey("open_for") ? std::min(event.rest, Town::Rest(opened)) : event.rest;
+}
+
+i64 FestivalPart::Left() const {
+  return Number(event.entry, "open_limit_count") - (Is(opened, "day", Today()) ? Number(opened, "times") : 0);
+}
+
+JsonDictionary FestivalPart::Times() const {
+  JsonDictionary times = JsonDictionary::Of({{"quest_rest_time", Rest()}});
+  if (!event.entry.ContainsKey("open_for")) return times;
+  return Merge(times, JsonDictionary::Of({{"open_type", 1}, {"open_limit_count", Left()}}));
+}
+
+void FestivalPart::Open() {
+  if (!IsThere() || Rest() > 0 || Left() < 1) throw Refused("it cannot be opened now");
+  opened.Set("times", Is(opened, "day", Today()) ? Number(opened, "times") + 1 : 1);
+  opened.Set("day", Today());
+  Town::EndIn(opened, Number(event.entry, "open_for"));
+}
+
 void TellEvents(const Town& town, JsonDictionary status) {
   std::set<std::string> over;
   bool hasQuests = false;

@@ -13,6 +13,25 @@ struct Event {
   i64 rest = 0;   // seconds until its end; 0 when it is not on
 };
 
+// A part of the quest map that is there for an event. Some are opened by the player: so often a day, each
+// time for so long.
+class FestivalPart {
+ public:
+  FestivalPart(const Town& town, const JsonObject& partId);
+
+  bool IsThere() const { return event.rest > 0; }
+  i64 Rest() const;  // seconds for which it is open still
+  // What its stages tell of it.
+  JsonDictionary Times() const;
+  void Open();
+
+ private:
+  i64 Left() const;
+
+  Event event;
+  JsonDictionary opened;  // on which day, how often, and until when
+};
+
 // Leaves out of the status what belongs to events that are not on.
 void TellEvents(const Town& town, JsonDictionary status);
 

@@ -152,6 +152,20 @@ JsonDictionary GrowFonder(Town& town, const JsonObject& one, const JsonObject& o
                                 {together == "rest" ? "pavilion_get_love" : "guard_get_love", now - before},
                                 {"add_value", now - before},
                                 {"card_love", now}}));
+  const auto stories = pair.GetObject("quests").Collection();
+  const i64 opened = std::ranges::count_if(stories, [&](const JsonObject& story) {
+    return before < story["need_love"].As<i64>() && story["need_love"].As<i64>() <= now;
+  });
+  if (opened > 0) {
+    constexpr i64 kLight = 50010005;
+    town.GainItem(kLight, 1);
+    const JsonDictionary gift =
+        Pick(World::Instance().Item(kLight), {"item_id", "icon_id", "item_name", "description"});
+    Merge(told,
+          JsonDictionary::Of({{"quest_opened", opened},
+                              {"love_bonus_flag", true},
+                              {"love_bonus", Merge(gift, JsonDictionary::Of({{"item_quantity", 1}}))}}));
+  }
   return JsonDictionary::Of({{"love_raise", 1}, {"love", told}});
 }
 

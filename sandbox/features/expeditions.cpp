@@ -120,13 +120,17 @@ JsonObject Complete(Call& call) {
   JsonCollection grown = JsonCollection::Of({}), items = JsonCollection::Of({});
   for (const JsonObject& id : town.Deck(out.GetObject("deck_index")).GetObject("cards").Collection())
     grown.AddObject(Grow(town, town.Hero(id), cardExp));
-  JsonDictionary resources = JsonDictionary::Of({});
+  JsonDictionary resources = JsonDictionary::Of({}), bonus = JsonDictionary::Of({});
   const char* prizes = result == 3 ? "great_success_prize" : result == 2 ? "success_prize" : "";
   for (const JsonObject& prize : expedition.GetObject(prizes).Collection()) {
     if (const i64 number = prize["resource_number"].As<i64>(); number > 0) {
       const std::string name = "resource_" + std::to_string(number);
       town.Gain(JsonDictionary::Of({{name, prize["resource_quantity"]}}));
       resources.Set(name, prize["resource_quantity"]);
+      if (const i64 more = prize["resource_quantity"].As<i64>() / 4; result == 3) {
+        town.Gain(JsonDictionary::Of({{name, more}}));
+        bonus.Set(name, more);
+      }
     } else {
       town.GainItem(prize["item_id"], prize["item_quantity"].As<i64>());
       items.AddObject(prize);
@@ -142,6 +146,7 @@ JsonObject Complete(Call& call) {
                                                                  {"player_exp", userExp},
                                                                  {"card_exp", cardExp},
                                                                  {"prize_resource", resources},
+                                                                 {"bonus_resource", bonus},
                                                                  {"prize_item", items},
                                                                  {"growth_cards", grown}}) {
     finish.Set(key, value);

@@ -267,6 +267,7 @@ JsonObject Plant(Call& call, bool withMagic) {
   bed.Set("quantity", Number(seed, "finish_quantity", 1) + std::max<i64>(0, sum - kLeast) / kForOneMore +
                           (helpers + 1) / 2);
   bed.Set("emission_flg", i64{sum >= kRich});
+  bed.Set("animation_status", Number(seed, "animation_status"));
   Town::EndIn(bed, Number(seed, "need_time"));
   return Bed(bed);
 }

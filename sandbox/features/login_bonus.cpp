@@ -1,4 +1,5 @@
 #include "platform/clock.h"
+#include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 
 namespace sandbox {
@@ -37,6 +38,23 @@ JsonCollection Weeks(const JsonCollection& days, i64 come) {
   return weeks;
 }
 
+// As long as an event is on, a hero has something for each visit. Each time that it comes round, anew.
+JsonCollection Festive(Town& town, const JsonDictionary& bonus) {
+  const Event event(town, "event_id", bonus.GetObject("event_id"));
+  if (event.rest == 0) return JsonCollection::Of({});
+  JsonDictionary state = town.state;
+  if (Number(state, "festive_round", -1) != event.round) state.Set("festive_greetings", 0);
+  state.Set("festive_round", event.round);
+  Add(state, "festive_greetings", 1);
+  const i64 come = Number(state, "festive_greetings");
+  const JsonCollection days = bonus.GetObject("special_bonus").Collection();
+  if (come > static_cast<i64>(days.Count())) return JsonCollection::Of({});
+  const JsonObject hero = bonus.GetObject("character");
+  const JsonDictionary who = JsonDictionary::Of(
+      {{"image_id", hero}, {"character_name", World::Instance().Hero(hero).GetObject("card_name")}});
+  return Map(Stamped(days, come), [&](const JsonObject& day) { return Merge(day.Dictionary(), who); });
+}
+
 JsonObject Greet(Call& call) {
   JsonDictionary state = call.town.state;
   const std::string today = Town::TimeText(Town::Now()).substr(0, 10),
@@ -70,6 +88,10 @@ JsonObject Greet(Call& call) {
   bonus.Set("end_date",
             Town::TimeText(Town::Now() + (static_cast<i64>(month.Count()) - come) * kDay).substr(0, 10));
   Gain(call.town, month);
+
+  const JsonCollection festive = Festive(call.town, bonus);
+  bonus.Set("special_bonus", festive);
+  Gain(call.town, festive);
   return bonus;
 }
 

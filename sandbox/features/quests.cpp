@@ -41,10 +41,8 @@ JsonCollection DailyQuests(const Call& call) {
 JsonCollection EventQuests(const Call& call) {
   JsonCollection stages = JsonCollection::Of({});
   for (const JsonObject& quest : Quests(call, "event_quests")) {
-    const i64 rest = Event(call.town, "part_id", quest["part_id"]).rest;
-    if (rest == 0) continue;
-    stages.AddObject(
-        Merge(StageRecord(call.town, quest.Dictionary()), JsonDictionary::Of({{"quest_rest_time", rest}})));
+    const FestivalPart part(call.town, quest["part_id"]);
+    if (part.IsThere()) stages.AddObject(Merge(StageRecord(call.town, quest.Dictionary()), part.Times()));
   }
   return stages;
 }
@@ -89,6 +87,12 @@ const Commands quests = {
     {"Quest.main_quests", [](Call& call) -> JsonObject { return MainQuests(call); }},
     {"Quest.daily_quests", [](Call& call) -> JsonObject { return DailyQuests(call); }},
     {"Quest.event_quests", [](Call& call) -> JsonObject { return EventQuests(call); }},
+    {"Quest.open_quest",
+     [](Call& call) -> JsonObject {
+       FestivalPart part(call.town, call.Arg(1));
+       part.Open();
+       return part.Times();
+     }},
 };
 
 }  // namespace

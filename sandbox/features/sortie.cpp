@@ -171,6 +171,7 @@ JsonObject EndRound(Call& call) {
   const i64 power = Number(sortie, "vitality") + PowerGained(played, kFullPower);
   sortie.Set("vitality", std::clamp<i64>(power, 0, kFullPower));
   for (const JsonObject& unit : round.Units()) {
+    Round::Fade(unit.Dictionary());
     if (!Is(unit, "side", "right") && Number(unit.Dictionary(), "now_life") == 0 &&
         !unit["counted"].As<bool>()) {
       unit.Dictionary().Set("counted", true);
@@ -288,6 +289,12 @@ struct Bets {
 JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deckIndex, bool skip, Bets bets,
                  bool battleSkip) {
   const JsonObject questId = quest.GetObject("quest_id");
+  if (Is(quest, "scenario_flg", 1)) {  // nobody has to go anywhere
+    const JsonDictionary sortie =
+        JsonDictionary::Of({{"quest_id", questId}, {"deck_index", deckIndex}, {"skip", skip}});
+    call.town.state.Set("sortie", sortie);
+    return Base(call, sortie);
+  }
   const JsonDictionary deck = call.town.Deck(deckIndex);
   if (deck.GetObject("cards").Collection().Count() == 0) return false;
   for (const JsonObject& id : deck.GetObject("cards").Collection()) {
@@ -492,6 +499,23 @@ JsonCollection ReachTargets(Town& town, const JsonDictionary& sortie, const Json
   return targets;
 }
 
+// Whoever was helped moves in, and says who that is.
+JsonObject Newcomer(Town& town, const JsonObject& cardId) {
+  const JsonDictionary hero = town.HeroRecord(town.GainHero(cardId));
+  return Merge(hero, JsonDictionary::Of(
+                         {{"drop_message", World::Instance().Hero(cardId).GetObject("lines")["born"]}}));
+}
+
+// Somebody who only just stands.
+JsonObject HalfAlive(const JsonDictionary& sortie) {
+  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    const i64 life = unit["now_life"].As<i64>();
+    if (Is(unit, "side", "right") && life > 0 && life * 2 <= unit["max_life"].As<i64>())
+      return unit["card_id"];
+  }
+  return 0;
+}
+
 // What the player reads after a first victory: whether it goes on in the chapter, with a new one, or a new
 // part.
 i64 WayOn(const JsonDictionary& quest, const JsonDictionary& next) {
@@ -531,6 +555,7 @@ JsonObject Finish(Call& call) {
   result.Set("money", money);
   result.Set("money_color_code", Number(sortie, "money_quest_bet_count") > 0 ? "yellow" : "white");
   result.Set("battle_coin", coins);
+  result.Set("half_hp_card_id", HalfAlive(sortie));
   result.Set("dead_card_id", sortie.GetObject("fell").As<i64>());
   result.Set("first_attained", isFirst);
   result.Set("battle_skip_flag", true);
@@ -542,6 +567,8 @@ JsonObject Finish(Call& call) {
       town.state.Set("next_quest", next.GetObject("quest_id"));
     }
     if (!next.IsNothing()) result.Set("next_quest", StageRecord(town, next));
+    if (const JsonObject cardId = quest.GetObject("newcomer"); !cardId.IsNothing())
+      result.Set("drop_card", Newcomer(town, cardId));
     if (Number(quest, "quest_type") == 0) result.Set("popup_type", WayOn(quest, next));
   }
   ComeHome(call, sortie);
@@ -578,7 +605,7 @@ const Commands sorties = {
     {"Quest.event_enter",
      [](Call& call) -> JsonObject {
        const JsonDictionary quest = World::Instance().Quest(call.Arg(0));
-       if (Event(call.town, "part_id", quest.GetObject("part_id")).rest == 0) return false;
+       if (FestivalPart(call.town, quest.GetObject("part_id")).Rest() == 0) return false;
        return Enter(call, call.Arg(0), call.Arg(1), call.Arg(2).As<bool>(), {0, call.Int(3), 0},
                     call.Arg(4).As<bool>());
      }},

@@ -437,6 +437,7 @@ JsonObject EndRound(Call& call) {
   Round round = RoundOf(tower);
   round.Play(0);
   for (const JsonObject& unit : round.Units()) {
+    Round::Fade(unit.Dictionary());
     if (Is(unit, "side", "right")) InCrew(tower, unit["card_seq_id"]).Set("hp", unit["now_life"]);
   }
   fight.Set("units", round.Units());

@@ -5,6 +5,7 @@
 #include "platform/ui/toggle.h"
 #include "records/user_service.h"
 #include "services/guest_service.h"
+#include "stage/popups.h"
 #include "stage/view_service.h"
 
 namespace Korvath {
@@ -55,6 +56,12 @@ Step GuestLinkageConfirmView::OnViewDidLoad(ViewLoadEvent event) {
 }
 
 Step GuestLinkageConfirmView::Linkage() {
+  if (!GuestService::CanKeep()) {  // the code would be used up for nothing
+    const auto noRoom = std::make_shared<MessageBoxViewContext>();
+    noRoom->message = GuestService::NoRoom;
+    ViewService::Instance()->AddModalView(noRoom);
+    co_return;
+  }
   std::optional<GuestService::ResponseLinkage> answer;
   {
     const LoadingCover cover;

@@ -22,7 +22,11 @@ void SoundService::Play(BgmKeys key, float fadeStart) {
 }
 
 void SoundService::Play(std::string bgmName, float fadeStart) {
-  if (bgmName != currentBgmName) reserved = {std::move(bgmName), fadeStart};
+  if (bgmName != currentBgmName) {
+    reserved = {std::move(bgmName), fadeStart};
+  } else {
+    loading.Stop();  // who is back already does not want the music of where he was
+  }
 }
 
 void SoundService::OnFixedUpdate() {

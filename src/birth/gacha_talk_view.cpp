@@ -31,7 +31,7 @@ class GachaTalkView : public ViewBase {
   Step Appear();
   void GoToResult();
   static void Sound(std::string_view name, int channel = SoundService::COMMON) {
-    SoundService::Instance()->PlaySound(name, channel);
+    SoundService::Instance()->PlaySe(name, channel);
   }
 
   Ref<ui::Image> backGroundImage = scene["backGroundImage"];

@@ -11,6 +11,7 @@
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
 #include "widgets/heroes/marks.h"
+#include "widgets/keyed_lwf.h"
 #include "widgets/scroll_pager.h"
 #include "widgets/vertical_text.h"
 
@@ -28,7 +29,7 @@ class CollectionCard : public Component, public ui::PointerEnterHandler, public 
     const bool isDisp = card["is_disp"].As<bool>();
     button->object.SetActive(isDisp);
     cardName->object.SetActive(isDisp);
-    newIcon->SetActive(isDisp && card["new"].As<bool>());
+    newIcon->Show(isDisp && card["new"].As<bool>() ? "new" : "");
     tribeIcon->object.SetActive(isDisp && card["card_type"].As<i64>() == 1);
     generationIcon->object.SetActive(false);
     if (!isDisp) return;
@@ -43,7 +44,7 @@ class CollectionCard : public Component, public ui::PointerEnterHandler, public 
     generationIcon->object.SetActive(true);
   }
   const Ref<ui::Button>& Button() const { return button; }
-  void ResetNewicon() { newIcon->SetActive(false); }
+  void ResetNewicon() { newIcon->Show(""); }
 
   void OnCreated() override { mouseOnFrame->SetActive(false); }
   void OnPointerEnter(ui::PointerEvent&) override { mouseOnFrame->SetActive(Card["is_disp"].As<bool>()); }
@@ -56,7 +57,7 @@ class CollectionCard : public Component, public ui::PointerEnterHandler, public 
   Ref<VerticalText> cardName = scene["cardName"];
   Ref<TribeIcon> tribeIcon = scene["tribeIcon"];
   Ref<GenerationIcon> generationIcon = scene["generationIcon"];
-  Ref<Object> newIcon = scene["newIcon"];
+  Ref<StatusBadge> newIcon = scene["newIcon"];
 };
 const platform::Part<CollectionCard> collectionCard;
 
@@ -98,7 +99,7 @@ Step CardCollectionView::OnViewDidLoad(ViewLoadEvent) {
     first.push_back(book.GetObject(std::to_string(kFirstJob + job))[std::size_t{0}]);
   for (std::size_t at = 0; at < founders.size(); ++at) {
     founders[at]->SetInteractable(!first[at].IsNothing());
-    founders[at]->OnPress(this, [this, first, at] {
+    founders[at]->OnPress(this, [first, at] {
       const auto detail = std::make_shared<CardCollectionDetailViewContext>();
       detail->isGeneration1 = true;
       detail->cards = first;

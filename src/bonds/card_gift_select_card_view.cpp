@@ -4,7 +4,6 @@
 #include "contexts/bonds.h"
 #include "contexts/events.h"
 #include "contexts/home.h"
-#include "core/config_service.h"
 #include "core/save_data_service.h"
 #include "net/commands/events.h"
 #include "net/commands/heroes.h"
@@ -12,6 +11,7 @@
 #include "platform/scenes.h"
 #include "stage/view_service.h"
 #include "widgets/home_button_sub.h"
+#include "widgets/hover.h"
 
 namespace Korvath {
 
@@ -20,10 +20,7 @@ namespace {
 using CardConstants = Models::Card::Constants;
 
 // Tells whoever points at the festival's present why it cannot be had yet.
-class CardGiftTooltipButton : public Component,
-                              public ui::PointerEnterHandler,
-                              public ui::PointerExitHandler,
-                              public ui::PointerUpHandler {
+class CardGiftTooltipButton : public Component, public HoverHandler {
  public:
   void SetEventStatus(i32 status) {
     switch (status) {
@@ -42,11 +39,7 @@ class CardGiftTooltipButton : public Component,
   }
 
   void OnCreated() override { messageText->object.SetActive(false); }
-  void OnPointerEnter(ui::PointerEvent&) override { messageText->object.SetActive(isShow); }
-  void OnPointerExit(ui::PointerEvent&) override { messageText->object.SetActive(false); }
-  void OnPointerUp(ui::PointerEvent&) override {
-    if (ConfigService::Instance().General.IsSP()) messageText->object.SetActive(false);
-  }
+  void OnHover(bool isOver) override { messageText->object.SetActive(isOver && isShow); }
 
  private:
   Ref<ui::Text> messageText = scene["messageText"];

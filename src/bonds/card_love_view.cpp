@@ -11,6 +11,7 @@
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
 #include "widgets/home_button_sub.h"
+#include "widgets/keyed_lwf.h"
 #include "widgets/vertical_text.h"
 
 namespace Korvath {
@@ -99,7 +100,7 @@ class CardLoveDetailStory : public Component, public ui::PointerEnterHandler, pu
     storyName->SetInputText(story["quest_name"].ToString());
     unreleasedFrame->SetActive(!isOpen);
     needText->text = isOpen || story["need_love"].IsNothing() ? "" : "親密度" + story["need_love"].ToString();
-    newIcon->SetActive(story["new"].As<bool>());
+    newIcon->Show(story["new"].As<bool>() ? "new" : "");
     button->SetInteractable(isOpen);
     overObject->SetActive(false);
   }
@@ -113,7 +114,7 @@ class CardLoveDetailStory : public Component, public ui::PointerEnterHandler, pu
   Ref<VerticalText> storyName = scene["storyName"];
   Ref<Object> unreleasedFrame = scene["unreleasedFrame"];
   Ref<ui::Text> needText = scene["needText"];
-  Ref<Object> newIcon = scene["newIcon"];
+  Ref<StatusBadge> newIcon = scene["newIcon"];
   Ref<Object> overObject = scene["overObject"];
 };
 const platform::Part<CardLoveDetailStory> storyPart;

@@ -6,7 +6,6 @@ namespace Korvath {
 
 // Each kind of message has a screen of its own, "EventMessage1View" and so on.
 struct EventMessageBaseViewContext : Opens<"EventMessageBaseView"> {
-  void OnMissing() override { closeWindow(); }
   Callback<void()> closeWindow;
   Shared<Models::EventMessageInfo> messageInfo;
 };

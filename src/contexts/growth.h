@@ -27,12 +27,13 @@ struct SynthesisCheckViewContext : Opens<"SynthesisCheckView"> {
 };
 struct SynthesisEffectViewContext : Opens<"SynthesisEffectView"> {
   Shared<Models::Synthesize> synthesizeInfo;
+  Shared<Models::Card> baseCard;  // the hero before
   std::vector<Shared<Models::Card>> saleCardList;
   AllUnitCardType cardType = AllUnitCardType::All;
 };
 struct SynthesisResultViewContext : Opens<"SynthesisResultView"> {
   Shared<Models::Synthesize> synthesize;
-  Shared<Models::Card> baseCard;
+  Shared<Models::Card> baseCard;  // the hero before
   AllUnitCardType cardType = AllUnitCardType::All;
 };
 

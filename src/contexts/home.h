@@ -25,7 +25,6 @@ struct HomeEventPopUpContext : Opens<"HomeEventPopUp"> {
 };
 
 struct HomeInformationPopUpContext : Opens<"HomeInformationPopUp"> {
-  void OnMissing() override { onCloseEvent(homeReport); }
   Event<Shared<Models::HomeReport>> onCloseEvent;  // with the reports as they are then
   Shared<Models::HomeReport> homeReport;
 };
@@ -77,7 +76,6 @@ struct LoginBonusGetPopUpContext : Opens<"LoginBonusGetPopUp"> {
 struct PosterBaseViewContext : Opens<"PosterBaseView"> {};
 
 struct MailBox2ViewContext : Opens<"MailBox2View"> {
-  void OnMissing() override { onCloseEvent(); }
   Event<> onCloseEvent;
 };
 
@@ -93,7 +91,6 @@ struct MissionViewContext : Opens<"MissionView"> {
     GroupMax,
   };
 
-  void OnMissing() override { onCloseEvent(); }
   Event<> onCloseEvent;
   eGroupType selectGroupType = GroupNone;
 };

@@ -17,7 +17,6 @@ enum class InventoryTabType : int {
 };
 
 struct InventoryViewContext : Opens<"InventoryView"> {
-  void OnMissing() override { returnWindow(); }
   InventoryTabType tab = InventoryTabType::Weapon;
   i32 boosterType = 0;            // a generation: the player only picks something for a birth
   Event<JsonObject> closeWindow;  // an item was used or picked, with its record
@@ -53,7 +52,6 @@ struct SaleEquipmentsViewContext : Opens<"SaleEquipmentsView"> {
 };
 
 struct MagicViewContext : Opens<"MagicView"> {
-  void OnMissing() override { onCloseEvent(); }
   Event<> onCloseEvent;
 };
 
@@ -75,7 +73,6 @@ struct MagicSettlementLawViewContext : Opens<"MagicSettlementLawView"> {};
 struct MagicTransactionLawViewContext : Opens<"MagicTransactionLawView"> {};
 
 struct ShopViewContext : Opens<"ShopView"> {
-  void OnMissing() override { onCloseEvent(); }
   Event<> onCloseEvent;
   int tabType = 1;  // resources, items, furniture or backgrounds
 };
@@ -96,7 +93,6 @@ struct ShopBuyItemCompletionPopUpContext : Opens<"ShopBuyItemCompletionPopUp"> {
 
 // The stall of an event.
 struct EventComonShopViewContext : Opens<"EventComonShopView"> {
-  void OnMissing() override { OnCloseEvent(); }
   Callback<void()> OnCloseEvent;
   i32 TabType = Models::Shop::Constants::TypeCategoryItem;
 };

@@ -1,5 +1,8 @@
 #include "core/json.h"
 
+#include <array>
+#include <bit>
+#include <cstring>
 #include <deque>
 #include <map>
 #include <unordered_set>
@@ -12,22 +15,65 @@
 namespace Korvath {
 namespace detail {
 
+// The first and last eight bytes of a text, in two words; shorter ones in one. Keys are compared and looked
+// up a hundred thousand times in a large answer, where calling the library costs more than the work.
+struct Ends {
+  explicit Ends(std::string_view text) {
+    const char* const start = text.data();
+    const std::size_t size = text.size();
+    if (size >= 8) {
+      first = Load<std::uint64_t>(start);
+      last = Load<std::uint64_t>(start + size - 8);
+    } else if (size >= 4) {
+      first = Load<std::uint32_t>(start);
+      last = Load<std::uint32_t>(start + size - 4);
+    } else if (size > 0) {
+      first = static_cast<unsigned char>(start[0]) << 16 | static_cast<unsigned char>(start[size / 2]) << 8 |
+              static_cast<unsigned char>(start[size - 1]);
+    }
+  }
+  friend bool operator==(const Ends&, const Ends&) = default;
+
+  std::uint64_t first = 0, last = 0;
+
+ private:
+  template <class T>
+  static T Load(const char* from) {
+    T word;
+    std::memcpy(&word, from, sizeof(T));
+    return word;
+  }
+};
+
+static bool Same(std::string_view a, std::string_view b) {
+  if (a.size() != b.size() || Ends(a) != Ends(b)) return false;
+  return a.size() <= 16 || std::memcmp(a.data() + 8, b.data() + 8, a.size() - 16) == 0;
+}
+
 // The keys of a map. An answer names the same few sets of keys thousands of times, so its maps share them.
 struct JsonNames : JsonShared {
   static constexpr std::size_t kNone = -1;
 
   std::size_t Find(std::string_view name) const {
     if (slots_.empty()) return kNone;
+    const std::uint32_t likely = after_[asked_];
+    if (Same(list_[likely], name)) return asked_ = likely;
+    const std::size_t found = LookUp(name);
+    if (found != kNone) asked_ = after_[asked_] = static_cast<std::uint32_t>(found);
+    return found;
+  }
+  std::size_t LookUp(std::string_view name) const {
     for (std::size_t at = Hash(name);; ++at) {
       const std::uint32_t slot = slots_[at & (slots_.size() - 1)];
       if (slot == 0) return kNone;
-      if (list_[slot - 1] == name) return slot - 1;
+      if (Same(list_[slot - 1], name)) return slot - 1;
     }
   }
   // The place of the name, old or new.
   std::size_t Add(std::string_view name) {
     if (const std::size_t old = Find(name); old != kNone) return old;
     list_.emplace_back(name);
+    after_.push_back(0);
     if (list_.size() * 2 > slots_.size()) {
       slots_.assign(std::max<std::size_t>(8, slots_.size() * 2), 0);
       for (std::size_t i = 0; i < list_.size(); ++i) Place(i);
@@ -40,7 +86,11 @@ struct JsonNames : JsonShared {
   std::string_view operator[](std::size_t at) const { return list_[at]; }
 
  private:
-  static std::size_t Hash(std::string_view name) { return std::hash<std::string_view>()(name); }
+  static std::size_t Hash(std::string_view name) {
+    const Ends ends(name);
+    const std::uint64_t mixed = (ends.first * 0x9E3779B97F4A7C15 ^ ends.last) * 0xD6E8FEB86659FD93;
+    return (mixed >> 32) + name.size();
+  }
   void Place(std::size_t which) {
     std::size_t at = Hash(list_[which]);
     while (slots_[at & (slots_.size() - 1)] != 0) ++at;
@@ -49,12 +99,16 @@ struct JsonNames : JsonShared {
 
   std::vector<std::string> list_;
   std::vector<std::uint32_t> slots_;  // open addressing; a place plus one, or 0
+  // Records ask for the same keys in the same order every time: what was asked last, and what came after
+  // each.
+  mutable std::uint32_t asked_ = 0;
+  mutable std::vector<std::uint32_t> after_;
 };
 
-// A map or a list; a list has no names.
 // Only while a test looks on.
 static std::unordered_set<const JsonObject*>* readMembers = nullptr;
 
+// A map or a list; a list has no names.
 struct JsonNode : JsonShared {
   JsonRef<JsonNames> names;
   std::vector<JsonObject> values;
@@ -84,12 +138,13 @@ struct TextBlock : JsonShared {
   std::string text;  // never grows beyond what it reserved
 };
 
-class JsonBuilder : public platform::JsonEvents {
+class JsonBuilder final : public platform::JsonEvents {
  public:
   JsonObject Result() { return std::move(values_.front()); }
 
   void Null() override { values_.emplace_back(); }
   void Truth(bool value) override { values_.emplace_back(value); }
+  void Whole(std::int64_t number) override { values_.emplace_back(number); }
   void Number(std::string_view text) override {
     std::int64_t number = 0;
     const char* const end = text.data() + text.size();
@@ -110,6 +165,12 @@ class JsonBuilder : public platform::JsonEvents {
   }
   void BeginObject() override { open_.push_back({values_.size(), &start_}); }
   void Key(std::string_view name) override { open_.back().keys = Follow(*open_.back().keys, name); }
+  bool IsExpectedKey(const char* here) override {
+    Keys* const usual = open_.back().keys->usual;
+    if (!usual || !usual->IsAt(here)) return false;
+    open_.back().keys = usual;
+    return true;
+  }
   void EndObject() override {
     Keys& keys = *open_.back().keys;
     if (!keys.names) Finish(keys);
@@ -140,9 +201,30 @@ class JsonBuilder : public platform::JsonEvents {
 
   // The keys read so far in a map, as a path of keys: maps that name the same keys walk the same path.
   struct Keys {
+    Keys() = default;
+    Keys(std::string_view name, Keys* before) : last(name), before(before) {
+      if (name.size() >= kKeyGlance || name.find('\\') != name.npos) return;
+      std::array<char, kKeyGlance> letters{}, mask{};
+      name.copy(letters.data(), name.size());
+      letters[name.size()] = '"';
+      std::fill_n(mask.begin(), name.size() + 1, '\xFF');
+      letters_ = std::bit_cast<Words>(letters);
+      mask_ = std::bit_cast<Words>(mask);
+    }
+    // Compares the whole key and its quote at one stroke.
+    bool IsAt(const char* here) const {
+      Words there;
+      std::memcpy(&there, here, sizeof there);
+      std::uint64_t different = mask_[0] == 0;
+      for (std::size_t i = 0; i < there.size(); ++i) different |= (there[i] ^ letters_[i]) & mask_[i];
+      return different == 0;
+    }
+
+    using Words = std::array<std::uint64_t, kKeyGlance / 8>;
+    Words letters_{}, mask_{};  // none for a key that is long or written with escapes
+    Keys* usual = nullptr;      // what followed first
     std::string last;
     Keys* before = nullptr;
-    Keys* usual = nullptr;  // what followed first
     std::map<std::string, Keys*, std::less<>> others;
     JsonRef<JsonNames> names;         // made when a map ends here
     std::vector<std::size_t> places;  // where each value goes, when a key is repeated
@@ -153,9 +235,9 @@ class JsonBuilder : public platform::JsonEvents {
   };
 
   Keys* Follow(Keys& keys, std::string_view name) {
-    if (keys.usual && keys.usual->last == name) return keys.usual;
+    if (keys.usual && Same(keys.usual->last, name)) return keys.usual;
     if (const auto found = keys.others.find(name); found != keys.others.end()) return found->second;
-    Keys* const next = &all_.emplace_back(Keys{std::string(name), &keys});
+    Keys* const next = &all_.emplace_back(name, &keys);
     if (keys.usual) {
       keys.others.emplace(name, next);
     } else {

@@ -2,6 +2,16 @@
 #include <string>
 
 #include "platform/clock.h"
+#include "platform/text.h"
+
+namespace Korvath {
+
+// How long something still lasts, "01:05:09". Days are hours here.
+inline std::string TimeText(std::int64_t seconds) {
+  return platform::Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+}  // namespace Korvath
 
 namespace Korvath::Helpers {
 

@@ -95,6 +95,7 @@ void DeckSelectExpeditionView::OnDeckChanged(int index) {
   warningText->color = warning.empty() ? platform::Color() : kAlarm;
   startButton->SetInteractable(warning.empty());
   fire->SetActive(warning.empty());
+  deckSelect3D->SetUsable(warning.empty());
   expectText->text = "…";
   deckTotalLvText->text = "";
   estimating.Stop();

@@ -4,6 +4,7 @@
 #include "contexts/deck.h"
 #include "core/coroutine_unifier.h"
 #include "core/save_data_service.h"
+#include "core/time_helper.h"
 #include "deck/jewels.h"
 #include "net/commands/heroes.h"
 #include "net/commands/quests.h"
@@ -163,7 +164,7 @@ Step DeckSelectView::GetJewel() {
 
 Step DeckSelectView::CountDown(double end) {
   for (i64 rest; (rest = static_cast<i64>(end - Clock::RealTime())) >= 0;) {
-    restTimeText->text = platform::Format("{0:00}:{1:00}:{2:00}", rest / 3600, rest / 60 % 60, rest % 60);
+    restTimeText->text = TimeText(rest);
     co_await platform::RealSeconds(0.5f);
   }
 }
@@ -303,6 +304,7 @@ void DeckSelectView::CheckButton() {
   }
   startButton->SetInteractable(warning.empty());
   fire->SetActive(warning.empty());
+  deckSelect3D->SetUsable(warning.empty());
   tooltipShower->SetViewTutorial(warning.empty() && isOver);
   warningText->color = warning.empty() && !isOver ? platform::Color() : kAlarm;
   warningText->text = !warning.empty() ? warning

@@ -25,6 +25,8 @@ enum State { Locked = -1, EmptyBed, Growing, Grown };
 
 // One bed, as far as its plants have come.
 class GardenArea : public LivelyPlace {
+  using Constants = Models::FacilityBuilding::Constants;
+
  public:
   Event<> onClickEvent, endTimeCountEvent;
 
@@ -64,6 +66,8 @@ class GardenArea : public LivelyPlace {
     }
     if (picture != shown) scenery->sprite = platform::Content::Sprite(shown = picture);
     shine->SetActive(info->emissionFlg && state != Locked);
+    hearts->SetActive(info->animationStatus == Constants::StatusGardenAnimationValentine &&
+                      (state == Growing || state == Grown));
     restText->object.SetActive(state != EmptyBed);
     restText->text = state == Growing
                          ? (TutorialService::Instance()->already() ? "02:00:00" : TimeText(end.Rest()))
@@ -71,7 +75,8 @@ class GardenArea : public LivelyPlace {
                                       : "苗床を増やす";
   }
 
-  Ref<Object> shine = scene["shine"];  // it will bear something rare
+  Ref<Object> shine = scene["shine"];    // it will bear something rare
+  Ref<Object> hearts = scene["hearts"];  // it grows for the festival of presents
   Ref<ui::Button> mainButton = scene["mainButton"];
   Ref<ui::Text> restText = scene["restText"];
   Shared<Seedbed> info;

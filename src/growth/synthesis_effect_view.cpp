@@ -106,7 +106,7 @@ void SynthesisEffectView::ShowEnd() {
 void SynthesisEffectView::GoOn() {
   const auto result = std::make_shared<SynthesisResultViewContext>();
   result->synthesize = context->synthesizeInfo;
-  result->baseCard = context->synthesizeInfo->card;
+  result->baseCard = context->baseCard;
   result->cardType = context->cardType;
   ViewService::Instance()->ChangeView(result);
 }

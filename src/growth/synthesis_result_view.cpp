@@ -21,7 +21,12 @@ class SynthesisResultView : public ViewBase {
   static constexpr float kLap = 0.34f, kMoment = 2;
 
   Step Present();
-  Step FillGauge(i64 levels, float end);
+  // How far the hero has come on its level; where there is no next one, all the way.
+  static float Progress(const Models::Card& hero) {
+    const i64 span = hero.nextExp - hero.startExp;
+    return span <= 0 ? 1 : static_cast<float>(hero.exp - hero.startExp) / static_cast<float>(span);
+  }
+  Step FillGauge(i64 levels, float start, float end);
   Step Shout(Ref<Object> sign);
   void Close();
 
@@ -56,11 +61,11 @@ Step SynthesisResultView::OnViewDidLoad(ViewLoadEvent event) {
 Step SynthesisResultView::Present() {
   const Models::Synthesize& grown = *context->synthesize;
   const Models::Card& card = *grown.card;
-  const i64 span = card.nextExp - card.startExp, levels = grown.diff ? grown.diff->level : 0;
+  const i64 levels = grown.diff ? grown.diff->level : 0;
   const List<Models::Skill> gains = grown.diff ? grown.diff->skillList : List<Models::Skill>();
   const auto risen = panel->Skills()->Risen(gains), released = panel->Skills()->Released(gains);
-  const StepHandle filling = StartStep(FillGauge(
-      levels, span <= 0 ? 1 : static_cast<float>(card.exp - card.startExp) / static_cast<float>(span)));
+  const StepHandle filling =
+      StartStep(FillGauge(levels, context->baseCard ? Progress(*context->baseCard) : 0, Progress(card)));
   if (levels > 0) {
     co_await Seconds(kLap);
     co_await Shout(levelUpSign);
@@ -84,11 +89,12 @@ Step SynthesisResultView::Present() {
   ViewService::Instance()->AddModalView(gain);
 }
 
-// Once to the end for each level, then to where the hero stands now.
-Step SynthesisResultView::FillGauge(i64 levels, float end) {
+// From where the hero stood once to the end for each level, then to where it stands now.
+Step SynthesisResultView::FillGauge(i64 levels, float start, float end) {
   for (i64 lap = 0; lap <= levels; ++lap) {
-    const float from = lap == 0 && levels > 0 ? end : 0, to = lap < levels ? 1 : end;
+    const float from = lap == 0 ? start : 0, to = lap < levels ? 1 : end;
     const Ref<ui::Slider> gauge = expGauge;
+    gauge->SetValue(from);
     platform::tween::Value(gauge.Get(), from, to, kLap, [gauge](float value) { gauge->SetValue(value); });
     co_await Seconds(kLap);
   }

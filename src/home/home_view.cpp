@@ -443,15 +443,16 @@ Step HomeView::ShowHeartMessage() {
       co_await RpcService::Instance()->CallWait(Commands::Event17020801::GetMainCardMessage());
   const Models::EventPrize answer(body.Dictionary());
   eventPrizeInfo = answer.prize;
-  if (!answer.messageInfo) {
+  const std::string screen =
+      answer.messageInfo ? platform::Format("EventMessage{0}View", answer.messageInfo->animationStatus) : "";
+  if (!platform::Scenes::IsKnown(screen)) {
     OnCloseMessageEffect();
     co_return;
   }
   const auto context = std::make_shared<EventMessageBaseViewContext>();
   context->messageInfo = answer.messageInfo;
   context->closeWindow = {this, [this] { OnCloseMessageEffect(); }};
-  ViewService::Instance()->AddView(
-      platform::Format("EventMessage{0}View", answer.messageInfo->animationStatus), context);
+  ViewService::Instance()->AddView(screen, context);
 }
 
 void HomeView::OnCloseMessageEffect() {

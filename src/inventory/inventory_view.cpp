@@ -137,11 +137,10 @@ Step InventoryView::OnViewDidLoad(ViewLoadEvent event) {
   observer->SetListener({this, [this] { ShowMoney(); }});
   ShowMoney();
   HideItemInfoField();
-  const bool hasEquipment = platform::Scenes::IsKnown(InventoryEquipmentContext().GetViewName());
-  tabRow->Tabs()[Equipment]->object.SetActive(hasEquipment && !IsPicking());
-  for (const Tab tab : {Material, Supply, Furniture}) tabRow->Tabs()[tab]->object.SetActive(!IsPicking());
-  InventoryTabType first = IsPicking() ? InventoryTabType::Booster : context->tab;
-  if (first <= InventoryTabType::Equipment && !hasEquipment) first = InventoryTabType::Material;
+  for (const Tab tab : {Equipment, Material, Supply, Furniture}) {
+    tabRow->Tabs()[tab]->object.SetActive(!IsPicking());
+  }
+  const InventoryTabType first = IsPicking() ? InventoryTabType::Booster : context->tab;
   tabRow->Choose(std::max(0, static_cast<int>(first) - static_cast<int>(InventoryTabType::Equipment)));
   OpenTab(first);
   if (loading.IsRunning()) co_await loading;

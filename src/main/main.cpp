@@ -78,6 +78,10 @@ int main(int count, char** arguments) {
     general.InitializeUri = server;
     general.ContactUrl = general.InitializeUri + "/support/";
     general.GooglePlayReviewUrl = general.InitializeUri + "/store";
+    general.GiftSiteUrl = general.InitializeUri + "/gifts";
+    general.ZuviUrl = general.InitializeUri + "/gathering";
+    general.TwitterUrl = general.InitializeUri + "/chirps";
+    general.LineUrl = general.InitializeUri + "/letters";
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     if (wantsTools) Korvath::Development::BeginDevelopment();
   }
@@ -85,6 +89,10 @@ int main(int count, char** arguments) {
   platform::Content::UseLayouts();
   if (!plan && !app.Window().HasDisplay()) {
     plan = Plan{ReadRoad(wantsTools ? "devtools" : "start")};
+    // Each time a new player, who leaves the one who plays here alone.
+    const std::string player = plan->folder + "/player";
+    std::filesystem::remove_all(player);
+    platform::files::SetDataFolder(player);
     std::printf("There is no display. The game plays a sample road by itself; its pictures go to %s/.\n",
                 plan->folder.c_str());
   }

@@ -75,6 +75,9 @@ void GiveUpOn(const std::string& what) {
 }  // namespace
 
 void Road::Begin() {
+  platform::Scenes::Loaded().Add(this, [this](const std::string& screen) {
+    if (met.insert(screen).second) std::printf("meets %s\n", screen.c_str());
+  });
   play = Start(Play());
 }
 
@@ -105,13 +108,13 @@ Step Road::Do(Words words) {
                      : ViewService::Instance()->AddModalView(first);
     co_await See(words);
   } else if (action == "tap") {
-    co_await Tap(first);
+    co_await Tap(words);
   } else if (action == "tap?") {  // where it is there
-    if (IsWithinReach(Find(first))) co_await Tap(first);
+    if (IsWithinReach(Find(first))) co_await Tap(words);
   } else if (action == "learn") {
     co_await Learn();
   } else if (action == "drag") {  // a part, and how far
-    const platform::Vec2 from = ui::Hand::MiddleOf(*co_await Reach(first));
+    const platform::Vec2 from = ui::Hand::MiddleOf(*co_await Reach({first}));
     hand.Drag(from, {from.x + std::stof(words.at(1)), from.y + std::stof(words.at(2))});
     co_await Seconds(0.5f);
   } else if (action == "touch") {  // a place, from the lower left corner
@@ -120,8 +123,12 @@ Step Road::Do(Words words) {
   } else if (action == "restart") {
     Engine::Restart(false);
     co_await See({"WarningView"});
-  } else if (action == "type") {
-    hand.Type(first);
+  } else if (action == "copy") {
+    const Ref<Object> field = Find(first);
+    if (!field || !field->Get<ui::Text>()) GiveUpOn("nothing to read at " + first);
+    copied = field->Get<ui::Text>()->text;
+  } else if (action == "type") {  // without a text: what was copied
+    hand.Type(words.empty() ? copied : first);
     co_await Seconds(0.3f);
   } else if (action == "wait") {
     co_await Seconds(std::stof(first));
@@ -139,19 +146,26 @@ Step Road::See(Words screens) {
     const Ref<ViewBase> top = TopScreen();
     GiveUpOn("no " + screens.front() + (top ? ", but " + top->object.name : ""));
   }
-  co_await Until([&] { return !ViewService::Instance()->IsOpening() || Clock::RealTime() - begun > kPatience; });
+  co_await Until(
+      [&] { return !ViewService::Instance()->IsOpening() || Clock::RealTime() - begun > kPatience; });
   co_await Seconds(1);  // for what moves in
 }
 
-StepOf<Ref<Object>> Road::Reach(std::string field) {
+// The first of the fields that can be touched.
+StepOf<Ref<Object>> Road::Reach(Words fields) {
   const double begun = Clock::RealTime();
-  co_await Until([&] { return IsWithinReach(Find(field)) || Clock::RealTime() - begun > kPatience; });
-  if (!IsWithinReach(Find(field))) GiveUpOn("nothing to tap at " + field + WhatLiesOn(Find(field)));
-  co_return Find(field);
+  const auto find = [&] {
+    return std::ranges::find_if(fields, [](auto& each) { return IsWithinReach(Find(each)); });
+  };
+  co_await Until([&] { return find() != fields.end() || Clock::RealTime() - begun > kPatience; });
+  if (find() == fields.end()) {
+    GiveUpOn("nothing to tap at " + fields.front() + WhatLiesOn(Find(fields.front())));
+  }
+  co_return Find(*find());
 }
 
-Step Road::Tap(std::string field) {
-  hand.Tap(*co_await Reach(std::move(field)));
+Step Road::Tap(Words fields) {
+  hand.Tap(*co_await Reach(std::move(fields)));
   co_await Seconds(0.3f);
 }
 
@@ -167,24 +181,37 @@ Step Road::TakePicture(std::string name) {
 
 Step Road::GoHome() {
   co_await See({"WarningView"});
-  co_await Tap("background");
-  if (IsWithinReach(Find("voiceButton"))) co_await Tap("voiceButton");
+  co_await Tap({"background"});
+  if (IsWithinReach(Find("voiceButton"))) co_await Tap({"voiceButton"});
   co_await See({"TitleView"});
-  co_await Tap("startButton");
+  co_await Tap({"startButton"});
   co_await See({"GuestNameView", "LoadingView", "LoadingFirstView", "HomeView"});
   if (IsOnTop({"GuestNameView"})) {
-    co_await Tap("codeField");
+    co_await Tap({"codeField"});
     hand.Type("灯火");
     co_await Seconds(0.3f);
-    co_await Tap("submitButton");
+    co_await Tap({"submitButton"});
     co_await See({"GuestRestoreView"});
-    co_await Tap("agreeToggle");
-    co_await Tap("startButton");
+    co_await Tap({"agreeToggle"});
+    co_await Tap({"startButton"});
   }
   co_await See({"HomeView", "PrologueView"});
-  if (IsOnTop({"PrologueView"})) co_await LearnEverything();
-  co_await See({"HomeView"});
-  co_await Reach("questButton");
+  if (IsOnTop({"PrologueView"})) {
+    co_await LearnEverything();
+    co_await See({"HomeView"});
+  }
+  co_await PassNews();
+  co_await Reach({"questButton"});
+}
+
+// A later visit begins with gifts and news over the home screen.
+Step Road::PassNews() {
+  const double begun = Clock::RealTime();
+  while (!IsWithinReach(Find("questButton")) && Clock::RealTime() - begun < kPatience) {
+    const Ref<ViewService> views = ViewService::Instance();
+    if (!IsOnTop({"HomeView"}) && !views->IsOpening()) views->RemoveView(TopScreen());
+    co_await Seconds(0.5f);
+  }
 }
 
 // Does what the guide says, until it has no more to say or lets the player go.

@@ -1,4 +1,5 @@
 #pragma once
+#include <set>
 #include <string>
 #include <vector>
 
@@ -26,15 +27,17 @@ class Road : public platform::Living {
   Step Do(Words words);
   // From the first frame to the home screen.
   Step GoHome();
+  Step PassNews();
   Step LearnEverything();
   Step Learn();
   // Each waits until it can be done, and gives up after a while: the road then ends without arriving.
   Step See(Words screens);
-  StepOf<Ref<Object>> Reach(std::string field);
-  Step Tap(std::string field);
+  StepOf<Ref<Object>> Reach(Words fields);
+  Step Tap(Words fields);
   Step TakePicture(std::string name);
 
-  std::string text, folder, line;
+  std::string text, folder, line, copied;
+  std::set<std::string> met;  // screens
   StepHandle play;
   ui::Hand hand;
   int pictures = 0;

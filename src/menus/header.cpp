@@ -49,14 +49,8 @@ void HeaderBuyButton::Setup() {
                       }});
 }
 
-void HeaderBuyButton::OnPointerEnter(ui::PointerEvent&) {
-  if (!isLoad || std::exchange(isOverButton, true)) return;
-  buyButtonLwf->GotoAndPlay("on");
-}
-
-void HeaderBuyButton::OnPointerExit(ui::PointerEvent&) {
-  if (!isLoad || !std::exchange(isOverButton, false)) return;
-  buyButtonLwf->GotoAndPlay("normal");
+void HeaderBuyButton::OnHover(bool isOver) {
+  if (isLoad) buyButtonLwf->GotoAndPlay(isOver ? "on" : "normal");
 }
 
 void HeaderPlatform::Init() {

@@ -3,6 +3,7 @@
 #include "menus/resource_counters.h"
 #include "platform/ui/button.h"
 #include "records/user_service.h"
+#include "widgets/hover.h"
 #include "widgets/lwf_player.h"
 #include "widgets/smithy_use_item_field.h"
 
@@ -26,7 +27,7 @@ class HeaderButton : public Component {
 };
 
 // Leads to the shop for premium currency.
-class HeaderBuyButton : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class HeaderBuyButton : public Component, public HoverHandler {
  public:
   Event<> onClickEvent;
 
@@ -34,13 +35,12 @@ class HeaderBuyButton : public Component, public ui::PointerEnterHandler, public
   void OnClick() { onClickEvent(); }
 
   void OnCreated() override;
-  void OnPointerEnter(ui::PointerEvent&) override;
-  void OnPointerExit(ui::PointerEvent&) override;
+  void OnHover(bool isOver) override;
 
  private:
   Ref<ui::Button> buyButton = scene.Neighbour();
   Ref<UILWFPlayer> buyButtonLwf = scene.Optional("buyButtonLwf");
-  bool isLoad = false, isOverButton = false;
+  bool isLoad = false;
 };
 
 // The header as one of the builds has it.

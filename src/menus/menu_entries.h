@@ -32,7 +32,11 @@ class MenuEntries : public Component {
   template <class Function>
   void Bind(const Ref<ui::Button>& button, bool isOpen, Function press) {
     button->SetInteractable(isOpen);
-    if (isOpen) button->OnPress(this, press);
+    if (isOpen) {
+      button->OnPress(this, press);
+    } else {
+      lockPrefab.Create(&button->object);
+    }
   }
   template <class Context>
   void LeadTo(const Ref<ui::Button>& button, bool isOpen = true) {
@@ -52,6 +56,8 @@ class MenuEntries : public Component {
   Ref<ui::Grid> QuestGrid = scene["QuestGrid"];
   Ref<ui::Grid> CollectionGrid = scene["CollectionGrid"];
   Ref<ui::Grid> CollectionGridSub = scene["CollectionGridSub"];
+
+  Template<ui::Image> lockPrefab = scene["lockPrefab"];  // on what is closed
 
   Ref<ui::Button> homeButton = scene["homeButton"];
   Ref<ui::Button> allUnitButton = scene["allUnitButton"];

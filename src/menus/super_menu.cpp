@@ -49,26 +49,12 @@ void SuperMenuBattleTowerButton::OnClick() {
   if (isActive) onClickEvent();
 }
 
-void SuperMenuBattleTowerButton::OnPointerEnter(ui::PointerEvent&) {
-  if (std::exchange(isOverButton, true)) return;
+void SuperMenuBattleTowerButton::OnHover(bool isOver) {
   if (isActive) {
-    battleTowerButton->image->sprite = battleTowerOnSprite;
+    battleTowerButton->image->sprite = isOver ? battleTowerOnSprite : battleTowerOffSprite;
   } else {
-    battleTowerTooltip->SetActive(true);
+    battleTowerTooltip->SetActive(isOver);
   }
-}
-
-void SuperMenuBattleTowerButton::OnPointerExit(ui::PointerEvent&) {
-  if (!std::exchange(isOverButton, false)) return;
-  if (isActive) {
-    battleTowerButton->image->sprite = battleTowerOffSprite;
-  } else {
-    battleTowerTooltip->SetActive(false);
-  }
-}
-
-void SuperMenuBattleTowerButton::OnPointerUp(ui::PointerEvent& event) {
-  if (IsSP()) OnPointerExit(event);
 }
 
 void SuperMenu::Init() {

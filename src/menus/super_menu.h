@@ -1,14 +1,12 @@
 #pragma once
 #include "menus/menu_entries.h"
 #include "platform/ui/image.h"
+#include "widgets/hover.h"
 
 namespace Korvath {
 
 // The way to the battle tower. While it is closed, a tooltip says so.
-class SuperMenuBattleTowerButton : public Component,
-                                   public ui::PointerEnterHandler,
-                                   public ui::PointerExitHandler,
-                                   public ui::PointerUpHandler {
+class SuperMenuBattleTowerButton : public Component, public HoverHandler {
  public:
   Event<> onClickEvent;
 
@@ -17,9 +15,7 @@ class SuperMenuBattleTowerButton : public Component,
   void OnClick();
 
   void OnCreated() override;
-  void OnPointerEnter(ui::PointerEvent&) override;
-  void OnPointerExit(ui::PointerEvent&) override;
-  void OnPointerUp(ui::PointerEvent& event) override;
+  void OnHover(bool isOver) override;
 
  private:
   Ref<ui::Button> battleTowerButton = scene.Neighbour();
@@ -30,7 +26,7 @@ class SuperMenuBattleTowerButton : public Component,
   platform::SpritePtr battleTowerGraySprite = scene["battleTowerGraySprite"];
   platform::SpritePtr battleTowerlavelSprite = scene["battleTowerlavelSprite"];
   platform::SpritePtr battleTowerlavelGraySprite = scene["battleTowerlavelGraySprite"];
-  bool isActive = false, isOverButton = false;
+  bool isActive = false;
 };
 
 // The global menu as the side menu slides it in. Its locks follow the player's state of the moment it is

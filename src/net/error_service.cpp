@@ -4,7 +4,7 @@
 #include "net/http_requester.h"
 #include "net/log_report.h"
 #include "platform/log.h"
-#include "platform/outside/host_page.h"
+#include "services/external_caller.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
 
@@ -113,7 +113,7 @@ void ErrorService::SendReport(std::int32_t code, const std::string& report) {
   if (General().IsSP()) {
     LogReport::Write(object);
   } else {
-    platform::HostPage::Instance().Call("sendReport", {Json::Serialize(object)});
+    ExternalCaller::CallSendReport(Json::Serialize(object));
   }
 }
 

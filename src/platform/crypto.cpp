@@ -184,6 +184,17 @@ std::optional<std::string> FromBase64(std::string_view text) {
   char* end = bytes.data();
   std::uint32_t group = 0;
   int digits = 0, padding = 0;
+  // Whole groups at once, as long as nothing but digits comes.
+  while (text.size() >= 4) {
+    std::array<std::uint8_t, 4> values;
+    for (int i = 0; i < 4; ++i) values[i] = kDigitValues[static_cast<std::uint8_t>(text[i])];
+    if ((values[0] | values[1] | values[2] | values[3]) >= kBlank) break;
+    group = values[0] << 18 | values[1] << 12 | values[2] << 6 | values[3];
+    *end++ = static_cast<char>(group >> 16);
+    *end++ = static_cast<char>(group >> 8);
+    *end++ = static_cast<char>(group);
+    text.remove_prefix(4);
+  }
   for (const char c : text) {
     const std::uint8_t value = kDigitValues[static_cast<std::uint8_t>(c)];
     if (value == kBlank) continue;

@@ -13,7 +13,7 @@ namespace platform {
 
 namespace {
 
-class TreeBuilder : public JsonEvents {
+class TreeBuilder final : public JsonEvents {
  public:
   TreeBuilder(LayoutNode& root, const char* origin) : root_(root), origin_(origin) {}
   void Null() override { Place(); }
@@ -21,6 +21,11 @@ class TreeBuilder : public JsonEvents {
     LayoutNode& node = Place();
     node.kind = LayoutNode::Kind::Truth;
     node.number = value;
+  }
+  void Whole(std::int64_t number) override {
+    LayoutNode& node = Place();
+    node.kind = LayoutNode::Kind::Number;
+    node.number = static_cast<decltype(node.number)>(number);
   }
   void Number(std::string_view text) override {
     LayoutNode& node = Place();

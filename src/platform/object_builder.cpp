@@ -259,11 +259,13 @@ void ObjectBuilder::Arrange(Frame& frame, const LayoutView& file) {
   // The file's order is the drawing order. What only its style names lies below, and what nobody names above.
   constexpr int kLast = std::numeric_limits<int>::max(), kLayer = 10000, kInside = 100 * kLayer;
   const auto order = [&](const Object* object) {
+    const std::string_view field =
+        std::string_view(object->name).substr(0, object->name.find('['));  // of a list
     int first = 0;
     for (const LayoutNode* layer : file) {
       for (std::size_t i = 0; i < layer->members.size(); ++i) {
         const std::string& name = layer->members[i].name;
-        if (name == object->name || (name[0] == '+' && std::string_view(name).substr(1) == object->name)) {
+        if (name == field || (name[0] == '+' && std::string_view(name).substr(1) == field)) {
           return first + static_cast<int>(i);
         }
       }

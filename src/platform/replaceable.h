@@ -5,7 +5,7 @@
 namespace platform {
 
 // Base of the services that a test, or the local game server, may replace. Until somebody does, the one
-// that `Service::MakeUsual` gives is in use.
+// that `MakeUsual` gives is in use; a service that others derive from has its own.
 template <class Service>
 class Replaceable {
  public:
@@ -21,6 +21,7 @@ class Replaceable {
     Current() = std::move(other);
     return result;
   }
+  static std::unique_ptr<Service> MakeUsual() { return std::make_unique<Service>(); }
   static void UseUsual() { Current() = Service::MakeUsual(); }
 
  private:

@@ -196,6 +196,99 @@ Broken BreakLines(std::vector<Letter>& letters, const TextStyle& style, float si
   return result;
 }
 
+enum class Script : std::uint8_t { Hiragana, Katakana, Kanji, Latin, Mark };
+
+Script ScriptOf(char32_t code) {
+  if (code >= 0x3041 && code <= 0x309F) return Script::Hiragana;
+  if ((code >= 0x30A1 && code <= 0x30FF) || (code >= 0xFF66 && code <= 0xFF9F)) return Script::Katakana;
+  if ((code >= 0x3400 && code <= 0x9FFF) || code == U'々') return Script::Kanji;
+  const bool isWide = code >= 0xFF10 && code <= 0xFF5A;
+  return isWide || (code < 0x2E80 && code > ' ') ? Script::Latin : Script::Mark;
+}
+
+// How much a line that begins with letter `i` disturbs the reader: phrases begin after marks, and where
+// hiragana, which end most phrases, turn into anything else.
+float Disturbance(const std::vector<Letter>& letters, std::size_t i) {
+  constexpr std::u32string_view kEnds = U"。！？!?…", kPauses = U"、，」』）)・",
+                                kParticles = U"はがをにでともへの",
+                                kInflections = U"いうくすつぬむるたてなだ";
+  const char32_t before = letters[i - 1].code, after = letters[i].code;
+  if (IsIn(kEnds, before)) return 0;
+  if (IsIn(kPauses, before) || before <= ' ' || before == 0x3000) return 0.03f;
+  if (IsIn(kNeverLast, after)) return 0.15f;
+  const auto isPolite = [&](std::size_t at) {  // お and ご belong to the word after them
+    return (letters[at].code == U'お' || letters[at].code == U'ご') && at + 1 < letters.size() &&
+           ScriptOf(letters[at + 1].code) == Script::Kanji;
+  };
+  if (isPolite(i - 1)) return 1;
+  const Script from = ScriptOf(before), to = ScriptOf(after);
+  if (from == Script::Hiragana && (to != Script::Hiragana || isPolite(i) || before == U'を')) {
+    return IsIn(kParticles, before) ? 0.2f : IsIn(kInflections, before) ? 0.3f : 0.7f;
+  }
+  if (from == Script::Hiragana) return IsIn(kParticles, before) ? 0.5f : 0.9f;
+  return from != to && to != Script::Hiragana && from != Script::Latin ? 0.5f : 1.2f;
+}
+
+// Moves the breaks of one paragraph to where its phrases end. It keeps its number of lines, and no line stays
+// behind with a letter or two.
+void BreakAtPhrases(const std::vector<Letter>& letters, std::span<Line> lines, float width, bool isCentred) {
+  constexpr std::size_t kLongest = 400;
+  const std::size_t first = lines.front().first, count = lines.back().last - first;
+  if (lines.size() < 2 || count > kLongest) return;
+  struct Way {
+    float cost = 1e9f;
+    std::size_t from = 0;
+  };
+  // ways[i]: the best of those that have set the letters before `i` in so many lines.
+  std::vector<std::vector<Way>> ways(lines.size() + 1, std::vector<Way>(count + 1));
+  ways[0][0].cost = 0;
+  for (std::size_t line = 1; line <= lines.size(); ++line) {
+    const bool isLast = line == lines.size();
+    for (std::size_t from = 0; from < count; ++from) {
+      const float before = ways[line - 1][from].cost;
+      if (before >= 1e9f) continue;
+      float x = 0;
+      for (std::size_t to = from + 1; to <= count; ++to) {
+        const Letter& letter = letters[first + to - 1];
+        x += letter.advance;
+        if (x > width + 0.01f && letter.code != ' ') break;
+        if (isLast ? to < count : to == count || !MayBreakBetween(letter.code, letters[first + to].code))
+          continue;
+        const float free = std::max(0.f, 1 - x / width);
+        float cost = before + (isLast ? 0 : Disturbance(letters, first + to));
+        if (!isLast || isCentred) cost += free * free;
+        if (isLast) cost += std::max(0.f, free - 0.75f) * 4;
+        if (cost < ways[line][to].cost) ways[line][to] = {cost, from};
+      }
+    }
+  }
+  if (ways.back()[count].cost >= 1e9f) return;
+  for (std::size_t line = lines.size(), to = count; line > 0; to = ways[line--][to].from) {
+    lines[line - 1].first = first + ways[line][to].from;
+    lines[line - 1].last = first + to;
+  }
+}
+
+void BreakAtPhrases(std::vector<Letter>& letters, Broken& broken, float width, bool isCentred) {
+  broken.size.x = 0;
+  for (std::size_t begin = 0; begin < broken.lines.size();) {
+    std::size_t end = begin;
+    while (end + 1 < broken.lines.size() && letters[broken.lines[end].last - 1].code != '\n') ++end;
+    BreakAtPhrases(letters, std::span(broken.lines).subspan(begin, end + 1 - begin), width, isCentred);
+    begin = end + 1;
+  }
+  for (Line& line : broken.lines) {
+    float x = 0;
+    line.width = 0;
+    for (std::size_t i = line.first; i < line.last; ++i) {
+      letters[i].x = x;
+      x += letters[i].advance;
+      if (letters[i].code != ' ' && letters[i].code != '\n') line.width = x;
+    }
+    broken.size.x = std::max(broken.size.x, line.width);
+  }
+}
+
 // Where the copies of all effects lie, from the lowest up, each in one colour.
 struct Layer {
   int copies;
@@ -294,6 +387,12 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 box) {
   } else {
     layOut(style.size);
   }
+  const int column = static_cast<int>(style.align) % 3, row = static_cast<int>(style.align) / 3;
+  const bool isOneSize =
+      std::ranges::all_of(in.letters, [&](const Letter& letter) { return letter.size == in.fontSize; });
+  if (style.phrases && width > 0 && broken.lines.size() > 1 && !broken.splitWord && isOneSize) {
+    BreakAtPhrases(in.letters, broken, width, column == 1);
+  }
   in.lines = std::move(broken.lines);
   in.size = broken.size;
   if (!style.overflow) {
@@ -313,7 +412,6 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 box) {
     }
   }
 
-  const int column = static_cast<int>(style.align) % 3, row = static_cast<int>(style.align) / 3;
   float top = box.y - (box.y - in.size.y) * static_cast<float>(row) / 2;
   for (Line& line : in.lines) {
     line.left = (box.x - line.width) * static_cast<float>(column) / 2;

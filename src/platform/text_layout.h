@@ -46,6 +46,7 @@ struct TextStyle {
   bool bold = false, italic = false;
   bool markup = true;    // <b>, <i>, <size=n>, <color=…>; unknown tags stand as they are written
   bool wrap = true;      // at the width of the box
+  bool phrases = true;   // lines end where phrases do; off for a text that grows letter by letter
   bool overflow = true;  // lines below the box are drawn as well
   float lineSpacing = 1;
   bool bestFit = false;             // the largest whole size that fits the box

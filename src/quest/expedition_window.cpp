@@ -3,7 +3,6 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
-#include "core/config_service.h"
 #include "net/commands/facilities.h"
 #include "net/commands/quests.h"
 #include "net/rpc_service.h"
@@ -39,12 +38,9 @@ i64 ToNumber(const std::string& id) {
 // --- Offers.
 
 void ExpeditionButton::Setup(const Models::ExpeditionModel& expedition) {
-  constexpr std::string_view kBadges[] = {"", "new", "success", "great"};
   titleText->SetInputText(expedition.expeditionName);
   difficulty->ChangeTexture(DifficultyKey(expedition.difficulty));
-  const bool hasBadge = expedition.badge > 0 && expedition.badge < std::ssize(kBadges);
-  badge->object.SetActive(hasBadge);
-  if (hasBadge) badge->ChangeTexture(kBadges[expedition.badge]);
+  badge->Show(i64{expedition.badge});
   stateText->object.SetActive(false);
 }
 
@@ -64,10 +60,6 @@ void ExpeditionRewardModel::Setup(i64 resource, i64 iconId, i64 quantity, const 
                           ? resources[resource - 1]
                           : AssetBundleService::LoadAsset<Sprite>(ImageHelper::GetItemIconPath(iconId));
   getCountText->text = quantity > 1 || resource > 0 ? std::to_string(quantity) : "";
-}
-
-void ExpeditionRewardModel::OnPointerUp(ui::PointerEvent&) {
-  if (ConfigService::Instance().General.IsSP()) itemOnFrame->SetActive(false);  // a finger does not leave
 }
 
 void ExpeditionRewardModel::FillUp(const Template<ExpeditionRewardModel>& prefab, const Ref<Object>& row,

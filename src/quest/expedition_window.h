@@ -1,9 +1,11 @@
 #pragma once
 #include "contexts/expedition.h"
 #include "platform/ui/button.h"
-#include "platform/ui/pointer.h"
 #include "platform/ui/text.h"
 #include "widgets/heroes/card_icon.h"
+#include "widgets/hover.h"
+#include "widgets/keyed_icons.h"
+#include "widgets/keyed_lwf.h"
 #include "widgets/pager_variants.h"
 #include "widgets/vertical_text.h"
 
@@ -28,7 +30,7 @@ class ExpeditionButton : public Component {
   Ref<SwitchableImage> difficulty = scene["difficulty"];
   Ref<VerticalText> titleText = scene["titleText"];
   Ref<VerticalText> stateText = scene["stateText"];
-  Ref<SwitchableImage> badge = scene["badge"];
+  Ref<StatusBadge> badge = scene["badge"];
 };
 
 // A deck that is away, or a free place.
@@ -66,19 +68,14 @@ class ExpeditionCard : public Component {
 };
 
 // One thing that an expedition may bring; its name is read under the pointer.
-class ExpeditionRewardModel : public Component,
-                              public ui::PointerEnterHandler,
-                              public ui::PointerExitHandler,
-                              public ui::PointerUpHandler {
+class ExpeditionRewardModel : public Component, public HoverHandler {
  public:
   void Setup(i64 resource, i64 iconId, i64 quantity, const std::string& name);
   // Empty places up to that many.
   static void FillUp(const Template<ExpeditionRewardModel>& prefab, const Ref<Object>& row, int count);
 
   void OnCreated() override { itemOnFrame->SetActive(false); }
-  void OnPointerEnter(ui::PointerEvent&) override { itemOnFrame->SetActive(!nameText->text.empty()); }
-  void OnPointerExit(ui::PointerEvent&) override { itemOnFrame->SetActive(false); }
-  void OnPointerUp(ui::PointerEvent&) override;
+  void OnHover(bool isOver) override { itemOnFrame->SetActive(isOver && !nameText->text.empty()); }
 
  private:
   Ref<ui::Image> itemImage = scene["itemImage"];

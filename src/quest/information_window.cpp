@@ -76,8 +76,8 @@ void GetItemWindow::Setup(const QuestStage& stage) {
 void InformationWindow::OnCreated() {
   targetWindow->object.SetActive(false);
   getItemWindow->object.SetActive(false);
-  targetButton->OnPress(this, [this] { Toggle(&targetWindow->object); });
-  getItemButton->OnPress(this, [this] { Toggle(&getItemWindow->object); });
+  targetButton->OnPress(this, [this] { Toggle(targetWindow->object); });
+  getItemButton->OnPress(this, [this] { Toggle(getItemWindow->object); });
   unitButton->OnPress(this, [this] { OnClickUnitButton(); });
 }
 
@@ -91,15 +91,22 @@ void InformationWindow::Setup(Shared<QuestStage> stage) {
   closedText->object.SetActive(!info->opened);
   targetWindow->Setup(*info);
   getItemWindow->Setup(*info);
+  // A story has neither.
+  for (const Ref<ui::Button>& button : {targetButton, getItemButton})
+    button->SetInteractable(!info->scenarioFlg);
+  if (info->scenarioFlg) Open(nullptr);
 }
 
 // One of the two at most is open, whichever stage is chosen.
-void InformationWindow::Toggle(const Ref<Object>& panel) {
-  const bool opens = !panel->IsActive();
-  targetWindow->object.SetActive(opens && panel == &targetWindow->object);
-  getItemWindow->object.SetActive(opens && panel == &getItemWindow->object);
+void InformationWindow::Open(const Object* panel) {
+  targetWindow->object.SetActive(panel == &targetWindow->object);
+  getItemWindow->object.SetActive(panel == &getItemWindow->object);
   targetButton->isChosen = targetWindow->object.IsActive();
   getItemButton->isChosen = getItemWindow->object.IsActive();
+}
+
+void InformationWindow::Toggle(const Object& panel) {
+  Open(panel.IsActive() ? nullptr : &panel);
   TutorialService::Instance()->OnCheckPoint();
 }
 

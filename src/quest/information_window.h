@@ -56,7 +56,8 @@ class InformationWindow : public Component {
   void OnCreated() override;
 
  private:
-  void Toggle(const Ref<Object>& panel);
+  void Open(const Object* panel);
+  void Toggle(const Object& panel);
   void OnClickUnitButton();
   void OpenDeckSelect();
   Step RequestEnter();

@@ -31,8 +31,7 @@ void LoreCard::Setup(const Shared<Models::Card>& hero) {
   charaImage->sprite = AssetBundleService::LoadAsset<platform::Sprite>(
       ImageHelper::GetCardIconLPath(hero->cardId, hero->rarity, hero->colorType));
   cardEffect->Setup(hero);
-  badge->object.SetActive(hero->questBadge != 0);
-  badge->ChangeTexture(i64{hero->questBadge});
+  badge->Show(i64{hero->questBadge});
   charaNameText->SetInputText(hero->cardName);
   lvText->text = std::to_string(hero->level);
   trustGuage->SetTrustInfo(hero->trustLevel, hero->trustExp - hero->startTrustExp,

@@ -2,6 +2,7 @@
 #include "contexts/quest.h"
 #include "quest/stage_window.h"
 #include "widgets/heroes/card_icon.h"
+#include "widgets/keyed_lwf.h"
 #include "widgets/sort/sort_filter_button.h"
 
 namespace Korvath {
@@ -22,7 +23,7 @@ class LoreCard : public Component, public ui::PointerEnterHandler, public ui::Po
   Ref<ui::Button> cardButton = scene["cardButton"];
   Ref<ui::Image> charaImage = scene["charaImage"];
   Ref<CardEffect> cardEffect = scene["cardEffect"];
-  Ref<SwitchableImage> badge = scene["badge"];  // new, or how far they are told
+  Ref<StatusBadge> badge = scene["badge"];  // new, or how far they are told
   Ref<VerticalText> charaNameText = scene["charaNameText"];
   Ref<ui::Text> lvText = scene["lvText"];
   Ref<TrustGuage> trustGuage = scene["trustGuage"];

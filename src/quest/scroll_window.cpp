@@ -1,5 +1,6 @@
 #include "quest/scroll_window.h"
 
+#include "core/time_helper.h"
 #include "platform/object_builder.h"
 #include "platform/text.h"
 
@@ -36,13 +37,11 @@ void QuestScroll::Setup(platform::SpritePtr picture, const Models::QuestSection&
   countText->text = platform::Format("あと {0} 回", section.openLimitCount);
   timeText->object.SetActive(section.isRestTime);
   UpdateTime(restTime);
-  status->object.SetActive(section.isNew || section.rank > 0);
-  status->ChangeTexture(section.isNew ? "new" : section.rank == 2 ? "great" : "success");
+  status->Show(section.isNew ? "new" : section.rank == 2 ? "great" : section.rank > 0 ? "success" : "");
 }
 
 void QuestScroll::UpdateTime(i64 restTime) {
-  const i64 seconds = std::max<i64>(restTime, 0);
-  timeText->text = platform::Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+  timeText->text = TimeText(std::max<i64>(restTime, 0));
 }
 
 void QuestScroll::ShowDeadLine(const std::string& partId) {

@@ -3,7 +3,7 @@
 #include "platform/ui/pointer.h"
 #include "platform/ui/text.h"
 #include "records/quest_map.h"
-#include "widgets/keyed_icons.h"
+#include "widgets/keyed_lwf.h"
 #include "widgets/pager_variants.h"
 
 namespace Korvath {
@@ -28,7 +28,7 @@ class QuestScroll : public Component, public ui::PointerEnterHandler, public ui:
   Ref<Object> endObject = scene["endObject"];     // closed today
   Ref<ui::Text> countText = scene["countText"];   // how often it can still be opened
   Ref<ui::Text> timeText = scene["timeText"];     // how long it stays open
-  Ref<SwitchableImage> status = scene["status"];  // new, or how well it went
+  Ref<StatusBadge> status = scene["status"];      // new, or how well it went
   struct DeadLine : SceneRecord {
     std::string partId = scene["partId"];
     std::string text = scene["text"];

@@ -179,7 +179,8 @@ StepOf<bool> QuestResultDeckView::ShowFirstClear() {
   popup->isTutorial = tutorialId != 0;
   co_await ShowUntilClosed(popup);
   if (popup->isNext) {
-    const bool hasDecks = quest->nextQuest && quest->questType != Constants::QuestTypeLore;
+    const bool hasDecks =
+        quest->nextQuest && !quest->nextQuest->scenarioFlg && quest->questType != Constants::QuestTypeLore;
     hasDecks ? ChangeToDecks(quest->nextQuest) : LeadToQuest();
   } else if (tutorialId != 0) {
     TutorialService::Instance()->TutorialStart(std::exchange(tutorialId, 0));

@@ -21,7 +21,7 @@ class ExternalCaller : public SingletonComponent<ExternalCaller> {
     Call("startPayment", {product.skuId, static_cast<std::int64_t>(product.price), std::int64_t{1},
                           product.description, product.name, product.dravikImageUrl});
   }
-  void CallSendReport(const std::string& json) { Call("sendReport", {json}); }
+  static void CallSendReport(const std::string& json) { Call("sendReport", {json}); }
   void CallPlayMovie() { Call("playOpeningMovie"); }
   // The answer goes into the settings.
   void GetVolume() { Call("getVolume"); }

@@ -86,8 +86,11 @@ class GuestService : public SingletonComponent<GuestService> {
   bool IsUnreadable() const { return isUnreadable; }
   void Load();
   void GiveUp();  // its files are kept under other names
-  // Whether the device could keep an account.
+  // Whether the device could keep an account, and what the player reads where it cannot.
   static bool CanKeep();
+  static constexpr const char* NoRoom =
+      "端末の空き容量が足りないため、\nゲームデータを保存できません。\n"
+      "空き容量を増やしてから、もう一度お試し下さい。";
 
  protected:
   void OnInitialize() override;

@@ -1,8 +1,5 @@
 #include "services/tutorial_service.h"
 
-#include "net/commands/application.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
 #include "records/user_service.h"
 #include "stage/view_service.h"
 
@@ -34,17 +31,8 @@ void TutorialService::ResumeTutorial() {
   if (tutorial) tutorial->ResumeTutorial();
 }
 
-// Without the screen where heroes are born, the tutorial goes on at home, behind the birth.
-Step TutorialService::InnerOpenFirstBirth() {
-  constexpr const char* kBirth = "GachaSelectGeneration1View";
-  constexpr int kAtHome = 2;
-  const bool isThere = platform::Scenes::IsKnown(kBirth);
-  if (!isThere)
-    co_await RpcService::Instance()->CallWait(Commands::Tutorial::SetFirstTutorialProgress(kAtHome));
-  ViewService::Instance()->ChangeView(isThere ? kBirth : "HomeView");
-  if (!isThere) co_return;
-  co_await platform::Until([] { return !ViewService::Instance()->IsOpening(); });
-  StartIfDue({Tutorial::IdTutorialInit});
+void TutorialService::OpenFirstBirth() {
+  ViewService::Instance()->ChangeView("GachaSelectGeneration1View");
 }
 
 }  // namespace Korvath

@@ -45,10 +45,9 @@ class TutorialService : public SingletonComponent<TutorialService> {
   int GetTutorialPoint() const { return tutorial ? tutorial->GetTutorialPoint() : 0; }
 
   // Where a new player goes on behind the prologue.
-  void OpenFirstBirth() { StartStep(InnerOpenFirstBirth()); }
+  void OpenFirstBirth();
 
  private:
-  Step InnerOpenFirstBirth();
 
   Ref<TutorialWindow> tutorial;
 };

@@ -3,6 +3,7 @@
 #include "net/connection_service.h"
 #include "platform/log.h"
 #include "platform/outside/mailbox.h"
+#include "platform/text.h"
 #include "services/vexo_service.h"
 
 namespace Korvath {
@@ -30,6 +31,12 @@ void VexoControlService::OnInitialize() {
   hear("OnGetAdvertisingId", &VexoControlService::OnGetAdvertisingId);
   hear("OnWallConversion", &VexoControlService::OnWallConversion);
   hear("OnCheckOfferWall", &VexoControlService::OnCheckOfferWall);
+  hear("OnGetIncentiveSuccess", &VexoControlService::OnGetIncentiveSuccess);
+  for (const char* refusal : {"OnGetIncentiveNoConversion", "OnGetIncentiveError"}) {
+    platform::Mailbox::Open(object.name, refusal, {this, [refusal](const std::string& message) {
+                                                     Info(refusal + (":" + message));
+                                                   }});
+  }
 }
 
 void VexoControlService::GetAdvertisingId() {
@@ -53,6 +60,15 @@ void VexoControlService::OnWallConversion(const std::string& message) {
 void VexoControlService::OnCheckOfferWall(const std::string& message) {
   Info("OnCheckOfferWall:" + message);
   isEnableOfferWall = Dravik::Games::Vexo::ResponseModel(Json::Deserialize(message).Dictionary()).IsSuccess();
+}
+
+void VexoControlService::OnGetIncentiveSuccess(const std::string& message) {
+  const Dravik::Games::Vexo::GetIncentiveResponseModel answer(Json::Deserialize(message).Dictionary());
+  if (answer.data.empty()) Info("OnGetIncentiveSuccess: incentive does not exist");
+  for (const auto& incentive : answer.data) {
+    Info(platform::Format("OnGetIncentiveSuccess userId:{0} fromAppId:{1}", incentive->userId,
+                          incentive->fromAppId));
+  }
 }
 
 }  // namespace Korvath

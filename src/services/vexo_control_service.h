@@ -17,6 +17,7 @@ class VexoControlService : public SingletonComponent<VexoControlService> {
   void OnGetAdvertisingId(const std::string& advertisingId);
   void OnWallConversion(const std::string& message);
   void OnCheckOfferWall(const std::string& message);
+  void OnGetIncentiveSuccess(const std::string& message);
 
   bool isEnableOfferWall = false;
 };

@@ -44,7 +44,7 @@ Step VexoBannerPresenter::ShowBanner(std::string json) {
   if (picture) {
     bannerRawImage->texture = picture;
     currentBannerInfo = info;
-    seconds = std::max(seconds, info.banner_show_time);  // an answer may leave the time out
+    if (info.banner_show_time > 0) seconds = info.banner_show_time;  // an answer may leave it out
   }
   co_await platform::Seconds(static_cast<float>(seconds));
   GetBannerInfo();

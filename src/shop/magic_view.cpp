@@ -124,11 +124,13 @@ class MagicBuyPrivilegePopUp : public ViewBase {
   class PrizeRow : public Component {
    public:
     void Setup(const Models::MagicWeekPrize::Prize& prize) {
-      std::string name = prize.itemName;
+      const bool isHero = prize.cardId != 0;
+      std::string name = isHero ? prize.cardName : prize.itemName;
       const std::size_t bracket = std::min(name.find("("), name.find("（"));
       if (bracket != std::string::npos && bracket > 0) name.insert(bracket, "\n");
-      itemImage->sprite =
-          AssetBundleService::LoadAsset<platform::Sprite>(ImageHelper::GetItemIconPath(prize.itemIconId));
+      itemImage->sprite = AssetBundleService::LoadAsset<platform::Sprite>(
+          isHero ? ImageHelper::GetCardIconSPath(prize.cardId, 0, 0)
+                 : ImageHelper::GetItemIconPath(prize.itemIconId));
       nameText->text = name;
       numText->text = platform::Format("×{0}", prize.quantity);
     }

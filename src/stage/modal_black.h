@@ -12,7 +12,7 @@ class ModalBlack : public Component {
 
   void OnCreated() override { StartStep(Mask()); }
   Step Mask();
-  void OnDestroyed() override { ShadeOnce(); }
+  void OnDestroyed() override;
 
  private:
   // However many windows lie on each other, only the uppermost shades what is below it.

@@ -13,8 +13,6 @@ struct ViewContext {
   virtual ~ViewContext() = default;
   // The screen to open; it follows the actual class of the context.
   virtual std::string GetViewName() const = 0;
-  // The screen does not exist yet, and the player has read so. Tells the opener what its closing would.
-  virtual void OnMissing() {}
 };
 
 template <std::size_t Size>

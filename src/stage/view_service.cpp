@@ -46,9 +46,9 @@ Step LoadBundle(std::string viewName) {
 }
 
 // Goes with the step that holds it, unless somebody has taken it over.
-struct Held {
+struct TemporaryObject {
   Ref<Object> object;
-  ~Held() {
+  ~TemporaryObject() {
     if (object) object->Destroy();
   }
 };
@@ -75,16 +75,6 @@ bool ViewService::MayOpen(const std::string& viewName) const {
   return known;
 }
 
-// A context without its screen belongs to a feature that is still to be built.
-bool ViewService::SayIfMissing(const std::string& viewName, const std::shared_ptr<ViewContext>& context) {
-  if (!context || platform::Scenes::IsKnown(viewName)) return false;
-  const auto notice = std::make_shared<MessageBoxViewContext>();
-  notice->message = "この画面はまだ準備中です。";
-  notice->callback = {this, [context] { context->OnMissing(); }};
-  AddModalView(notice);
-  return true;
-}
-
 void ViewService::ChangeView(std::shared_ptr<ViewContext> context, Callback<void()> completion) {
   std::string viewName = context->GetViewName();
   ChangeView(std::move(viewName), std::move(context), std::move(completion));
@@ -92,7 +82,7 @@ void ViewService::ChangeView(std::shared_ptr<ViewContext> context, Callback<void
 
 void ViewService::ChangeView(std::string viewName, std::shared_ptr<ViewContext> context,
                              Callback<void()> completion) {
-  if (change.IsOf(viewName) || SayIfMissing(viewName, context) || !MayOpen(viewName)) return;
+  if (change.IsOf(viewName) || !MayOpen(viewName)) return;
   if (viewName == kHome) {
     previousViews.clear();
   } else if (!currentView.empty()) {
@@ -178,7 +168,7 @@ void ViewService::StartAdd(std::string viewName, std::shared_ptr<ViewContext> co
   const bool isOpening =
       change.IsOf(viewName) ||
       std::any_of(adds.begin(), adds.end(), [&](const Opening& add) { return add.IsOf(viewName); });
-  if (isOpening || SayIfMissing(viewName, context) || !MayOpen(viewName)) return;
+  if (isOpening || !MayOpen(viewName)) return;
   adds.push_back({viewName, StartStep(Add(viewName, context, std::move(parent), modal)), context});
 }
 
@@ -193,7 +183,7 @@ Step ViewService::Add(std::string viewName, std::shared_ptr<ViewContext> context
 StepOf<Ref<ViewBase>> ViewService::Open(std::string viewName, std::shared_ptr<ViewContext> context,
                                         Ref<Object> parent, bool modal) {
   const LoadingLightCover cover;
-  Held background;
+  TemporaryObject background;
   if (modal) background.object = &BackgroundResource.Create()->object;
   co_await NextFrame();
   co_await LoadBundle(viewName);

@@ -69,7 +69,6 @@ class ViewService : public SingletonComponent<ViewService> {
   };
 
   bool MayOpen(const std::string& viewName) const;
-  bool SayIfMissing(const std::string& viewName, const std::shared_ptr<ViewContext>& context);
   bool IsLeaving() const { return isLeaving && change.step.IsRunning(); }
   void StartChange(std::string viewName, std::shared_ptr<ViewContext> context, Callback<void()> completion);
   void StartAdd(std::string viewName, std::shared_ptr<ViewContext> context, Ref<Object> parent, bool modal);

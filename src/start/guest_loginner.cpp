@@ -15,9 +15,6 @@ constexpr const char* kUnreadable =
 constexpr const char* kStartAnew =
     "新しいゲームデータを作成し、最初から始めます。\nこれまでの続きは、この端末では遊べなくなります。\n"
     "よろしいですか？";
-constexpr const char* kNoRoom =
-    "端末の空き容量が足りないため、\nゲームデータを保存できません。\n空き容量を増やしてから、もう一度お試し下"
-    "さい。";
 
 }  // namespace
 
@@ -46,7 +43,7 @@ Step GuestLoginner::PrepareDevice() {
     if (!guest->IsUnreadable()) {
       if (guest->CanKeep()) co_return;
       const auto noRoom = std::make_shared<MessageBoxViewContext>();
-      noRoom->message = kNoRoom;
+      noRoom->message = GuestService::NoRoom;
       co_await ShowUntilClosed(noRoom);
       continue;
     }

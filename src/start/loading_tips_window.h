@@ -13,7 +13,7 @@ class LoadingTipsWindow : public Component {
   // The numbers of the hints for a player of that level, from 1.
   static std::span<const int> TipsFor(std::int64_t userLevel);
 
-  void OnStarted() override;
+  void OnCreated() override;
 
  private:
   Ref<ui::Image> tipsImage = scene["tipsImage"];

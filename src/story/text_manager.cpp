@@ -88,6 +88,7 @@ void TextManager::SetName(const std::string& name) {
 
 void TextManager::Initialize() {
   typing.Kill();
+  scriptText->style.phrases = false;  // no word jumps to the next line while it is typed
   SetName("");
   scriptText->text.clear();
   nextIcon->SetActive(false);

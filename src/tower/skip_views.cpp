@@ -71,7 +71,7 @@ class BattleTowerSkipAnimationView : public ViewBase {
  private:
   // Whoever stands in the way, on one side and on the other.
   Step BlowOff() {
-    constexpr float kComing = 0.35f, kFlying = 0.8f, kAbove = 90, kFar = 760, kTurn = 540;
+    constexpr float kComing = 0.35f, kFlying = 0.8f, kAbove = 150, kFar = 760, kTurn = 540;
     float side = -1;
     for (const Ref<Object>& foe : foes) {
       platform::tween::LocalY(*foe, kAbove, kComing);

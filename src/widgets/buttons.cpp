@@ -1,6 +1,5 @@
 #include "widgets/buttons.h"
 
-#include "core/config_service.h"
 #include "platform/object_builder.h"
 
 namespace Korvath {
@@ -19,10 +18,6 @@ const platform::Part<TabButton> tabButton;
 const platform::Part<TabRow> tabRow;
 const platform::Part<CheckBoxButton> checkBoxButton;
 
-bool IsSP() {
-  return ConfigService::Instance().General.IsSP();
-}
-
 }  // namespace
 
 void NormalButton::SetInteractable(bool interactable) {
@@ -30,12 +25,8 @@ void NormalButton::SetInteractable(bool interactable) {
   button->image->sprite = interactable ? offSprite : disableSprite;
 }
 
-void NormalButton::OnPointerUp(ui::PointerEvent&) {
-  if (IsSP()) Show(offSprite);
-}
-
-void NormalButton::Show(const platform::SpritePtr& sprite) {
-  if (button->IsInteractable()) button->image->sprite = sprite;
+void NormalButton::OnHover(bool isOver) {
+  if (button->IsInteractable()) button->image->sprite = isOver ? onSprite : offSprite;
 }
 
 void MoveButton::OnCreated() {
@@ -80,10 +71,6 @@ void MouseOverArea::SetOnPointEnterDelegate(Callback<void()> callback) {
 void MouseOverArea::SetOnPointExitDelegate(Callback<void()> callback) {
   m_eventOnPointExit.RemoveAll();
   m_eventOnPointExit.Add(std::move(callback));
-}
-
-void MouseOverArea::OnPointerUp(ui::PointerEvent&) {
-  if (IsSP()) m_eventOnPointExit();
 }
 
 void FunctionalButton::ShowState(ui::WidgetState state, bool atOnce) {
@@ -152,20 +139,10 @@ void TabButton::ChangeButton() {
   }
 }
 
-void TabButton::OnPointerEnter(ui::PointerEvent&) {
-  if (isButton || isOverButton) return;
-  defaultButton->image->sprite = changeButtonSprite;
-  isOverButton = true;
-}
-
-void TabButton::OnPointerExit(ui::PointerEvent&) {
-  if (isButton || !isOverButton) return;
-  defaultButton->image->sprite = defaultButtonSprite;
-  isOverButton = false;
-}
-
-void TabButton::OnPointerUp(ui::PointerEvent& event) {
-  if (IsSP()) OnPointerExit(event);
+void TabButton::OnHover(bool isOver) {
+  if (isButton) return;
+  defaultButton->image->sprite = isOver ? changeButtonSprite : defaultButtonSprite;
+  isOverButton = isOver;
 }
 
 void TabRow::OnCreated() {

@@ -5,26 +5,20 @@
 #include "platform/ui/text.h"
 #include "platform/ui/toggle.h"
 #include "widgets/animator_objects.h"
+#include "widgets/hover.h"
 
 namespace Korvath {
 
-// A button with a picture for each of its looks. On a phone, where a lifted finger does not leave, the look
-// of what is touched ends with the touch; so it does with all of these.
-class NormalButton : public Component,
-                     public ui::PointerEnterHandler,
-                     public ui::PointerExitHandler,
-                     public ui::PointerUpHandler {
+// A button with a picture for each of its looks.
+class NormalButton : public Component, public HoverHandler {
  public:
   const Ref<ui::Button>& GetButton() const { return button; }
   void SetInteractable(bool interactable);
   void OnClickButton() { button->image->sprite = onSprite; }
 
-  void OnPointerEnter(ui::PointerEvent&) override { Show(onSprite); }
-  void OnPointerExit(ui::PointerEvent&) override { Show(offSprite); }
-  void OnPointerUp(ui::PointerEvent&) override;
+  void OnHover(bool isOver) override;
 
  private:
-  void Show(const platform::SpritePtr& sprite);
 
   Ref<ui::Button> button = scene.Neighbour();
   platform::SpritePtr onSprite = scene["onSprite"];
@@ -57,10 +51,7 @@ class MoveButton : public Component,
 };
 
 // Tells when the pointer comes and goes.
-class MouseOverArea : public Component,
-                      public ui::PointerEnterHandler,
-                      public ui::PointerExitHandler,
-                      public ui::PointerUpHandler {
+class MouseOverArea : public Component, public HoverHandler {
  public:
   Event<> m_eventOnPointEnter, m_eventOnPointExit;
 
@@ -68,9 +59,7 @@ class MouseOverArea : public Component,
   void SetOnPointEnterDelegate(Callback<void()> callback);
   void SetOnPointExitDelegate(Callback<void()> callback);
 
-  void OnPointerEnter(ui::PointerEvent&) override { m_eventOnPointEnter(); }
-  void OnPointerExit(ui::PointerEvent&) override { m_eventOnPointExit(); }
-  void OnPointerUp(ui::PointerEvent&) override;
+  void OnHover(bool isOver) override { isOver ? m_eventOnPointEnter() : m_eventOnPointExit(); }
 };
 
 // Everything on it fades while it is off.
@@ -132,10 +121,7 @@ class ToggleButtonMouseOn : public ToggleButton,
 };
 
 // One of a row. Pressed, it stays chosen until its owner gives the place to another.
-class TabButton : public Component,
-                  public ui::PointerEnterHandler,
-                  public ui::PointerExitHandler,
-                  public ui::PointerUpHandler {
+class TabButton : public Component, public HoverHandler {
  public:
   Event<bool, int> onClickEvent;  // whether it was chosen before, and its number
 
@@ -146,9 +132,7 @@ class TabButton : public Component,
   void OnClick();
 
   void OnCreated() override;
-  void OnPointerEnter(ui::PointerEvent&) override;
-  void OnPointerExit(ui::PointerEvent&) override;
-  void OnPointerUp(ui::PointerEvent&) override;
+  void OnHover(bool isOver) override;
 
  private:
   Ref<ui::Button> defaultButton = scene.Neighbour();

@@ -26,16 +26,9 @@ void HomeButtonSub::Setup() {
   homeButtonLwf->object.SetLocalPosition(kPlaceOfLwf);
 }
 
-void HomeButtonSub::OnPointerEnter(ui::PointerEvent&) {
-  if (!isLoad || isOverButton) return;
-  isOverButton = true;
-  homeButtonLwf->GotoAndPlay("on");
-}
-
-void HomeButtonSub::OnPointerExit(ui::PointerEvent&) {
-  if (!isLoad || !isOverButton) return;
-  isOverButton = false;
-  homeButtonLwf->GotoAndStop("normal");
+void HomeButtonSub::OnHover(bool isOver) {
+  if (!isLoad) return;
+  isOver ? homeButtonLwf->GotoAndPlay("on") : homeButtonLwf->GotoAndStop("normal");
 }
 
 }  // namespace Korvath

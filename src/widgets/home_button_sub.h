@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/ui/button.h"
+#include "widgets/hover.h"
 #include "widgets/image_widgets.h"
 #include "widgets/lwf_player.h"
 
@@ -10,7 +11,7 @@ inline constexpr auto platform::kWords<Korvath::SpHomeButton::SpriteType> = std:
 namespace Korvath {
 
 // The button that leads back from a feature's screen. Where to is up to the screen, which adds its handler.
-class HomeButtonSub : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class HomeButtonSub : public Component, public HoverHandler {
  public:
   Event<> onClickEvent;
 
@@ -21,8 +22,7 @@ class HomeButtonSub : public Component, public ui::PointerEnterHandler, public u
   void OnClick() { onClickEvent(); }
 
   void OnCreated() override;
-  void OnPointerEnter(ui::PointerEvent&) override;
-  void OnPointerExit(ui::PointerEvent&) override;
+  void OnHover(bool isOver) override;
 
  private:
   Ref<ui::Button> homeButton = scene["homeButton"];
@@ -30,7 +30,7 @@ class HomeButtonSub : public Component, public ui::PointerEnterHandler, public u
   // Takes the place of the animation on screens whose layout has it.
   Template<SpHomeButton> spHomeButtonPrefab = scene["spHomeButtonPrefab"];
   SpHomeButton::SpriteType spButtonType = scene["spButtonType"];
-  bool isLoad = false, isOverButton = false;
+  bool isLoad = false;
 };
 
 }  // namespace Korvath

@@ -31,6 +31,16 @@ class BadgeLwf : public KeyedLwf {
   void OnLoadLwfPlayer() override;
 };
 
+// Where a button has its badge; a fresh one each time.
+class StatusBadge : public Component {
+ public:
+  void Show(std::string_view key);  // an empty one takes it away
+  void Show(std::int64_t badge);    // as the server numbers them, from 1
+
+ private:
+  Template<BadgeLwf> badgePrefab = scene["badgePrefab"];
+};
+
 // How rare a hero is.
 class RareLwf : public BadgeLwf {};
 

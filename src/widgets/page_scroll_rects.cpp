@@ -179,6 +179,7 @@ void ScrollRectFlicker::OnEndDrag(ui::PointerEvent& event) {
 }
 
 void PageScrollRect::OnBeginDrag(ui::PointerEvent& event) {
+  slide.Skip();
   isMove = true;
   onBeginDragCallback();
   ui::ScrollRect::OnBeginDrag(event);
@@ -189,7 +190,7 @@ void PageScrollRect::OnEndDrag(ui::PointerEvent& event) {
   StopMovement();
   int page = PageWidth() > 0 ? static_cast<int>(std::nearbyint(ContentX() / PageWidth())) : 0;
   if (page == prevPageIndex && std::abs(event.delta.x) >= kFlick) page += event.delta.x > 0 ? 1 : -1;
-  page = std::clamp(page, 1 - std::max(1, PageCount()), 0);
+  pageIndex = page = std::clamp(page, 1 - std::max(1, PageCount()), 0);
   onEndDragCallback(page);
   GoTo(page);
 }

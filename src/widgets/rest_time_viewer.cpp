@@ -1,7 +1,7 @@
 #include "widgets/rest_time_viewer.h"
 
+#include "core/time_helper.h"
 #include "platform/object_builder.h"
-#include "platform/text.h"
 
 namespace Korvath {
 
@@ -60,9 +60,7 @@ void RestTimeViewer::OnUpdate() {
 }
 
 void RestTimeViewer::ShowTime(double seconds) {
-  const auto whole = static_cast<std::int64_t>(seconds);
-  restText->text =
-      platform::Format("{0} {1:00}:{2:00}:{3:00}", titleText, whole / 3600, whole / 60 % 60, whole % 60);
+  restText->text = titleText + " " + TimeText(static_cast<std::int64_t>(seconds));
 }
 
 }  // namespace Korvath

@@ -21,20 +21,11 @@ void SideMoveButton::Setup(const Ref<platform::Movie>& clip) {
 
 void SideMoveButton::SetOpenFlag(bool open) {
   isOpen = open;
-  if (!open) isOverButton = false;
   subButton->image->takesTouches = open;
 }
 
-void SideMoveButton::OnPointerEnter(ui::PointerEvent&) {
-  if (!isLoad || !isOpen || isOverButton) return;
-  movieClip->GotoAndPlay("on");
-  isOverButton = true;
-}
-
-void SideMoveButton::OnPointerExit(ui::PointerEvent&) {
-  if (!isLoad || !isOpen || !isOverButton) return;
-  movieClip->GotoAndPlay("normal");
-  isOverButton = false;
+void SideMoveButton::OnHover(bool isOver) {
+  if (isLoad && isOpen) movieClip->GotoAndPlay(isOver ? "on" : "normal");
 }
 
 }  // namespace Korvath

@@ -2,12 +2,13 @@
 #include "platform/base.h"
 #include "platform/movie.h"
 #include "platform/ui/button.h"
+#include "widgets/hover.h"
 
 namespace Korvath {
 
 // Goes with a side menu and can be pressed only while that is open. Its movie shows that the pointer is
 // there.
-class SideMoveButton : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class SideMoveButton : public Component, public HoverHandler {
  public:
   Callback<void()> onClickEvent;
   bool isOpen = false;
@@ -16,13 +17,12 @@ class SideMoveButton : public Component, public ui::PointerEnterHandler, public 
   void SetOpenFlag(bool open);
 
   void OnCreated() override;
-  void OnPointerEnter(ui::PointerEvent&) override;
-  void OnPointerExit(ui::PointerEvent&) override;
+  void OnHover(bool isOver) override;
 
  private:
   Ref<ui::Button> subButton = scene.Neighbour();
   Ref<platform::Movie> movieClip;
-  bool isLoad = false, isOverButton = false;
+  bool isLoad = false;
 };
 
 }  // namespace Korvath

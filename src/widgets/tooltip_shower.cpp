@@ -21,7 +21,7 @@ Vec2 PointerInWorld() {
 }  // namespace
 
 void ShowTooltipOver(Object& tooltip, const Object& element) {
-  constexpr float kGap = 6, kHalfWidth = 512, kHalfHeight = 288;
+  constexpr float kGap = 6, kHalfWidth = 504, kHalfHeight = 280;  // 8 stay free
   tooltip.SetActive(true);
   tooltip.MoveLast();
   tooltip.SetPivot({0.5f, 0});
@@ -115,16 +115,8 @@ void TooltipShowerStill::OnTap() {
     hiding = platform::After(this, Constants::TweeenTime, [this] { SetTooltipActive(false); });
 }
 
-void TooltipShowerStill::OnPointerEnter(ui::PointerEvent&) {
-  if (ConfigService::Instance().General.IsSP() || isTooltipActive || isOverButton) return;
-  isOverButton = true;
-  SetTooltipActive(true);
-}
-
-void TooltipShowerStill::OnPointerExit(ui::PointerEvent&) {
-  if (ConfigService::Instance().General.IsSP() || !isTooltipActive || !isOverButton) return;
-  isOverButton = false;
-  SetTooltipActive(false);
+void TooltipShowerStill::OnHover(bool isOver) {
+  if (!ConfigService::Instance().General.IsSP()) SetTooltipActive(isOver);
 }
 
 }  // namespace Korvath

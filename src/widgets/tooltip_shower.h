@@ -1,6 +1,7 @@
 #pragma once
 #include "platform/base.h"
 #include "platform/ui/button.h"
+#include "widgets/hover.h"
 
 namespace Korvath {
 
@@ -57,7 +58,7 @@ class TooltipShowerExist : public Component, public ui::PointerEnterHandler, pub
 };
 
 // Has a tooltip that keeps its place. Where fingers touch, a tap on the button shows it for a while.
-class TooltipShowerStill : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class TooltipShowerStill : public Component, public HoverHandler {
  public:
   struct Constants {
     static constexpr float TweeenTime = 3;
@@ -66,15 +67,14 @@ class TooltipShowerStill : public Component, public ui::PointerEnterHandler, pub
   void SetTooltipActive(bool active);
 
   void OnCreated() override;
-  void OnPointerEnter(ui::PointerEvent& event) override;
-  void OnPointerExit(ui::PointerEvent& event) override;
+  void OnHover(bool isOver) override;
 
  private:
   void OnTap();
 
   Ref<Object> tooltipObject = scene["tooltipObject"];
   Ref<ui::Button> button = scene["button"];
-  bool isOverButton = false, isTooltipActive = false;
+  bool isTooltipActive = false;
   Timer hiding;
 };
 

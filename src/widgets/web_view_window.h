@@ -13,7 +13,6 @@ class WebViewWindow : public Component {
  public:
   struct News {
     enum class Category : std::int32_t { Info, Guide, Glossaly, Faq, Terms, Contact, Ident, Link };
-    // That of Ident holds the player's session: it must never be logged.
     static std::string GetNewsUrl(Category category);
   };
 

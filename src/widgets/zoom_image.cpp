@@ -7,7 +7,7 @@ namespace Korvath {
 namespace {
 
 constexpr float kSmallest = 0.5f, kLargest = 2;
-constexpr float kWheelStep = 0.02f;
+constexpr float kWheelStep = 0.02f, kWheelSeconds = 0.01f;  // so much in so long
 constexpr float kPinchSlowness = 30000;  // units between the fingers that would double the picture in a frame
 
 const platform::Part<ZoomImage> part;
@@ -24,7 +24,8 @@ void ZoomImage::OnDestroyed() {
 
 void ZoomImage::OnUpdate() {
   if (const float wheel = ui::Pointer::Wheel(); wheel != 0) {
-    const float scale = image->object.Scale().x + (wheel > 0 ? kWheelStep : -kWheelStep);
+    const float step = kWheelStep * std::max(1.0f, std::floor(Clock::UnscaledFrameTime() / kWheelSeconds));
+    const float scale = image->object.Scale().x + (wheel > 0 ? step : -step);
     const float kept = std::clamp(scale, kSmallest, kLargest);
     image->object.SetScale({kept, kept, 1});
   }

@@ -7,6 +7,7 @@
 #include "platform/ui/text_input.h"
 #include "records/user_service.h"
 #include "support/client.h"
+#include "support/full_disk.h"
 
 namespace Korvath {
 namespace {
@@ -123,8 +124,14 @@ TEST_F(GuestLinkageTest, ARefusedLinkIsExplainedWhereTheCodeWasEntered) {
   Enter("codeField", code);
   Press("confirmButton");
   EXPECT_EQ(Top(), "GuestLinkageConfirmView");
-  server.isDown = true;
   Press("agreeToggle");
+  {
+    const test::FullDisk full;
+    Press("startButton");
+    EXPECT_EQ(Text("messageText"), GuestService::NoRoom);
+  }
+  Press("closeButton");
+  server.isDown = true;
   Press("startButton");
   EXPECT_EQ(Top(), "GuestLinkageInputView");
   EXPECT_EQ(Text("errorMessage"), "システムエラーが発生しました");

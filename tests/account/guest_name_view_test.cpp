@@ -62,6 +62,19 @@ TEST_F(GuestNameTest, TheServerJudgesTheName) {
   EXPECT_EQ(outcome, "");
 }
 
+// The player sees it in the field, and presses the button at once.
+TEST_F(GuestNameTest, ANameThatIsStillBeingComposedIsTaken) {
+  Tap("codeField");
+  platform::InputEvent composing{.kind = platform::InputEvent::Kind::Composition};
+  composing.text = "そら";
+  ui::Input::Hear(composing);
+  NextFrame();
+  EXPECT_TRUE(CanSubmit());
+  Press("submitButton");
+  EXPECT_EQ(Top(), "GuestRestoreView");
+  EXPECT_EQ(Text("nicknameText"), "そら");
+}
+
 TEST_F(GuestNameTest, ARefusalAtTheLastMomentEndsLikeACancel) {
   for (const auto& [code, end] : {std::pair{1, "cancelled"}, std::pair{0, "named"}}) {
     Answer("User.set_guest_name", code);

@@ -36,7 +36,7 @@ class OptionTest : public Client {
            platform::Content::Sprite("speaker_off");
   }
 
-  platform::NotificationsStandIn& device = platform::Notifications::Use<platform::NotificationsStandIn>();
+  platform::Notifications& device = platform::Notifications::Use<platform::Notifications>();
 };
 
 TEST_F(OptionTest, EveryChangeCountsAtOnceAndClosingSendsThemAll) {

@@ -141,6 +141,13 @@ TEST_F(SoundTest, TheTrackAskedForLastPlays) {
   sound.Play(BgmKeys::Gacha);
   Wait(1);
   EXPECT_EQ(Playing(), Track(2)) << "a slow track came late";
+  assetServer.delay = 1;
+  sound.Play(BgmKeys::MainTheme);
+  Wait(0.5);
+  assetServer.delay = 0;
+  sound.Play(BgmKeys::Gacha);
+  Wait(1);
+  EXPECT_EQ(Playing(), Track(2)) << "the player was back before the other track came";
 
   sound.Play("bgm_that_is_missing");
   Wait(0.3);

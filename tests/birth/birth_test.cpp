@@ -1,5 +1,6 @@
 #include "contexts/birth.h"
 
+#include "assets/sound_service.h"
 #include "battle/battle_client.h"
 #include "birth/gacha_button.h"
 #include "platform/outside/web_view.h"
@@ -38,8 +39,15 @@ class BirthTest : public Battle::BattleClient {
     Tap("gachaButton");
     See("GachaCheckDrawView");
   }
+  static bool IsHeard(std::string_view sound) {
+    return std::ranges::any_of(SoundService::Instance()->object.AllBelow<platform::AudioSource>(),
+                               [&](const auto& channel) {
+                                 return channel->IsPlaying() && channel->GetClip()->name.ends_with(sound);
+                               });
+  }
   // Both parents and the child speak.
   void Listen(const std::string& name = "") {
+    WaitUntil([] { return IsHeard("SystemSE/_10500001.wav"); });
     See("GachaTalkView");
     WaitUntil([&] { return IsShown("messageFrame"); });
     if (!name.empty()) TakePicture(name + "_talk");

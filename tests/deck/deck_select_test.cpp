@@ -36,6 +36,12 @@ TEST_F(DeckSelectTest, SendsADeckWithItsStakesOnce) {
   TakePicture("deck_away");
   EXPECT_TRUE(IsShown("expeditionObject"));
   EXPECT_EQ(Text("warningText"), "遠征中の部隊です！");
+  const platform::Vec2 strip = ui::Hand::MiddleOf(*Find("deckTabs.deckScrollRect"));
+  hand.Drag(strip, strip - platform::Vec2{300, 0});
+  Wait(0.5);
+  Tap("deckTabs.tabs[4]");
+  Tap("deckTabs.deckPagerLeft");
+  Wait(0.3);
   Tap("deckTabs.tabs[0]");
   EXPECT_EQ(Text("warningText"), "制限レベルを超えています！");  // it may go
   ui::Hand mouse{ui::Hand::With::Mouse};
@@ -62,6 +68,11 @@ TEST_F(DeckSelectTest, TellsWhoHelpsAtAFestival) {
   TakePicture("deck_festival");
   EXPECT_TRUE(IsShown("specialEffectImage"));
   EXPECT_EQ(Text("cardList.deckCard[1].effectText"), "追憶の魂\n1.3倍");
+}
+
+TEST_F(DeckSelectTest, KeepsBackMoreHeroesThanAStageWants) {
+  Choose<DeckSelectFestivalViewContext>("Quest.event_quests", "448103");
+  EXPECT_EQ(Text("warningText"), "出撃条件を満たしていません！");
 }
 
 TEST_F(DeckSelectTest, SellsJewels) {

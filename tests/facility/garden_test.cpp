@@ -61,6 +61,8 @@ TEST_F(GardenTest, GrowsWhatIsPlanted) {
   Wait(2);
   TakePicture("garden_shines");
   EXPECT_EQ(Text("gardenAreas[1].restText").substr(0, 6), "00:59:");
+  EXPECT_TRUE(IsShown("gardenAreas[1].hearts")) << "a flower of the festival";
+  EXPECT_FALSE(IsShown("gardenAreas[0].hearts"));
   Tap("gardenAreas[1].mainButton");
   WaitUntil([&] { return Top() == "PayHurryView"; });
   const i64 before = Magic();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "sandbox/feature.h"
+#include "sandbox/stages.h"
 
 // The local server's side of the town.
 namespace sandbox {
@@ -50,6 +51,14 @@ TEST_F(FacilityServerTest, AHeroIsInOnePlace) {
   EXPECT_THROW(Ask("Facility.start_guard", JsonCollection::Of({"garden", JsonCollection::Of({free, 1031})})),
                Refused);
   EXPECT_EQ(PlaceOf(free), 3);
+}
+
+TEST_F(FacilityServerTest, APairThatHasGrownFonderHasAStoryAndAGift) {
+  const i64 lights = town.Quantity(50010005);
+  const auto work = [&] { return GrowFonder(town, 1023, 1015, 3, "work").GetObject("love"); };
+  EXPECT_EQ(work()["quest_opened"].As<i64>(), 1);
+  EXPECT_TRUE(work()["quest_opened"].IsNothing());
+  EXPECT_EQ(town.Quantity(50010005), lights + 1);
 }
 
 }  // namespace

@@ -43,7 +43,8 @@ class SynthesisTest : public Battle::BattleClient {
 
 TEST_F(SynthesisTest, MakesAHeroStrongerAndUsesOthersUp) {
   OpenFor(1003);
-  const i64 exp = Hero(1003)->exp, money = UserService::Instance()->resource->money;
+  const Shared<Models::Card> before = Hero(1003);
+  const i64 money = UserService::Instance()->resource->money;
   Tap("cardTemplate[0].button");  // he is needed elsewhere
   EXPECT_EQ(Text("moneyText"), "--");
   Tap("chooser.menuToggles.tabs[1]");
@@ -80,9 +81,12 @@ TEST_F(SynthesisTest, MakesAHeroStrongerAndUsesOthersUp) {
   TakePicture("synthesis_words");
   Tap("nextButton");
   WaitUntil([&] { return Top() == "SynthesisResultView"; });
+  const double stood = static_cast<double>(before->exp - before->startExp) /
+                       static_cast<double>(before->nextExp - before->startExp);
+  EXPECT_NEAR(Get<ui::Slider>("expGauge")->Value(), stood, 0.05) << "it fills from where it was";
   Wait(1);
   TakePicture("synthesis_result");
-  EXPECT_GT(Hero(1003)->exp, exp);
+  EXPECT_GT(Hero(1003)->exp, before->exp);
   EXPECT_EQ(UserService::Instance()->resource->money, money - less);
   Tap("closeButton");
   WaitUntil([&] { return Top() == "SynthesisView"; });

@@ -125,7 +125,7 @@ TEST_F(BannerTest, LeadsWhereTheServerSays) {
 }
 
 TEST_F(BannerTest, TheLastOneOpensTheOfferWallForThisPlayer) {
-  auto& wall = platform::OfferWall::Use<platform::OfferWallStandIn>();
+  auto& wall = platform::OfferWall::Use<platform::OfferWall>();
   GuestService::Instance()->Save({"g 7", "token", "code"});
   Open("TitleView");  // connects
   Wait(1);

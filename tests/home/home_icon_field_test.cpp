@@ -18,7 +18,7 @@ TEST_F(HomeIconFieldTest, ShowsTheServersIconsInTheirPlaces) {
                           {}, {}, {}, {}]})");
   GoHome();
   EXPECT_EQ(Count(), 3u) << "one for each place";
-  EXPECT_EQ(Get<ui::Image>("iconImage")->sprite->Texture()->Width(), 72);
+  EXPECT_EQ(Get<ui::Image>("iconImage")->sprite->Texture()->Width(), 160);
   Tap("iconParents[0]");
   Settle();
   EXPECT_EQ(Top(), "MessageBoxView");

@@ -69,6 +69,8 @@ TEST_F(HomePopUpsTest, GiftsOfFondPairs) {
   Answer("CardLove.receive_love_bonus", "false");
   Tap("closeButton");
   WaitUntil([&] { return Top() == "RequestErrorPopUp"; });
+  Wait(0.5);
+  TakePicture("popup_love_refused");
   EXPECT_TRUE(std::ranges::count(Screens(), "HomeConfirmationPopUp"));
 }
 

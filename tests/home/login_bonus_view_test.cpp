@@ -28,6 +28,11 @@ TEST_F(LoginBonusViewTest, GreetsOnceADay) {
   Wait(3.2);
   TakePicture("bonus_month");
   Tap("closeButton");
+  WaitFor("Event17053101LoginBonusView");
+  Wait(0.5);
+  TakePicture("bonus_event");
+  EXPECT_EQ(Text("nameText"), "宵桜の星見 シズク");
+  for (int touch = 0; touch < 3; ++touch) Tap("nextButton");
   WaitFor("LoginBonusView");
   TakePicture("bonus_day");
   EXPECT_EQ(Text("totalCountText"), "127");

@@ -41,15 +41,24 @@ TEST_F(MailBoxViewTest, GivesOneAndThenTheRest) {
   Tap("completeButton");
   WaitFor("MailBox2View");
   EXPECT_EQ(User().resource->magic, magic + 100);
-  EXPECT_FALSE(IsShown("mails[2]"));
+  EXPECT_FALSE(IsShown("mails[3]"));
   Tap("receiveAllButton");
   WaitFor("QuestionView");
   Tap("okButton");
+  WaitFor("MailUnreceivingAll2View");  // the player has all the flutes that one can have
+  TakePicture("mails_kept");
+  Tap("completeButton");
   WaitFor("MailReceivingAll2View");
   TakePicture("mails_received");
   Tap("completeButton");
   WaitFor("MailBox2View");
   EXPECT_EQ(User().status->cardCount, heroes + 1);
+  EXPECT_FALSE(IsShown("mails[1]"));
+  Call(Commands::ItemBox::Use(34100001, 1));
+  Tap("mails[0].receiveButton");
+  WaitFor("MailReceiving2View");
+  Tap("completeButton");
+  WaitFor("MailBox2View");
   EXPECT_TRUE(IsShown("noMailText"));
   EXPECT_FALSE(Get<ui::Button>("receiveAllButton")->Reacts());
   Tap("toggles.tabs[1]");

@@ -42,7 +42,7 @@ TEST_F(MissionViewTest, IsFulfilledByWinningAndReceivedOnce) {
     Call(Commands::Quest::Finish());
   }
   const i64 waiting = User().status->missionAttainsCount, magic = User().resource->magic;
-  EXPECT_EQ(waiting, 3);
+  EXPECT_EQ(waiting, 4);
   OpenMissions(MissionViewContext::GroupWeekly);
   EXPECT_EQ(Text("confirmedIcons[3]"), "2");
   TakePicture("missions_week");

@@ -101,9 +101,12 @@ TEST_F(MenusTest, TheHeaderShowsWhatThePlayerHolds) {
   EXPECT_EQ(Text("_headerSp.indicators[3].haveExpText"), "987654");
   EXPECT_TRUE(IsShown("_headerSp.indicators[3].tooltip"));
   Tap("_headerSp.playerLevelUI");
+  EXPECT_TRUE(IsShown("_headerSp.tooltipPyalerExp"));
+  Wait(4);
   hand.Press(*Find("_headerSp.useItemContent")->Children()[0]);
   NextFrame();
   TakePicture("header_item");
+  EXPECT_TRUE(IsShown("_headerSp.useTooltip"));
   hand.Release();
 
   UserService::Instance()->UpdateUser(
@@ -169,6 +172,9 @@ TEST_F(MenusTest, TheSideMenuFollowsATapOrAFinger) {
   Wait(0.3);
   TakePicture("side_menu");
   EXPECT_TRUE(place->sideMenu->isOpen && x() == 512);
+  TapAt(ui::Hand::MiddleOf(*Find("_headerSp.headerMenuButton")));
+  Settle();
+  EXPECT_EQ(Top(), "PlaceView") << "what is shaded takes no touch";
   Tap("sideMenuButton");
   EXPECT_EQ(closed, 1);
   Wait(0.3);

@@ -3,6 +3,9 @@
 //
 //   monkey [SEEDS [STEPS [SCREEN]]]     monkey 7      monkey 1-200 400      monkey 7 400 GardenView
 //
+// Half of them first follow one of the sample roads for a while, so that they also begin in the middle of a
+// fight, or with what a sortie has brought; a road's name in place of a screen's asks for that one.
+//
 // With "--measure" it also tells how long the frames of each screen took, drawn without a graphics chip; with
 // "--crowded" the player has 1,000 heroes and 5,000 pieces of equipment.
 //
@@ -16,17 +19,21 @@
 #include <cstdio>
 #include <cstring>
 #include <deque>
+#include <filesystem>
 #include <random>
 #include <set>
 
+#include "main/road.h"
 #include "net/commands/application.h"
 #include "net/error_service.h"
 #include "net/log_report.h"
 #include "net/rpc_service.h"
+#include "platform/content.h"
 #include "platform/device.h"
 #include "platform/frame.h"
 #include "platform/layout.h"
 #include "platform/outside/web_view.h"
+#include "platform/scenes.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/input.h"
 #include "platform/ui/pointer.h"
@@ -80,7 +87,6 @@ const std::string kDoors[] = {"HomeView",
                               "Event17053101MainPageView",
                               "Event17060801MainPageView",
                               "WelcomeMainPageView",
-
                               "TitleView"};
 // These stand over the home screen.
 const std::string kPopups[] = {"ShopView",     "InventoryView", "MissionView",
@@ -99,6 +105,10 @@ class Monkey : public Client {
     platform::Layouts::Set("Engine", "{}");
     Engine::Restart(false);
     NextFrame();
+    const std::map<std::string, Lines> roads = Roads();
+    if (screen.empty()) screen = Door(seed / 4 % 2 == 1 ? &roads : nullptr);
+    const auto road = roads.find(screen);
+    if (road != roads.end()) Follow({"home"});  // a player to whom nothing has happened yet
     for (const double end = time.Seconds() + kPatience; Top() != "HomeView" && time.Seconds() < end;
          Wait(0.3)) {
       GoOnHome();
@@ -111,14 +121,17 @@ class Monkey : public Client {
     Wait(1);
     ModalService::Instance()->CloseTutorial();
     stays = WhatStays();
-    if (screen.empty()) {
-      const std::size_t door = Below(std::size(kDoors) + std::size(kPopups));
-      screen = door < std::size(kDoors) ? kDoors[door] : kPopups[door - std::size(kDoors)];
-    }
     Note("begins on " + screen + ", the server is " + kServers[static_cast<int>(server_)]);
     const bool isPopup = std::ranges::find(kPopups, screen) != std::end(kPopups);
-    Open(isPopup ? "HomeView" : screen);
-    if (isPopup) ViewService::Instance()->AddModalView(screen);
+    if (road != roads.end()) {
+      Engine::Restart(false);
+      NextFrame();
+      const std::size_t length = road->second.size();
+      Follow({road->second.begin(), road->second.begin() + std::max(Below(length), Below(length)) + 1});
+    } else {
+      Open(isPopup ? "HomeView" : screen);
+      if (isPopup) ViewService::Instance()->AddModalView(screen);
+    }
   }
   ~Monkey() override {
     platform::WebViews::UseUsual();
@@ -166,6 +179,7 @@ class Monkey : public Client {
  private:
   static constexpr const char* kNothing = "PosterBaseView";
   static constexpr double kPatience = 150;
+  using Lines = std::vector<std::string>;
   struct Frames {
     double longest = 0, played = 0, sum = 0;  // ms
     int count = 0;
@@ -184,6 +198,36 @@ class Monkey : public Client {
     for (; told < server.calls.size(); ++told) std::printf("%38s> %.150s\n", "", server.calls[told].c_str());
     std::printf("%7.1f %-28s %s\n", time.Seconds(), Top().c_str(), step.c_str());
     std::fflush(stdout);
+  }
+
+  // --- where it begins
+
+  // Those that begin at home, without their pictures.
+  static std::map<std::string, Lines> Roads() {
+    std::map<std::string, Lines> roads;
+    for (const auto& file : std::filesystem::directory_iterator(SOURCE_DIR "/content/roads")) {
+      const std::string name = file.path().stem();
+      std::istringstream text(*platform::Content::Read("roads/" + name + ".road"));
+      Lines lines;
+      for (std::string line; std::getline(text, line);) {
+        if (!line.starts_with("#") && !line.starts_with("picture")) lines.push_back(line);
+      }
+      if (lines.front() == "home") roads[name] = std::move(lines);
+    }
+    return roads;
+  }
+  std::string Door(const std::map<std::string, Lines>* roads) {
+    if (roads) return std::next(roads->begin(), static_cast<std::ptrdiff_t>(Below(roads->size())))->first;
+    const std::size_t door = Below(std::size(kDoors) + std::size(kPopups));
+    return door < std::size(kDoors) ? kDoors[door] : kPopups[door - std::size(kDoors)];
+  }
+  void Follow(const Lines& lines) {
+    std::string text;
+    for (const std::string& line : lines) text += line + "\n";
+    Road road(text, "");
+    for (road.Begin(); road.IsOnTheWay();) NextFrame();
+    Note("leaves the road at \"" + road.Line() + "\"");
+    if (!road.HasArrived()) ADD_FAILURE() << "the road ended early";
   }
 
   // --- the server
@@ -234,7 +278,8 @@ class Monkey : public Client {
     JsonDictionary rest = JsonDictionary::Of({});
     std::size_t at = 0;
     for (const auto& [key, member] : value.Dictionary()) {
-      if (at++ != chosen) {
+      // Without its state every answer ends alike, in the error popup.
+      if (at++ != chosen || (key == "status_code" && Chance(0.9))) {
         rest.AddObject(key, member);
       } else if (const std::size_t way = Below(5); way > 0) {
         rest.AddObject(key, way > 1 ? Damaged(member) : JsonObject());
@@ -274,18 +319,26 @@ class Monkey : public Client {
                                                    "cancel", "header", "sidemenu"};
     return std::ranges::any_of(words, [&](const std::string& word) { return name.find(word) != name.npos; });
   }
-  // What has been touched least comes first, and what leads further in.
+  // The header and the menu are the same on every screen.
+  static std::string KeyOf(const std::string& name) {
+    const std::size_t shared = std::min(name.find(".header."), name.find(".sidemenu."));
+    return shared == name.npos ? name : name.substr(shared);
+  }
+  // What has been touched least comes first, and what leads further in; after a while, what leads back.
   Thing Choose() {
     std::vector<std::pair<double, Thing>> things;
+    const double back = 2 - 0.25 * sameFor;
     for (Thing& thing : Things()) {
       const double order =
-          tries[thing.name] + static_cast<double>(Below(3000)) / 1000 + 2 * LeadsBack(thing.name);
+          tries[KeyOf(thing.name)] + static_cast<double>(Below(3000)) / 1000 + back * LeadsBack(thing.name);
       things.emplace_back(order, std::move(thing));
     }
     std::ranges::stable_sort(things, {}, [](const auto& thing) { return thing.first; });
     for (const auto& [order, thing] : things) {
-      ++tries[thing.name];
-      if (IsWithinReach(*thing.object)) return thing;
+      if (!IsWithinReach(*thing.object)) continue;
+      last = KeyOf(thing.name);
+      ++tries[last];
+      return thing;
     }
     return {};
   }
@@ -382,7 +435,10 @@ class Monkey : public Client {
     if (now != screens) {
       screens = now;
       sameFor = 0;
-    } else if (++sameFor == 60) {
+      return;
+    }
+    ++tries[last];  // what leads on is tried again sooner
+    if (++sameFor == 60) {
       sameFor = 0;
       if (!LeadsOn()) ADD_FAILURE() << "nothing on " << Top() << " leads on";
     }
@@ -431,6 +487,7 @@ class Monkey : public Client {
   std::multiset<std::string> stays;
   std::map<std::string, Frames> took;  // by screen
   std::map<std::string, int> tries;
+  std::string last;  // touched
   std::vector<std::string> screens;
   int sameFor = 0;
   std::size_t told = 0;  // calls

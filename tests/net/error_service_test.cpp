@@ -171,7 +171,7 @@ TEST_F(ErrorServiceTest, ADamagedLogKeepsNoErrorFromShowing) {
 
 TEST_F(ErrorServiceTest, ABrowserBuildReportsToItsPage) {
   general.OSPlatform = Configs::General::kBrowser;
-  const auto& page = platform::HostPage::Use<platform::HostPageStandIn>();
+  const auto& page = platform::HostPage::Use<platform::HostPage>();
   ErrorService::SendReport(500, "in the browser");
   EXPECT_EQ(page.calls, std::vector<std::string>{
                             R"(sendReport({"display":"BusyView","err_code":"500","err_msg":"in the browser",)"

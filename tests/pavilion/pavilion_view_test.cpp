@@ -45,7 +45,7 @@ class PavilionViewTest : public Battle::BattleClient {
 
 // A pair lies down, is woken for beads, and is whole and free again. The device is to tell of it until then.
 TEST_F(PavilionViewTest, RestsAPair) {
-  std::vector<std::string>& notices = platform::Notifications::Use<platform::NotificationsStandIn>().calls;
+  std::vector<std::string>& notices = platform::Notifications::Use<platform::Notifications>().calls;
   const auto isTold = [&] {
     return std::ranges::any_of(notices, [](const std::string& call) {
       return call.find("第三廟室の英傑が回復しました") != std::string::npos;

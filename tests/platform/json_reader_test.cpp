@@ -6,10 +6,11 @@ namespace platform {
 namespace {
 
 // Writes down what it hears.
-struct Listener : JsonEvents {
+struct Listener final : JsonEvents {
   std::string heard;
   void Null() override { heard += "null "; }
   void Truth(bool value) override { heard += value ? "yes " : "no "; }
+  void Whole(std::int64_t number) override { heard.append("#").append(std::to_string(number)) += ' '; }
   void Number(std::string_view text) override { heard.append("#").append(text) += ' '; }
   void String(std::string_view text) override { heard.append("'").append(text) += "' "; }
   void BeginObject() override { heard += "{ "; }
@@ -36,6 +37,7 @@ TEST(JsonReader, TellsEverythingInTheOrderOfTheText) {
       {"\xEF\xBB\xBF\"marked\"", "'marked' "},
       {"\"\xFFx\xE3\x81\"", "'\uFFFDx\uFFFD\uFFFD' "},
       {"false", "no "},
+      {"[7, 10 ,99999999,100000000,0]", "[ #7 #10 #99999999 #100000000 #0 ] "},
       {" 12\n", "#12 "},
   };
   for (const auto& [text, heard] : cases) EXPECT_EQ(Read(text), heard) << text;
@@ -86,6 +88,10 @@ TEST(JsonReader, RefusesWhatIsNotOneWholeText) {
                                "0x10",
                                "NaN",
                                "- 1",
+                               "[1x, 10000000]",
+                               "[1:, 10000000]",
+                               "[1/2, 10000000]",
+                               "[00, 10000000]",
                                "1\v",
                                ":",
                                ",",

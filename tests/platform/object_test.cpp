@@ -129,6 +129,8 @@ TEST_F(ObjectTest, FieldsMakeTheirObjectsAndLayoutsSayWhatTheyLookLike) {
   EXPECT_EQ(window.names, (std::vector<std::string>{"x", "y"}));
   EXPECT_EQ(root_->Find("background.deep")->Get<Words>()->text, "plain");
   EXPECT_EQ(root_->ChildAt(0).name, "panel") << "the file's order is the drawing order";
+  EXPECT_LT(window.slots[1]->object.SiblingIndex(), root_->Find("background")->SiblingIndex())
+      << "of lists, too";
   EXPECT_TRUE(window.panel->Child("note"));
   root_->Add<Words>();
   EXPECT_FALSE(root_->Child("note")) << "a later component brings additions a second time";

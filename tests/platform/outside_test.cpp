@@ -69,12 +69,12 @@ TEST_F(Outside, AnAnswerToAnAnswerComesAFrameLaterAndAFailingOneStopsNoOther) {
 }
 
 TEST_F(Outside, TheDeviceIsAskedByPlainCalls) {
-  auto& notifications = Notifications::Use<NotificationsStandIn>();
+  auto& notifications = Notifications::Use<Notifications>();
   Notifications::Instance().SendAfter(11, "Korvath", "back", 60);
   Notifications::Instance().Cancel(11);
   EXPECT_THAT(notifications.calls, ElementsAre("SendAfter(11, Korvath, back, 60)", "Cancel(11)"));
 
-  auto& attribution = Attribution::Use<AttributionStandIn>();
+  auto& attribution = Attribution::Use<Attribution>();
   Attribution::Instance().TrackRevenue("token", 120.5, "JPY");
   EXPECT_THAT(attribution.calls, ElementsAre("TrackRevenue(token, 120.5, JPY)"));
 
@@ -88,13 +88,13 @@ TEST_F(Outside, TheDeviceIsAskedByPlainCalls) {
 
 TEST_F(Outside, ThePublisherAndTheHostPageAnswerWithMessages) {
   for (const char* operation : {"OnId", "OnCheck", "PaymentResult"}) HearMessages(operation);
-  auto& sdk = PublisherSdk::Use<PublisherSdkStandIn>();
+  auto& sdk = PublisherSdk::Use<PublisherSdk>();
   sdk.answers["CheckOfferWall"] = "no";
   sdk.GetAdvertisingId({"Here", "OnId"});
   sdk.CheckOfferWall("7", {"Here", "OnCheck"});
   EXPECT_THAT(NextFrame(), ElementsAre("OnId " + sdk.answers["GetAdvertisingId"], "OnCheck no"));
 
-  auto& page = HostPage::Use<HostPageStandIn>();
+  auto& page = HostPage::Use<HostPage>();
   page.object = "Here";
   page.Call("startPayment", {"sku", 120, std::vector<HostPage::Value>{"a", 1}});
   page.Call("unknown", {});
@@ -109,7 +109,7 @@ TEST_F(Outside, ThePublisherAndTheHostPageAnswerWithMessages) {
 }
 
 TEST_F(Outside, AnOfferWallThatDoesNotConnectCommitsNothing) {
-  auto& wall = OfferWall::Use<OfferWallStandIn>();
+  auto& wall = OfferWall::Use<OfferWall>();
   wall.Connect({"key", "secret", "action"}, Hear<OfferWall::Result>("connect"),
                Hear<OfferWall::Result>("commit"));
   EXPECT_EQ(NextFrame().size(), 2u);
@@ -169,7 +169,7 @@ class StoreTest : public Outside {
              }},
             nullptr};
   }
-  StoreStandIn& store = Store::Use<StoreStandIn>();
+  Store& store = Store::Use<Store>();
   Store::Product bought;
 };
 

@@ -35,13 +35,21 @@ TEST(TextLayout, BreaksLinesAsJapaneseDoes) {
   EXPECT_EQ(Lines("あいう", 0), 1) << "a box that has no size yet";
 
   TextLayout layout;
-  const auto startOfSecondLine = [&](std::string_view text) {
-    layout.Set(text, {}, {60, 1000});
+  const auto startOfSecondLine = [&](std::string_view text, float width = 60,
+                                     TextStyle style = {.phrases = false}) {
+    layout.Set(text, style, {width, 1000});
     return layout.PositionAt({0, 1000 - 30}) / 3;  // three bytes a letter
   };
   EXPECT_EQ(startOfSecondLine("あいうえ"), 3u);
   EXPECT_EQ(startOfSecondLine("あいう。え"), 2u) << "no line begins with a closing mark";
   EXPECT_EQ(startOfSecondLine("あい「うえ"), 2u) << "no line ends with an opening mark";
+
+  for (const auto& [text, start] : {std::pair{"二枚重ねて食べるのが通である。", 10u},
+                                    {"遠征に部隊を送り出しませんか？", 6u},
+                                    {"町をお守りする大きな灯籠です。", 10u}}) {
+    EXPECT_EQ(startOfSecondLine(text, 240, {}), start) << text << ": a line ends with its phrase";
+    EXPECT_EQ(layout.LineCount(), 2) << text;
+  }
 }
 
 TEST(TextLayout, KeepsWordsWholeWhereItCan) {
@@ -60,6 +68,10 @@ TEST(TextLayout, MarkupChangesLookAndTakesNoRoom) {
        {"<x>", "</b>", "<color=nocolour>", "<size=0>", "<size=x>", "a < b", "<", "<b"}) {
     EXPECT_EQ(PreferredWidth(unknown, marked), PreferredWidth(unknown, plain)) << unknown;
   }
+}
+
+TEST(TextLayout, JoinersAndSelectorsTakeNoRoom) {
+  EXPECT_EQ(PreferredWidth("葛\U000E0100城\u200D\uFE0F", {}), PreferredWidth("葛城", {}));
 }
 
 TEST(TextLayout, BestFitShrinksOnlyWhatIsTooLarge) {

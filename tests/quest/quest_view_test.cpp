@@ -9,6 +9,7 @@ namespace {
 class QuestViewTest : public Battle::BattleClient {
  protected:
   QuestViewTest() {
+    LoadBundles({"Lwf"});
     StandIn("HomeView");
     StandIn("DeckSelectView");
   }
@@ -64,30 +65,44 @@ TEST_F(QuestViewTest, RemembersEachTab) {
   EXPECT_TRUE(IsShown("partWindow"));
 }
 
+// A stage without a battle is only read, and leads back to the map.
+TEST_F(QuestViewTest, TellsAStoryWithoutABattle) {
+  Call(Commands::Quest::MainEnter(102203, 0, true, 0, 0, 0, true));  // the one before it
+  const auto map = std::make_shared<QuestViewContext>();
+  map->memory = {.selectIdType = 2, .partId = "2", .chapterId = "2", .stageId = "4", .questId = "102204"};
+  Open(map);
+  Wait(0.5);
+  TakePicture("quest_story");
+  EXPECT_EQ(Get<ui::Button>("informationWindow.unitButton")->text, "物語を読む");
+  Tap("informationWindow.unitButton");
+  WaitUntil([&] { return Top() == "TalkView"; });
+  Wait(3);
+  TapAt({20, 300});
+  Wait(1);
+  TakePicture("quest_story_told");
+  Tap("optionButtonManager.fastPlayButton");
+  WaitUntil([&] { return Top() == "QuestView"; });
+  Wait(0.5);
+  TakePicture("quest_story_over");
+}
+
 // Some festivals are opened by the player, for a while and a few times.
 TEST_F(QuestViewTest, OpensAFestivalForAWhile) {
-  const JsonObject quests = Call(Commands::Quest::AllQuests());
-  for (const JsonObject& stage : quests["event_quests"].Collection()) {
-    stage.Dictionary().Set("open_type", 1);
-    stage.Dictionary().Set("open_limit_count", 2);
-    stage.Dictionary().Set("quest_rest_time", 0);
-  }
-  server.SetAnswer("Quest.all_quests", JsonDictionary::Of({{"body", quests}}));
-  server.SetAnswer("Quest.open_quest",
-                   JsonDictionary::Of(
-                       {{"body", JsonDictionary::Of({{"quest_rest_time", 3600}, {"open_limit_count", 1}})}}));
+  const std::string scroll = "partWindow.scrollPager.scroll[3]";
   Open("QuestView");
   Tap("tabs[2]");
   Wait(0.3);
   TakePicture("quest_locked");
-  Tap("partWindow.scrollPager.scroll[0].button");
+  EXPECT_EQ(Text(scroll + ".countText"), "あと 3 回");
+  Tap(scroll + ".button");
   WaitUntil([&] { return Top() == "QuestOpenPopUp"; });
   Wait(0.3);
+  TakePicture("quest_open");
   Tap("okButton");
-  WaitUntil([&] { return Top() == "QuestView"; });
+  WaitUntil([&] { return Top() == "QuestView" && IsShown(scroll + ".timeText"); });
   Wait(0.3);
-  EXPECT_TRUE(IsShown("partWindow.scrollPager.scroll[0].timeText"));
-  Tap("partWindow.scrollPager.scroll[0].button");
+  TakePicture("quest_opened");
+  Tap(scroll + ".button");
   EXPECT_FALSE(IsShown("partWindow"));
 }
 

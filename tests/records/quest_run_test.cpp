@@ -110,7 +110,7 @@ class NotificationTest : public Client {
  protected:
   ~NotificationTest() override { platform::Notifications::UseUsual(); }
   const Quiet quiet;
-  std::vector<std::string>& calls = platform::Notifications::Use<platform::NotificationsStandIn>().calls;
+  std::vector<std::string>& calls = platform::Notifications::Use<platform::Notifications>().calls;
 };
 
 std::string Notice(int id, const char* text, int seconds) {

@@ -11,7 +11,7 @@ class ResultsTest : public Battle::BattleClient {
  protected:
   JsonObject Win(i64 questId) {
     LoadBundles({"Characters/chara_r_l", "Lwf"});
-    for (const char* view : {"DeckSelectView", "DailyTalkView"}) StandIn(view);
+    StandIn("QuestView");
     return Call(Commands::Quest::MainEnter(questId, 0, true, 1, 2, 1, true));
   }
   void See(const std::string& view) {
@@ -32,11 +32,16 @@ TEST_F(ResultsTest, ToldInOrderAndOneStepFurther) {
   Wait(1);
   TakePicture("result_deck");
   Tap("nextButton");
+  See("DailyTalkView");
+  Wait(3.4);
+  TakePicture("result_newcomer");
+  EXPECT_EQ(Text("nameText"), "宵闇の射手 ヨゾラ");
+  Tap("nextButton");
+  See("QuestResultFirstClearView");
   Wait(2);
   TakePicture("result_next");
-  EXPECT_EQ(Top(), "QuestResultFirstClearView");
   Tap("nextButton");
-  See("DeckSelectView");
+  See("QuestView");  // which is a story
 }
 
 TEST_F(ResultsTest, TheNextQuestIsOfTheSameKind) {

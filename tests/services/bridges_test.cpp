@@ -24,7 +24,7 @@ class LocalNotificationTest : public Client {
  protected:
   using Notify = LocalNotificationService;
   ~LocalNotificationTest() override { platform::Notifications::UseUsual(); }
-  platform::NotificationsStandIn& device = platform::Notifications::Use<platform::NotificationsStandIn>();
+  platform::Notifications& device = platform::Notifications::Use<platform::Notifications>();
 };
 
 TEST_F(LocalNotificationTest, ComesWhenThePlayerWantsIt) {
@@ -70,7 +70,7 @@ TEST_F(LocalNotificationTest, GroupsAreCancelledOneByOneAndIdsStayInRange) {
 class ExternalCallerTest : public Client {
  protected:
   ~ExternalCallerTest() override { platform::HostPage::UseUsual(); }
-  platform::HostPageStandIn& page = platform::HostPage::Use<platform::HostPageStandIn>();
+  platform::HostPage& page = platform::HostPage::Use<platform::HostPage>();
   ExternalCaller& caller = *ExternalCaller::Instance();
 };
 
@@ -111,7 +111,7 @@ TEST_F(ExternalCallerTest, VolumesOfThePageBecomeSettings) {
 }
 
 TEST_F(Client, ThePublishersSdkIsToldWhoPlaysBeforeItIsAskedForOffers) {
-  auto& sdk = platform::PublisherSdk::Use<platform::PublisherSdkStandIn>();
+  auto& sdk = platform::PublisherSdk::Use<platform::PublisherSdk>();
   sdk.answers["GetAdvertisingId"] = "ad-1";
   sdk.answers["WallConversion"] = "no JSON";
   sdk.answers["CheckOfferWall"] = R"({"result":"OK"})";
@@ -132,7 +132,7 @@ TEST_F(Client, BannersFollowEachOtherAndHideWhileThereIsNone) {
   const std::string picture = platform::Picture::Make(1, 1, {255, 0, 0, 255})->EncodePng();
   ASSERT_TRUE(platform::files::Replace(content / "img/banner.png", picture));
   platform::Transport::Use<sandbox::LocalTransport>(sandbox::GameServer::Folders{.content = content.Path()});
-  auto& sdk = platform::PublisherSdk::Use<platform::PublisherSdkStandIn>();
+  auto& sdk = platform::PublisherSdk::Use<platform::PublisherSdk>();
   Object& corner = Object::Make("corner");
   corner.Add<Dravik::Games::Vexo::VexoBannerPresenter>();
   Object& contents = *corner.Child("contents");
@@ -146,6 +146,7 @@ TEST_F(Client, BannersFollowEachOtherAndHideWhileThereIsNone) {
       {R"({"banner_url":"http://game/img/banner.png","click_api_url":"c","redirect_url":"r"})", true, 10},
       {R"({"banner_url":"http://game/img/missing.png","banner_show_time":60})", false, 10},
       {R"({"banner_url":"http://game/img/banner.png","banner_show_time":60})", true, 60},
+      {R"({"banner_url":"http://game/img/banner.png","banner_show_time":5})", true, 5},
       {"no JSON", false, 10},
   };
   for (const auto& [answer, shown, seconds] : cases) {
@@ -166,7 +167,7 @@ TEST_F(Client, BannersFollowEachOtherAndHideWhileThereIsNone) {
 }
 
 TEST_F(Client, TheOfferWallOpensOnceThereAreOffers) {
-  auto& sdk = platform::PublisherSdk::Use<platform::PublisherSdkStandIn>();
+  auto& sdk = platform::PublisherSdk::Use<platform::PublisherSdk>();
   for (const auto& [answer, usable] : {std::pair{"OK", true}, {"ok", true}, {"NG", false}, {"", false}}) {
     sdk.answers["CheckOfferWall"] = std::string(R"({"result":")") + answer + "\"}";
     Object& corner = Object::Make("offers");
@@ -181,7 +182,7 @@ TEST_F(Client, TheOfferWallOpensOnceThereAreOffers) {
 }
 
 TEST(KPIService, ReportsPurchasesInThePlayersCurrency) {
-  auto& sdk = platform::Attribution::Use<platform::AttributionStandIn>();
+  auto& sdk = platform::Attribution::Use<platform::Attribution>();
   KPIService service;
   service.SendEvent(KPIService::EventId::BuySuccess);
   service.PayMoney({.localizedPrice = 1.99, .isoCurrencyCode = "EUR"});

@@ -1,8 +1,5 @@
 #include "services/guest_service.h"
 
-#include <sys/resource.h>
-
-#include <csignal>
 #include <filesystem>
 
 #include "core/config_service.h"
@@ -10,30 +7,13 @@
 #include "platform/object_graph.h"
 #include "start/engine.h"
 #include "support/client.h"
+#include "support/full_disk.h"
 #include "support/quiet.h"
 
 namespace Korvath {
 namespace {
 
 namespace files = platform::files;
-
-// No file can grow beyond nothing.
-class FullDisk {
- public:
-  FullDisk() {
-    std::signal(SIGXFSZ, SIG_IGN);
-    getrlimit(RLIMIT_FSIZE, &old);
-    const rlimit none{0, old.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &none);
-  }
-  ~FullDisk() {
-    setrlimit(RLIMIT_FSIZE, &old);
-    std::signal(SIGXFSZ, SIG_DFL);
-  }
-
- private:
-  rlimit old;
-};
 
 class GuestServiceTest : public Client {
  protected:
@@ -161,7 +141,7 @@ TEST_F(GuestServiceTest, AFullDiskLosesNoAccount) {
   const auto created = Ask(Guest()->Create());
   ASSERT_TRUE(created);
   {
-    const FullDisk full;
+    const test::FullDisk full;
     ExpectError("cannot keep the guest account");
     EXPECT_FALSE(Ask(Guest()->Linkage("anything")));
     EXPECT_FALSE(Guest()->CanKeep());

@@ -27,7 +27,7 @@ class OrvaneHandlerTest : public Client {
   OrvaneHandlerTest() { ConfigService::Instance().SetupUri("http://game", "", "", ""); }
   ~OrvaneHandlerTest() override { platform::OfferWall::UseUsual(); }
 
-  platform::OfferWallStandIn& wall = platform::OfferWall::Use<platform::OfferWallStandIn>();
+  platform::OfferWall& wall = platform::OfferWall::Use<platform::OfferWall>();
   Listening& web = platform::Transport::Use<Listening>(sandbox::GameServer::Folders{});
   KorvathOrvaneHandler& handler = *KorvathOrvaneHandler::Instance();
 };

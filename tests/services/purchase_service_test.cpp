@@ -141,7 +141,7 @@ TEST_F(PurchaseServiceTest, DoesNotPayForWhatWaits) {
     WaitUntil([&] { return !buying.IsRunning(); });
     EXPECT_FALSE(granted);
   }
-  const auto& asked = dynamic_cast<platform::StoreStandIn&>(platform::Store::Instance()).calls;
+  const auto& asked = dynamic_cast<platform::Store&>(platform::Store::Instance()).calls;
   EXPECT_EQ(
       std::ranges::count_if(asked, [](const std::string& call) { return call.starts_with("Purchase"); }), 1);
   EXPECT_EQ(Told(), 2);

@@ -56,7 +56,7 @@ TEST_F(MagicViewTest, SellsNothingToTheYoungWithoutConsent) {
 TEST_F(MagicViewTest, LetsThePageAroundABrowserTakeTheMoney) {
   ConfigService::Instance().General.OSPlatform = Configs::General::kBrowser;
   LogIn();
-  auto& page = platform::HostPage::Use<platform::HostPageStandIn>();
+  auto& page = platform::HostPage::Use<platform::HostPage>();
   Call(Commands::Age::Set(2));
   Open("MagicView");
   Wait(0.5);
@@ -78,6 +78,18 @@ TEST_F(MagicViewTest, LetsThePageAroundABrowserTakeTheMoney) {
   Arrive("MagicBuyPrivilegePopUp");
   TakePicture("magic_received");
   platform::HostPage::UseUsual();
+}
+
+TEST_F(MagicViewTest, ShowsAHeroAmongThePrizesOfTheWeek) {
+  const auto context = std::make_shared<MagicBuyPrivilegePopUpContext>();
+  context->magicWeekPrize = New<Models::MagicWeekPrize>(
+      Json::Deserialize(R"({"prizes": [{"prize_type": 2, "card_id": 10125002, "card_name": "ハヤテ",
+                                        "quantity": 1}]})")
+          .Dictionary());
+  Open(context);
+  EXPECT_EQ(Text("parentObject.fieldTemplate[0].nameText"), "ハヤテ");
+  EXPECT_TRUE(Get<ui::Image>("parentObject.fieldTemplate[0].itemImage")->sprite);
+  TakePicture("magic_hero_prize");
 }
 
 TEST_F(MagicViewTest, SellsBeadsAndTheFirstOfferOnce) {

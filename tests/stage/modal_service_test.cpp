@@ -4,6 +4,7 @@
 #include "platform/layout.h"
 #include "platform/object_builder.h"
 #include "platform/scenes.h"
+#include "platform/ui/canvas.h"
 #include "records/user_service.h"
 #include "stage/modal_black.h"
 #include "support/client.h"
@@ -111,6 +112,16 @@ TEST_F(ModalServiceTest, KeepsTheFirstPrologueWindowAndItsAction) {
   EXPECT_EQ(skipped, 1);
 }
 
+TEST_F(ModalServiceTest, OfWindowsOnEachOtherTheUppermostShades) {
+  Object& lower = Object::Make("lower", &modal.object);
+  Object& upper = Object::Make("upper", &modal.object);
+  lower.Add<ModalBlack>();
+  upper.Add<ModalBlack>();
+  EXPECT_EQ(lower.Get<ui::CanvasGroup>()->alpha, 0);
+  upper.Destroy();
+  EXPECT_EQ(lower.Get<ui::CanvasGroup>()->alpha, 1);
+}
+
 TEST_F(ModalServiceTest, APopupsGroundIsDarkOnASmartphoneAndAStillPictureInTheBrowser) {
   Object& onPhone = Object::Make("black", &modal.object);
   EXPECT_EQ(onPhone.Add<ModalBlack>().imageUI->color, (platform::Color{0, 0, 0, 200 / 255.0f}));
@@ -121,6 +132,17 @@ TEST_F(ModalServiceTest, APopupsGroundIsDarkOnASmartphoneAndAStillPictureInTheBr
   NextFrame();
   EXPECT_EQ(image->color.a, 1);
   ConfigService::Instance().General.OSPlatform = Configs::General::kAndroid;
+}
+
+TEST_F(ModalServiceTest, OnlyTheUppermostPopupShadesTheGame) {
+  const auto alpha = [](const Object& ground) { return ground.Get<ui::CanvasGroup>()->alpha; };
+  Object &lower = Object::Make("black", &modal.object), &upper = Object::Make("black", &modal.object);
+  lower.Add<ModalBlack>();
+  upper.Add<ModalBlack>();
+  EXPECT_EQ(alpha(lower), 0);
+  EXPECT_EQ(alpha(upper), 1);
+  upper.Destroy();
+  EXPECT_EQ(alpha(lower), 1);
 }
 
 }  // namespace

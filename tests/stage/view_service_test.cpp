@@ -152,23 +152,6 @@ TEST_F(ViewServiceTest, ScreensThatAreNotThereOrOpenAlreadyEndInTheErrorPopup) {
   ConfigService::Instance().General.IsDevelopment = false;
 }
 
-TEST_F(ViewServiceTest, AScreenStillToComeSaysSoAndTellsItsOpener) {
-  struct Coming : ViewContext {
-    std::string GetViewName() const override { return "ComingView"; }
-    void OnMissing() override { ++told; }
-    int told = 0;
-  };
-  const auto context = std::make_shared<Coming>();
-  Open("HomeView");
-  views.ChangeView(context);
-  Settle();
-  EXPECT_EQ(Screens(), (std::vector<std::string>{"HomeView", "MessageBoxView"}));
-  EXPECT_EQ(context->told, 0);
-  Tap("closeButton");
-  EXPECT_EQ(context->told, 1);
-  ExpectOnly("HomeView");
-}
-
 // Moments of a change: the fade, the old screens' end, the load, the fade back.
 constexpr double kMoments[] = {0, 0.03, 0.3, 0.5, 0.55, 0.6, 0.7, 0.9, 1.0, 1.1};
 

@@ -1,4 +1,5 @@
 #include "contexts/start.h"
+#include "platform/ui/canvas.h"
 #include "platform/ui/slider.h"
 #include "records/user_service.h"
 #include "stage/modal_service.h"
@@ -33,7 +34,11 @@ TEST_F(LoadingTest, TheFirstTutorialGoesOnWhereItWasLeft) {
   };
   for (const auto& [stage, next] : cases) {
     Open(std::make_shared<LoadingFirstViewContext>(stage));
-    if (stage == 1) TakePicture("loading-first");
+    if (stage == 1) {
+      const Object& foot = *Get<ui::Slider>("sliderBase")->object.Parent();
+      EXPECT_GT(foot.SiblingIndex(), Get<ui::RawImage>("backGround")->object.SiblingIndex()) << "is seen";
+      TakePicture("loading-first");
+    }
     WaitUntil([&] { return Top() != "LoadingFirstView"; });
     Settle();
     EXPECT_EQ(Top(), next) << "stage " << stage;
@@ -78,6 +83,10 @@ TEST_F(LoadingTest, AHintIsShownWithItsPicture) {
   ASSERT_TRUE(window);
   EXPECT_NE(window->object.Find("tipsText")->Get<ui::Text>()->text, "");
   EXPECT_EQ(window->object.Find("tipsImage")->Get<ui::Image>()->sprite->NativeSize().x, 144);
+  const Ref<ui::CanvasGroup> group = window->object.Parent()->Get<ui::CanvasGroup>();
+  EXPECT_EQ(group->alpha, 0) << "most waits are too short to read anything";
+  Wait(1);
+  EXPECT_EQ(group->alpha, 1);
   TakePicture("tips");
 }
 

@@ -12,6 +12,7 @@
 #include "stage/modal_service.h"
 #include "start/engine.h"
 #include "support/client.h"
+#include "support/full_disk.h"
 
 namespace Korvath {
 namespace {
@@ -191,6 +192,23 @@ TEST_F(StartTest, AnAccountThatCannotBeReadIsKeptUntilThePlayerGivesItUp) {
   EXPECT_NE(GuestService::Instance()->GuestId(), "g1");
 }
 
+TEST_F(StartTest, AFullDiskIsNamedAndANewPlayerWaitsForRoom) {
+  {
+    const test::FullDisk full;
+    Boot();
+    WaitFor("WarningView");
+    Tap("background");
+    Tap("voiceButton");
+    WaitFor("MessageBoxView");
+    EXPECT_EQ(Text("messageText"), GuestService::NoRoom);
+    Tap("closeButton");
+    Wait(0.2);
+    WaitFor("MessageBoxView");
+  }
+  Tap("closeButton");
+  WaitFor("TitleView");
+}
+
 TEST_F(StartTest, ARefusedLoginLeadsBackToTheTitle) {
   Boot();
   GoToTitle();
@@ -285,7 +303,7 @@ TEST_F(StartTest, AClientThatIsTooOldLeadsToTheStore) {
 
 TEST_F(StartTest, InABrowserThePageLogsIn) {
   general.OSPlatform = Configs::General::kBrowser;
-  auto& page = platform::HostPage::Use<platform::HostPageStandIn>();
+  auto& page = platform::HostPage::Use<platform::HostPage>();
   const auto session = server.LogIn();
   page.answers["login"].text = Json::Serialize(
       JsonObject(JsonDictionary::Of({{"user_id", session.userId}, {"session_id", session.sessionId}})));
@@ -334,17 +352,6 @@ TEST_F(StartTest, NothingButFadesAndTheWarningHoldsUpTheTitle) {
   WaitUntil([&] { return Top() == "TitleView"; });
   const double warning = 0.5 + 3, loading = 0.5 + 0.5, title = 0.5;
   EXPECT_LT(time.Seconds() - begun, warning + loading + title + 0.5);
-}
-
-TEST_F(StartTest, FewPicturesAreDrawnDuringTransfers) {
-  Clock::SetTargetFrameRate(45);
-  const Ref<Engine> engine = Engine::Instance();
-  engine->PushCountTransferFPS();
-  engine->PushCountTransferFPS();
-  engine->PopCountTransferFPS();
-  EXPECT_EQ(Clock::TargetFrameRate(), 5);
-  engine->PopCountTransferFPS();
-  EXPECT_EQ(Clock::TargetFrameRate(), 45);
 }
 
 }  // namespace

@@ -103,9 +103,9 @@ TEST_F(GesturesTest, TwoFingersOrTheWheelZoom) {
   const auto scale = [&] { return view->map->Image()->object.Scale().x; };
   hand.Wheel(middle, 1);
   NextFrame();
-  EXPECT_FLOAT_EQ(scale(), 1.02f);
+  EXPECT_FLOAT_EQ(scale(), 1.06f);
   NextFrame();
-  EXPECT_FLOAT_EQ(scale(), 1.02f);
+  EXPECT_FLOAT_EQ(scale(), 1.06f);
 
   ui::Hand other(ui::Hand::With::Finger, 1);
   hand.Press(middle);

@@ -98,6 +98,17 @@ TEST_F(LWFPlayerTest, ABadgeIsPickedByItsKeyAndLetsTouchesThrough) {
   EXPECT_EQ(badge->lwfPlayer->CurrentMovie->Name(), "great");
   NextFrame();
   EXPECT_TRUE(ui::Stage::At({0, 0}).empty());
+
+  // Where a button is shown anew, so is its badge.
+  StatusBadge& status = Object::Make("status", &canvas).Add<StatusBadge>();
+  const auto shown = [&]() -> std::string {
+    const auto badges = status.object.AllBelow<UILWFPlayer>();
+    return badges.empty() ? "" : badges.front()->CurrentMovie->Name();
+  };
+  for (const auto& [number, name] : {std::pair{3, "great"}, {1, "new"}, {0, ""}, {9, ""}}) {
+    status.Show(std::int64_t{number});
+    EXPECT_EQ(shown(), name);
+  }
 }
 
 TEST_F(LWFPlayerTest, DevelopersCanForceOneSkillsMovie) {

@@ -126,6 +126,19 @@ TEST_F(PageScrollTest, DecksGoToTheNearestPageOrToTheirTab) {
   EXPECT_EQ(Seen("decks"), "1");
   EXPECT_THAT(ended, ElementsAre(-1, -2, -2, 0));
   EXPECT_THAT(moved, ElementsAre(-1, -2, 0));
+
+  // Taken hold of again while it still slides, it follows the finger.
+  const platform::Vec2 middle = ui::Hand::MiddleOf(*Find("decks"));
+  hand.Drag(middle, middle - platform::Vec2{200, 0}, 2);
+  for (int frame = 0; frame < 4; ++frame) NextFrame();
+  hand.Press(middle);
+  for (const float way : {20.0f, 100.0f, 100.0f, 100.0f, 100.0f}) {
+    hand.MoveTo(middle - platform::Vec2{way, 0});
+    NextFrame();
+  }
+  EXPECT_NEAR(view->decks->content->Position().x, -380, 1);  // the first 20 began the drag
+  hand.Release();
+  Wait(0.2);
 }
 
 }  // namespace

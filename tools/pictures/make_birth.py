@@ -11,6 +11,8 @@ import math
 
 import cairo
 
+from figure import Figure
+from hero import HEROES
 from make_halls import lotus
 from make_ways import gateway, parents
 from palette import GOLD, INK, SERIF, SUMI, light, mix, rgb
@@ -175,6 +177,28 @@ def clips():
     }
 
 
+def somebody():
+    """The place of a parent who is not chosen yet."""
+    wide, high = 240, 400
+    shape, c = canvas(wide, high, 2)
+    c.translate(-32, 54)
+    c.scale(0.5, 0.5)
+    Figure(c, HEROES[3], {}).draw()
+    surface, c = canvas(wide, high, 2)
+    box(c, 0, 0, wide, high, 10)
+    c.clip()
+    c.rectangle(0, 0, wide, high)
+    fill(c, slope(rgb("#4A3A5A"), rgb("#93551C"), 0, high))
+    glow(c, wide / 2, 190, 190, rgb("#D9A05A"), 0.5)
+    c.set_source_rgb(*rgb("#2E1C30"))
+    c.scale(0.5, 0.5)
+    c.mask_surface(shape, 0, 0)
+    c.scale(2, 2)
+    box(c, 1, 1, wide - 2, high - 2, 9)
+    stroke(c, rgb("#8A6B34"), 2)
+    return surface
+
+
 def jobs():
     return {"movie": None}
 
@@ -184,6 +208,7 @@ def make(out, _, __):
         save(draw(), out / FOLDER / f"{name}.png")
     for name, how in THINGS.items():
         save(thing(*how), out / f"pictures/birth/{name}.png")
+    save(somebody(), out / "pictures/birth/somebody.png", twice=True)
     save(altar(), out / "pictures/birth/altar.png", twice=True)
     save(festive_gate(), out / "img/banner/gate.png")
     (out / FOLDER / "birth.bytes").write_text(json.dumps({"clips": clips()}) + "\n")

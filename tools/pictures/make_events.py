@@ -5,7 +5,7 @@ pictures/events/<name>.png and <name>_title.png (620 x 120), by the date in an e
     0615 firefly
     0727 stars         0929 moon          1013 masks         1117 leaves        1215 snow
 carps_guide1.png and 2 for the pages that explain one of them, and done.png, the stamp on a mission of the
-town's opening.
+town's opening; _guest.png (440 x 576), a hero to stand before some.
 """
 import math
 import random
@@ -254,6 +254,18 @@ def done():
     return surface
 
 
+GUESTS = {"masks": (3, "joy"), "leaves": (0, "joy")}
+
+
+def guest(who, face):
+    """Whoever asks the player in, from the knees up."""
+    surface, c = canvas(440, 576, 1.5)
+    c.translate(-44, 16)
+    c.scale(0.88, 0.88)
+    Figure(c, HEROES[who], {"face": face}).draw()
+    return surface
+
+
 def jobs():
     return dict.fromkeys([*EVENTS, "done", "guide"])
 
@@ -268,3 +280,5 @@ def make(out, name, _):
     words, above, below, page = EVENTS[name]
     save_photo(full_screen(page), out / f"pictures/events/{name}.png")
     save(title(words, above, below), out / f"pictures/events/{name}_title.png", twice=True)
+    if name in GUESTS:
+        save(guest(*GUESTS[name]), out / f"pictures/events/{name}_guest.png")

@@ -2,7 +2,7 @@
 
 pictures/halls/charms          the castle's counter, kept by a fox
 pictures/halls/firefly_stall   a stall at the river, on the evening of the fireflies
-img/banner/icon_exchange       the stall's icon on the home screen, 72 x 72
+img/banner/icon_exchange       the stall's button on the home screen
 pictures/tower/medal_1 to 3    56 x 64
 pictures/tower/rank_1 to 3     their rows in the ranking, 584 x 72; rank_own, 232 x 440
 """
@@ -12,11 +12,12 @@ import random
 import cairo
 
 from make_halls import cat
+from make_home import place_button
 from make_scenes import firefly_evening
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, SERIF, SHADE, dark, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE, mist
-from shapes import Pen, box, canvas, fill, glow, medallion, save, slope, stroke, text
+from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
 
 TONES = ("#C8463C", "#3F62A8", "#3F8F6B", "#8A5AB0", "#D9983A", "#C4587C")
 CLOTH = rgb("#F7EBD0")
@@ -238,15 +239,6 @@ def stall(p):
                 rgb("#C8463C") if i % 2 == 0 else CLOTH, line=2)
 
 
-def icon():
-    surface, c = canvas(72, 72)
-    round_ = medallion(stall, 68, rgb("#3A4A8A"), 0.68)
-    c.scale(72 / round_.get_width(), 72 / round_.get_height())
-    c.set_source_surface(round_)
-    c.paint()
-    return surface
-
-
 HALLS = {"charms": charms, "firefly_stall": firefly_stall}
 
 
@@ -260,5 +252,5 @@ def make(out, name, _):
     for rank in METALS:
         save(medal(rank), out / f"pictures/tower/medal_{rank}.png", twice=True)
         save(row(rank), out / f"pictures/tower/rank_{rank}.png", twice=True)
-    save(icon(), out / "img/banner/icon_exchange.png")
+    save(place_button(stall, "#3A4A8A", "交換所"), out / "img/banner/icon_exchange.png", twice=True)
     save(own(), out / "pictures/tower/rank_own.png", twice=True)

@@ -10,7 +10,7 @@ from figure import Figure
 from held import crossed
 from hero import HEROES
 from make_title import petal
-from palette import GOLD, SANS, dark, light, mix, rgb
+from palette import GOLD, LACQUER, NIGHT, SANS, dark, light, mix, rgb
 from photos import save_photo
 from scenery import HIGH, WIDE, blossoms, gradient, pagoda, ridge
 from shapes import Pen, box, canvas, glow, medallion, save, write
@@ -588,7 +588,7 @@ PLACES = {  # outside the game
 
 
 def sign(text, color, width=66):
-    surface, c = canvas(width, 28)
+    surface, c = canvas(width, 28, 2)
     box(c, 2, 2, width - 4, 24, 12)
     Pen(c).fill(rgb(color), shade=0.25, outline=0.6, line=3)
     letters(c, text, width / 2, 19, 15, (1, 1, 1), dark(rgb(color), 0.7), 3)
@@ -603,28 +603,54 @@ def phones(p):
     p.line([[63, 12], [75, 18], [78, 5]], GOLD, 6)
 
 
+def place_button(motif, color, name):
+    """Leads from the home screen to a place that the server names; looks like the buttons beside it."""
+    surface, c = canvas(80, 84, 2)
+    round_ = medallion(motif, 68, rgb(color), 0.68)
+    c.save()
+    c.translate(40 - round_.get_width() / 4, 36 - round_.get_height() / 4)
+    c.scale(0.5, 0.5)
+    c.set_source_surface(round_)
+    c.paint()
+    c.restore()
+    width = 15 * len(name) + 18
+    box(c, 40 - width / 2, 58, width, 23, 11.5)
+    c.set_source_rgb(*dark(GOLD, 0.2))
+    c.fill()
+    box(c, 41 - width / 2, 59, width - 2, 21, 10.5)
+    c.set_source_rgb(*rgb("#1F1A3E"))
+    c.fill()
+    letters(c, name, 40, 75, 15, rgb("#FFF4DC"))
+    return surface
+
+
+BANNERS = {
+    "firefly": ("蛍火の夕べ", "特別討伐 開催中", "#3D4A8A", "#1F2450", 1),
+    "birth": ("鶺鴒台の祝祭", "誕生の力が早く戻ります", "#B5567A", "#5B2A55", 2),
+    "welcome": ("町びらき", "はじめての任務 九つずつ", "#D9738F", "#7A3A66", 0),
+    "carps": ("鯉のぼりの宴", "鯉のぼりを集めましょう", "#4F9FD0", "#245A8A", 0),
+    "rain": ("紫陽花の雨宿り", "雨粒を集めましょう", "#6A78C8", "#2F3674", 2),
+    "masks": ("化け灯籠の夜", "本編と祭事へ", "#A85A2F", "#4A2440", 3),
+    "leaves": ("紅葉狩り", "山へ遠征に出ましょう", "#D07A2F", "#7A2F24", 1),
+    "guide": ("遊び方", "はじめての方はこちら", "#4FA36B", "#24593F", 3),
+    "news": ("お知らせ", "最新の話題はこちら", "#C98A3A", "#7A4320", None, (200, 64))}
+
+
 def outside(out):
-    save(banner("蛍火の夕べ", "特別討伐 開催中", "#3D4A8A", "#1F2450", 1), out / OUTSIDE / "firefly.png")
-    save(banner("鶺鴒台の祝祭", "誕生の力が早く戻ります", "#B5567A", "#5B2A55", 2), out / OUTSIDE / "birth.png")
-    save(banner("町びらき", "はじめての任務 九つずつ", "#D9738F", "#7A3A66", 0), out / OUTSIDE / "welcome.png")
-    save(banner("鯉のぼりの宴", "鯉のぼりを集めましょう", "#4F9FD0", "#245A8A", 0), out / OUTSIDE / "carps.png")
-    save(banner("紫陽花の雨宿り", "雨粒を集めましょう", "#6A78C8", "#2F3674", 2), out / OUTSIDE / "rain.png")
-    save(banner("化け灯籠の夜", "本編と祭事へ", "#A85A2F", "#4A2440", 3), out / OUTSIDE / "masks.png")
-    save(banner("紅葉狩り", "山へ遠征に出ましょう", "#D07A2F", "#7A2F24", 1), out / OUTSIDE / "leaves.png")
-    save(banner("遊び方", "はじめての方はこちら", "#4FA36B", "#24593F", 3), out / OUTSIDE / "guide.png")
-    save(banner("お知らせ", "最新の話題はこちら", "#C98A3A", "#7A4320", None, (200, 64)), out / OUTSIDE / "news.png")
+    for name, words in BANNERS.items():
+        save(banner(*words, scale=2), out / OUTSIDE / f"{name}.png", twice=True)
     save(links(), out / OUTSIDE / "game/links.png")
     for name, (title, text, above, below, hero) in PLACES.items():
-        save_photo(banner(title, text, above, below, hero, scale=2), out / OUTSIDE / f"game/{name}.jpg")
-    surface, c = canvas(72, 72)
-    icon = medallion(phones, 68, rgb("#3F8F6B"), 0.68)
-    c.scale(72 / icon.get_width(), 72 / icon.get_height())
-    c.set_source_surface(icon)
-    c.paint()
-    save(surface, out / OUTSIDE / "icon_linkage.png")
+        surface = banner(title, text, above, below, hero, scale=2)
+        c = cairo.Context(surface)
+        c.set_operator(cairo.OPERATOR_DEST_OVER)  # a photo's corners are never clear: they take the window's colour
+        c.set_source_rgb(*mix(NIGHT, LACQUER, 0.5))
+        c.paint()
+        save_photo(surface, out / OUTSIDE / f"game/{name}.jpg")
+    save(place_button(phones, "#3F8F6B", "連動"), out / OUTSIDE / "icon_linkage.png", twice=True)
     for number, text, color in ((1, "開催中", "#C8463C"), (3, "新装備", "#3E8FD0"), (7, "挑戦", "#8A5AB0")):
-        save(sign(text, color), out / BUNDLES / f"EventBadge-17061501/Raw/1_{number}.png")
-    save(sign("限定", "#E8963A", 54), out / BUNDLES / "EventBadge-17061501/Raw/addBadge.png")
+        save(sign(text, color), out / BUNDLES / f"EventBadge-17061501/Raw/1_{number}.png", twice=True)
+    save(sign("限定", "#E8963A", 54), out / BUNDLES / "EventBadge-17061501/Raw/addBadge.png", twice=True)
 
 
 def background(out):

@@ -9,7 +9,7 @@ from equipment import KINDS, coat
 from furnishings import FURNISHINGS
 from held import HELD
 from palette import CREAM, WHITE, dark, light, rgb
-from shapes import Pen, box, canvas, glow, save, stroke, text
+from shapes import Pen, canvas, glow, save
 from things import THINGS, bell, crystal, fan, flame, leaf, ore, potion, purse, scroll
 from world import table
 
@@ -49,16 +49,6 @@ def items():
 
 
 # --- what the movies in Lwf show
-
-def badge(words, tone):
-    surface, c = canvas(104, 44)
-    box(c, 4, 4, 96, 36, 17)
-    Pen(c).fill(tone, shade=0.25, outline=0.6, line=4)
-    box(c, 7, 7, 90, 30, 14)
-    stroke(c, WHITE, 1.5, 0.75)
-    text(c, words, 52, 21.5, 22, WHITE, 0.5, True, edge=dark(tone, 0.7))
-    return surface
-
 
 def sparkle(size):
     surface, c = canvas(size, size)
@@ -153,8 +143,7 @@ def make(out, name, numbers):
         for number, draw in OTHERS.items():
             save(icon(draw), out / f"bundles/Icons/ItemImages/Raw/{number}.png", twice=True)
     else:
-        for file, words, tone in (("new", "NEW", "#E4574C"), ("success", "クリア", "#3F8F6B"),
-                                  ("great", "大成功", "#E8A32E")):
-            save(badge(words, rgb(tone)), out / f"bundles/Lwf/badge/{file}.png")
+        for key in ("new", "success", "great"):  # the movie shows them half as large
+            save(marks.picture("badge", key, 60), out / f"bundles/Lwf/badge/{key}.png")
         for folder in ("badge", "rarity"):
             save(sparkle(48), out / f"bundles/Lwf/{folder}/sparkle.png")

@@ -287,6 +287,8 @@ PARTS = buttons() | {
     "row_chosen": sunk(10),
     "row_asleep": flat(rgb("#161B3A"), rgb("#161B3A"), rgb("#272E58")),
     "well": flat(INK, INK, rgb("#333B6B"), alpha=0.72),
+    "banner": flat(rgb("#1A2049"), rgb("#0C0F24"), rgb("#8A6B34"), 8, alpha=0.9, size=32),
+    "banner_enemy": flat(rgb("#4A1C34"), rgb("#220C1E"), rgb("#8A6B34"), 8, alpha=0.9, size=32),
     "tab": flat(rgb("#232B58"), rgb("#171D40"), rgb("#3C477F"), corners=(1, 0, 0, 1)),
     "tab_hover": flat(rgb("#323D7C"), rgb("#222A5A"), rgb("#7385D4"), corners=(1, 0, 0, 1)),
     "tab_chosen": sliced(36, 12, chosen_tab),

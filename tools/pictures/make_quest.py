@@ -157,6 +157,7 @@ def result(words, tone):
 
 PICTURES = {"result_1": result("失敗", "#5A6A8A"), "result_2": result("成功", "#D9822B"),
             "result_3": result("大成功", "#C9302C"), "flag": flag, "beam": beam, "strings": strings, "place": place(), "place_chosen": place("#9A5E1E"),
+            "place_barred": place("#7A2330"),
             "place_light": place_light, "fire": fire, "boat": boat, "ship_sail": ship_sail,
             "ship_hull": ship_hull,
             "stake": stake}

@@ -5,11 +5,15 @@ import random
 
 import cairo
 
+import marks
 from figure import HEIGHT, WIDTH, Figure
+from furnishings import gate as shrine_gate
 from hero import HEROES, sitter
+from make_halls import lamp
+from make_quest_titles import stone_lantern
 from palette import GOLD, SANS, dark, light, rgb
-from scenery import HIGH, NIGHT, WIDE, blossoms, cloud, gate, gradient, hill, moon, pagoda, ridge, stars, town
-from shapes import Pen, box, canvas, glow, save, write
+from scenery import HIGH, NIGHT, WIDE, blossoms, cloud, gradient, hill, moon, pagoda, ridge, stars, town
+from shapes import Pen, box, canvas, glow, save, slope, write
 from stills import portrait
 from things import bell, crystal, fan, leaf, ore, potion, purse, scroll
 
@@ -17,7 +21,7 @@ TITLE, LOADING, TIPS = "bundles/Lwf/title", "pictures/loading", "bundles/Loading
 
 
 def dusk():
-    surface, c = canvas(WIDE, HIGH)
+    surface, c = canvas(WIDE, HIGH, 2)
     gradient(c, ((0, "#141A3A"), (0.28, "#33306A"), (0.5, "#7A4480"), (0.68, "#C9697A"), (0.8, "#F2A66F"),
                  (1, "#F7C98B")))
     stars(c, 150, 260, 4)
@@ -34,15 +38,17 @@ def dusk():
 
 
 def standing(hero, scale):
-    surface, c = canvas(round(WIDTH * scale), round(HEIGHT * scale))
+    reach = 60  # of a blade, or long hair, on either side
+    surface, c = canvas(round(WIDTH * scale) + 2 * reach, round(HEIGHT * scale), 2)
+    c.translate(reach, 0)
     c.scale(scale, scale)
     Figure(c, hero, {"face": "joy" if hero.style == "tail" else "normal"}).draw()
     return surface
 
 
-def logo():
+def logo(scale=1):
     wide, high = 680, 190
-    surface, c = canvas(wide, high)
+    surface, c = canvas(wide, high, scale)
     c.set_line_join(cairo.LINE_JOIN_ROUND)
     for letter, spread in (("KORVATH", 0),):
         for width, color, alpha in ((22, rgb("#1A1636"), 0.55), (14, rgb("#2A1F4A"), 1), (5, rgb("#FFF4D0"), 1)):
@@ -68,8 +74,8 @@ def logo():
     return surface
 
 
-def petal():
-    surface, c = canvas(28, 28)
+def petal(scale=1):
+    surface, c = canvas(28, 28, scale)
     Pen(c).shape([[14, 3], (22, 9), (20, 20), [14, 25], (8, 20), (6, 9)], rgb("#FFC4D6"), outline=0.2, line=1)
     return surface
 
@@ -80,9 +86,9 @@ def shine():
     return surface
 
 
-def movie(out, name, frames, parts, clips=None):
+def movie(out, name, frames, parts, clips=None, actions=None):
     """Positions are measured from the middle of the picture, to the right and down."""
-    content = {"frames": frames, "clips": clips or {}, "parts": parts}
+    content = {"frames": frames, "clips": clips or {}, "actions": actions or {}, "parts": parts}
     (out / TITLE / f"{name}.bytes").write_text(json.dumps(content, indent=1) + "\n")
 
 
@@ -108,42 +114,49 @@ def falling(dice):
 
 
 def title(out):
+    """What has outlines is drawn twice as large as it is shown."""
     save(dusk(), out / TITLE / "dusk.png")
     save(cloud(520, 120, 1), out / TITLE / "cloud1.png")
     save(cloud(420, 90, 2), out / TITLE / "cloud2.png")
     for hero in HEROES:
         save(standing(hero, 0.36), out / TITLE / f"{hero.style}.png")
-    save(logo(), out / TITLE / "logo.png")
-    save(petal(), out / TITLE / "petal.png")
+    save(logo(2), out / TITLE / "logo.png")
+    save(petal(2), out / TITLE / "petal.png")
     save(shine(), out / TITLE / "shine.png")
 
     drift = [("cloud1.png", -700, 800, -120), ("cloud2.png", -300, 1200, -20), ("cloud1.png", 160, 1660, -170)]
-    movie(out, "back", 2700, [{"picture": "dusk.png"}] + [
+    movie(out, "back", 2700, [{"picture": "dusk.png", "scale": 0.5}] + [
         {"picture": name, "keys": {"1": {"at": [x, y]}, "2700": {"at": [to - 700, y]}}} for name, x, to, y in drift])
 
-    places = {"bob": (-262, 92), "long": (262, 97), "tail": (-92, 112), "spiky": (98, 112)}
+    places = {"bob": (-262, 84), "long": (262, 88), "tail": (-92, 92), "spiky": (98, 92)}
     clips = {}
     for i, name in enumerate(places):
         frames = 84 + 9 * i
-        clips[name] = {"frames": frames, "parts": [{"picture": f"{name}.png", "pivot": [0.5, 0.95], "keys": {
-            "1": {"scale": [1, 1]}, str(frames // 2): {"scale": [1, 1.012]}, str(frames): {"scale": [1, 1]}}}]}
+        breath = {"1": {}, str(frames // 2): {"scale": [0.5, 0.506]}, str(frames): {"scale": 0.5}}
+        clips[name] = {"frames": frames, "parts": [
+            {"picture": f"{name}.png", "pivot": [0.5, 0.95], "scale": 0.5, "keys": breath}]}
     movie(out, "center", 1, [{"clip": name, "at": [x, y + 105]} for name, (x, y) in places.items()], clips)
 
-    movie(out, "front", 120, [
+    # The name comes first, out of the dark; then the light before it breathes.
+    dim, bright = {"scale": [3, 0.9], "alpha": 0.12}, {"scale": [3.3, 1.05], "alpha": 0.34}
+    movie(out, "front", 160, [
         {"picture": "shine.png", "blend": "add", "at": [0, -190], "keys": {
-            "1": {"scale": [3, 0.9], "alpha": 0.25}, "60": {"scale": [3.3, 1.05], "alpha": 0.5},
-            "120": {"scale": [3, 0.9], "alpha": 0.25}}},
-        {"picture": "logo.png", "at": [0, -186]}])
+            "1": {"scale": [0.4, 0.3], "alpha": 0}, "10": {}, "41": dim, "101": bright, "160": dim}},
+        {"picture": "logo.png", "at": [0, -186], "keys": {
+            "1": {"scale": 0.54, "alpha": 0}, "10": {}, "36": {"scale": 0.5, "alpha": 1}}}],
+        actions={"160": "go to 41"})
 
     dice = random.Random(3)
     clips = {f"petal{i}": falling(dice) for i in range(18)}
+    for clip in clips.values():
+        clip["parts"][0]["scale"] = round(clip["parts"][0]["scale"] / 2, 3)
     movie(out, "petal", 1, [{"clip": name} for name in clips], clips)
 
 
 # --- behind the loading bars
 
 def departure():
-    surface, c = canvas(WIDE, HIGH)
+    surface, c = canvas(WIDE, HIGH, 2)
     gradient(c, ((0, "#3F8FD0"), (0.55, "#A9DCEF"), (0.8, "#F6F1D8")))
     glow(c, 300, 120, 420, (1, 1, 0.9), 0.55)
     ridge(c, 430, 150, "#8FB6D6", 12)
@@ -182,29 +195,76 @@ def departure():
     return surface
 
 
+def evening(*lamps):
+    """The town at rest, behind what has to be read; paper lanterns hang from above."""
+    surface, c = canvas(WIDE, HIGH)
+    gradient(c, ((0, "#0C1028"), (0.4, "#211C48"), (0.66, "#4E2E56"), (0.84, "#7A4450")))
+    stars(c, 130, 330, 9)
+    glow(c, 512, 190, 330, rgb("#FFC98A"), 0.4)
+    moon(c, 512, 186, 122)
+    ridge(c, 430, 90, "#3A2850", 5)
+    ridge(c, 452, 50, "#2A2046", 21)
+    pagoda(c, 890, 470, 72, 4, rgb("#1D1838"), rgb("#C9A060"))
+    town(c, 468, 4, rgb("#1C1836"), rgb("#C9A060"))
+    hill(c, 484, (300, 462, 720, 462), 484, 460, "#151A38", "#0A0D20")
+    for x, high in lamps:
+        c.set_source_rgb(*rgb("#A8793A"))
+        c.rectangle(x - 1, 0, 2, high + 8)
+        c.fill()
+        lamp(c, x, high - 26, 1.9)
+    return surface
+
+
+def closed():
+    """The town's notice board."""
+    surface = evening((68, 84), (956, 84))
+    c = cairo.Context(surface)
+    p, wood, tiles = Pen(c), rgb("#9A6A4A"), rgb("#4A5590")
+    for x in (166, 832):
+        p.shape([[x, 480], [x + 26, 480], [x + 26, HIGH + 8], [x, HIGH + 8]], dark(wood, 0.35), line=3)
+    p.shape([[132, 92], [892, 92], [892, 500], [132, 500]], wood, line=3)
+    for y in range(160, 500, 68):
+        c.rectangle(134, y, 756, 1.5)
+        c.set_source_rgba(*dark(wood, 0.6), 0.5)
+        c.fill()
+    p.shape([[148, 24], [876, 24], [934, 90], [90, 90]], tiles, line=3)
+    for x in range(-7, 8):
+        p.line([[512 + x * 47, 27], [512 + x * 54, 88]], dark(tiles, 0.45), 2)
+    for left, right, y in ((140, 884, 14), (84, 940, 84)):
+        p.shape([[left, y], [right, y], [right, y + 13], [left, y + 13]], light(tiles, 0.12), line=3)
+    return surface
+
+
 def beginning():
+    """The shrine's gate before the moon; eight lamps lead there."""
     surface, c = canvas(WIDE, HIGH)
     gradient(c, ((0, "#10142E"), (0.4, "#2A2F66"), (0.66, "#8A5A8C"), (0.82, "#F0A873")))
     stars(c, 220, 320, 11)
-    glow(c, 512, 440, 420, rgb("#FFD9A0"), 0.6)
+    glow(c, 512, 300, 420, rgb("#FFD9A0"), 0.6)
+    moon(c, 512, 282, 116)
     ridge(c, 440, 110, "#6A4B82", 3)
     ridge(c, 470, 60, "#3E3468", 17)
-    c.move_to(0, HIGH)
-    c.line_to(0, 486)
-    c.curve_to(300, 452, 720, 452, WIDE, 486)
-    c.line_to(WIDE, HIGH)
+    for x, size in ((150, 84), (866, 64)):
+        pagoda(c, x, 474, size, 5, rgb("#2E2756"), rgb("#FFD98A"))
+    town(c, 478, 8, rgb("#2A2450"), rgb("#FFD98A"))
+    hill(c, 486, (300, 452, 720, 452), 486, 454, "#2C3A5E", "#141A36")
+    c.move_to(468, 462)
+    c.curve_to(440, 500, 360, 540, 300, HIGH)
+    c.line_to(724, HIGH)
+    c.curve_to(664, 540, 584, 500, 556, 462)
     c.close_path()
-    c.set_source_rgb(*rgb("#171A36"))
+    c.set_source(slope(rgb("#C9A08A"), rgb("#5A4A66"), 462, HIGH))
     c.fill()
-    gate(c, 512, 476, 290, rgb("#B5493A"))
-    for side in (-1, 1):
-        for near in range(3):
-            x, y = 512 + side * (190 + near * 110), 470 + near * 10
-            glow(c, x, y - 34, 70, rgb("#FFC56B"), 0.6)
-            Pen(c).shape([[x - 11, y - 46], [x + 11, y - 46], [x + 9, y - 22], [x - 9, y - 22]], rgb("#FFE2A0"), line=3)
-            c.set_source_rgb(*rgb("#2A2440"))
-            c.rectangle(x - 3, y - 22, 6, 24)
-            c.fill()
+    c.save()
+    c.translate(512 - 170, 466 - 330)
+    c.scale(3.4, 3.45)
+    shrine_gate(Pen(c), rgb("#C8463C"))
+    c.restore()
+    for near in range(4):
+        for side in (-1, 1):
+            stone_lantern(c, 512 + side * (176 + near * 88), 480 + near * 10, 0.9 + near * 0.24)
+    for x, y, reach, seed in ((-10, 40, 120, 5), (90, -10, 90, 6), (1034, 30, 130, 7), (930, -16, 90, 8)):
+        blossoms(c, x, y, reach, seed, rgb("#C79AC4"))
     return surface
 
 
@@ -303,13 +363,22 @@ def face(which):
     return draw
 
 
+def job(key):
+    def draw(p):
+        mark = marks.picture("job", key, 200)
+        p.c.scale(0.5, 0.5)
+        p.c.set_source_surface(mark, 100 - mark.get_width() / 2, 100 - mark.get_height() / 2)
+        p.c.paint()
+    return draw
+
+
 MOTIFS = (
-    (house, (1, 11, 19, 20, 21)), (face(3), (2, 13, 14, 58, 59, 66, 67)), (bell, (3, 81, 82, 83, 84, 91)),
-    (purse, (4, 32, 87, 88)), (fan, (5, 6)), (scroll, (7, 22, 23, 25, 48, 50, 51, 85, 89)), (gear, (8,)),
-    (ore, (9, 10, 12, 30)), (rest, (15, 16, 17, 54, 78)), (crystal, (18, 31)), (hammer, (24, 26, 57)),
-    (leaf, (27, 28, 29)), (lock, (33, 34)), (potion, (35, 36, 37)), (speech, (38, 39, 40, 49)), (jewel, (41, 42)),
-    (blade, (43, 44, 45, 46, 47, 53, 55, 56, 74, 75, 76, 77, 79, 80)), (boat, (52, 86)),
-    (face(0), (60, 61, 62, 68, 69, 70, 90)), (face(1), (63, 71)), (face(2), (64, 65, 72, 73)),
+    (house, (1, 11, 19, 20, 21)), (face(3), (2, 13, 14)), (bell, (3, 81, 82, 83, 84, 91)),
+    (purse, (4, 32, 87, 88)), (fan, (5, 6)), (scroll, (7, 22, 23, 48, 50, 51, 85, 89)), (gear, (8,)),
+    (ore, (9, 25)), (rest, (15, 16, 17, 54, 78)), (crystal, (12, 18, 31)), (hammer, (24, 26, 57)),
+    (leaf, (10, 27, 28, 29)), (lock, (33, 34)), (potion, (35, 36, 37)), (speech, (38, 39, 40, 49)), (jewel, (41, 42)),
+    (blade, (30, 43, 44, 45, 46, 47, 53, 55, 56, 74, 75, 76, 77, 79, 80)), (boat, (52, 86)),
+    (face(0), (90,)), *((job(key), (58 + i, 66 + i)) for i, key in enumerate(marks.JOBS)),
     (one("五行"), (92, 93, 94)), (one("火"), (95,)), (one("水"), (96,)), (one("土"), (97,)), (one("木"), (98,)),
     (one("金"), (99,)), (one("陰"), (100,)), (one("陽"), (101,)),
 )
@@ -329,6 +398,8 @@ def tips(out):
 def loading(out):
     save(departure(), out / LOADING / "pickup_1.png")
     save(beginning(), out / LOADING / "first.png")
+    save(evening((104, 62)), out / LOADING / "evening.png")
+    save(closed(), out / LOADING / "closed.png")
 
 
 JOBS = {"title": title, "loading": loading, "tips": tips}

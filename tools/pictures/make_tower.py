@@ -1,6 +1,7 @@
 """Draws the castle of a hundred floors: its storeys by night, the roofs from which one looks back, the digits of a
 floor that is won."""
 import math
+import random
 
 import cairo
 
@@ -360,43 +361,67 @@ def stairs():
 
 
 def ascent():
-    """The castle's wall from near by; it fits onto itself, above and below."""
+    """The castle's wall, rushing past; it fits onto itself, above and below."""
+    storey = HIGH // 2
+    wall, c = canvas(WIDE, storey)
+    c.rectangle(0, 0, WIDE, storey)
+    fill(c, rgb("#1E1C50"))
+    p = Pen(c)
+    p.shape([[122, 96], [902, 96], [902, storey], [122, storey]], rgb("#8E343A"), line=3)
+    for x in range(150, 880, 148):
+        p.shape([[x, 118], [x + 126, 118], [x + 126, 262], [x, 262]], rgb("#FFE09A"), line=3)
+    p.shape([[24, 100], (96, 86), [136, 30], [888, 30], (928, 86), [1000, 100]], rgb("#34447E"), line=4)
+    # so fast that only its colours are left
     surface, c = canvas(WIDE, HIGH)
-    c.rectangle(0, 0, WIDE, HIGH)
-    fill(c, rgb("#1A2358"))
-    for top in (0, 288):
-        c.rectangle(112, top + 90, 800, 198)
-        fill(c, slope(rgb("#7A6238"), rgb("#D8A658"), top + 90, top + 288))
-        for x in range(150, 880, 124):
-            c.rectangle(x, top + 120, 92, 130)
-            fill(c, slope(rgb("#FFF2B8"), rgb("#FFB84A"), top + 120, top + 250))
-            for bar in range(1, 5):
-                c.rectangle(x + bar * 18, top + 120, 3, 130)
-            fill(c, INK, 0.6)
-        for x in (104, 896):
-            c.rectangle(x, top + 60, 24, 228)
-            fill(c, rgb("#8A3A36"))
-        c.new_path()
-        for x, y in ((20, top + 96), (150, top), (874, top), (1004, top + 96)):
-            c.line_to(x, y)
+    pattern = cairo.SurfacePattern(wall)
+    pattern.set_extend(cairo.EXTEND_REPEAT)
+    for step in range(36):
+        pattern.set_matrix(cairo.Matrix(y0=step * 2.4))
+        c.set_source(pattern)
+        c.paint_with_alpha(1 / (step + 1))
+    return surface
+
+
+def rush():
+    """Light ahead, and streaks that run together in it."""
+    surface, c = canvas(WIDE, HIGH)
+    c.set_source_rgba(*rgb("#1A1240"), 0.3)
+    c.paint()
+    glow(c, 512, 210, 440, rgb("#FFD27A"), 0.65)
+    dice = random.Random(6)
+    for _ in range(70):
+        turn, near, far = dice.uniform(0.12, math.pi - 0.12), dice.uniform(330, 620), dice.uniform(120, 300)
+        thick = dice.uniform(2, 7)
+        across, down = math.cos(turn), math.sin(turn)
+        if abs(across) < 0.12:
+            continue
+        start, end = (512 + across * near, down * near - 220), (512 + across * (near + far), down * (near + far) - 220)
+        paint = cairo.LinearGradient(*start, *end)
+        paint.add_color_stop_rgba(0, 1, 0.97, 0.85, 0)
+        paint.add_color_stop_rgba(1, 1, 0.97, 0.85, 0.55)
+        c.move_to(*start)
+        c.line_to(end[0] - down * thick, end[1] + across * thick)
+        c.line_to(end[0] + down * thick, end[1] - across * thick)
         c.close_path()
-        fill(c, slope(rgb("#4A74B4"), rgb("#22386C"), top, top + 96))
-        c.rectangle(20, top + 92, 984, 5)
-        fill(c, GOLD)
-    for i in range(40):
-        c.rectangle((i * 211) % WIDE, (i * 137) % (HIGH - 120), 3, 120)
-        fill(c, (1, 1, 1), 0.22)
+        c.set_source(paint)
+        c.fill()
     return surface
 
 
 def cloud():
+    """It carries the crew."""
     surface, c = canvas(800, 150)
-    for i in range(9):
-        c.arc(80 + i * 80, 86 + (i % 2) * 14, 54, 0, 7)
-        fill(c, rgb("#FFE4EC"))
-    for i in range(9):
-        c.arc(80 + i * 80, 80 + (i % 2) * 14, 48, 0, 7)
-        fill(c, rgb("#FFFAFC"))
+    puffs = ((76, 88, 40), (136, 74, 56), (214, 80, 64), (300, 74, 68), (388, 80, 72), (476, 76, 70), (562, 72, 66),
+             (642, 78, 58), (712, 86, 44))
+    for more, color in ((3, rgb("#8A6A9A")), (0, slope(rgb("#FFFDF4"), rgb("#E9B3B4"), 40, 136))):
+        for x, y, reach in puffs:
+            c.save()
+            c.translate(x, y)
+            c.scale(1, 0.78)
+            c.new_path()
+            c.arc(0, 0, reach + more, 0, 7)
+            c.restore()
+            fill(c, color)
     return surface
 
 
@@ -425,6 +450,7 @@ def make(out, name, _):
             put(climb(page), f"climb_{page}")
         put(stairs(), "stairs")
         put(ascent(), "ascent", twice=False)
+        put(rush(), "rush", twice=False)
         put(cloud(), "cloud", twice=False)
         return
     for state in (AHEAD, NOW, CLEARED):

@@ -84,9 +84,9 @@ def save_stills(out, name, title, sitter):
     for folder, file, shown in (
             ("Up", "up", picture(sitter, {**sitter.lively, "face": "joy"}, 720, 720, scale=1.3 / sitter.zoom,
                                  **near)),
-            ("Special", "special", picture(sitter, sitter.bold, 640, 576, scale=1.05 / sitter.zoom,
+            ("Special", "special", picture(sitter, sitter.bold, 960, 576, scale=1.05 / sitter.zoom,
                                            middle=(262, sitter.head + 40))),
-            ("Ko", "ko", picture(sitter, {**sitter.bold, "face": "anger"}, 640, 400, scale=1.4 / sitter.zoom,
+            ("Ko", "ko", picture(sitter, {**sitter.bold, "face": "anger"}, 960, 400, scale=1.4 / sitter.zoom,
                                  middle=(276, sitter.head + 30))),
             ("Quest", "quest", picture(sitter, {**sitter.calm, "face": "joy"}, 600, 900, **whole))):
         save_small(out / f"Characters{folder}-{name}/Raw", {f"chara_{file}": shown})

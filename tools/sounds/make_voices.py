@@ -55,7 +55,8 @@ LINES = {
     "farewell": (10190002,),
 }
 
-FORMER = {"10010103": "10125002"}  # an id that the first screens still ask for
+# An id that the first screens still ask for, and the heroes of the prologue.
+OTHERS = {"10010103": "10125002", "10123001": "10125002", "10621001": "10625002", "10721002": "10723001"}
 
 
 def syllable(throat, vowel, seconds, pitch, glide):
@@ -86,7 +87,7 @@ def jobs():
         woman = hero["gender"] == 2
         found[str(hero["card_id"])] = {"pitch": (61 if woman else 49) + i * 5 % 8,
                                        "throat": round((1.12 if woman else 0.95) + i % 4 * 0.03, 2)}
-    return found | {old: found[new] for old, new in FORMER.items()}
+    return found | {other: found[hero] for other, hero in OTHERS.items()}
 
 
 def make(out, hero, voice):

@@ -331,6 +331,15 @@ EFFECTS = {
                                                    "temple 64 .05 1 .5 -8"),
     "SystemSE/_10120001": ("a gift is handed over", -20, "koto 79 0, koto 83 .08, koto 86 .16, suzu 60 .16, "
                                                          "bell 95 .24"),
+    "SystemSE/_10100001": ("a gift that he does not like", -22, "shamisen 62 0, shamisen 57 .16 .3 .8, "
+                                                              "wood 50 .16 .1 1 -8"),
+    "SystemSE/_10110001": ("a gift that he likes", -21, "musicbox 79 0, musicbox 86 .1, suzu 60 .1 .3 .7"),
+    "SystemSE/_10080001": ("a gift that he likes very much", -20, "musicbox 79 0, musicbox 83 .08, "
+                                                                "musicbox 86 .16, musicbox 91 .24, "
+                                                                "suzu 60 .24"),
+    "SystemSE/_10090001": ("the gift of his dreams", -19, "musicbox 79 0, musicbox 83 .07, musicbox 86 .14, "
+                                                          "musicbox 91 .21, bell 95 .3, bell 98 .4, "
+                                                          "choir 79 .3 .7, choir 86 .3 .7, suzu 60 .3"),
     "SystemSE/_10220001": ("a message arrives", -20, "flute 79 0 .12, flute 86 .13 .28, suzu 60 .13, "
                                                      "whoosh 79 0 .3 1 -8"),
     "SystemSE/_10840001": ("a hero joins", -18, "taiko 72 0 .4, koto 69 .05, koto 74 .13, koto 81 .21, "
@@ -424,6 +433,8 @@ EFFECTS = {
                                       "choir 57 .3 1.7, choir 60 .3 1.7, choir 53 2.2 1.4, choir 57 2.2 1.4, "
                                       "koto 57 2.9, koto 52 3.1, taiko 64 2.3 .9 .6"),
     "Sound/_31510001": ("enter or fall", -17, "whoosh 67 0 .3 -1, taiko 70 .12 .5, rumble 50 .12 .4"),
+    "Sound/_30010001": ("leap back", -24, "whoosh 76 0 .25 1, wood 57 0 .1 .6 -6"),
+    "Sound/_30020001": ("land", -23, "taiko 78 0 .2 .6, wood 48 0 .1 .8 -6, shaker 60 .02 .2 .6"),
     "Sound/sword": ("strike with a blade", -16, "whoosh 79 0 .16 -1, kane 53 .05, crackle 98 .05 .15 1, "
                                                 "taiko 76 .06 .3 .7"),
     "Sound/spear": ("strike with a spear", -17, "whoosh 86 0 .12 1, wood 67 .07, taiko 78 .08 .25 .8, "

@@ -25,7 +25,7 @@ std::string Join(const std::vector<HostPage::Value>& values) {
 
 }  // namespace
 
-void HostPageStandIn::Call(const std::string& function, const std::vector<Value>& arguments) {
+void HostPage::Call(const std::string& function, const std::vector<Value>& arguments) {
   Record(function, Join(arguments));
   const auto answer = answers.find(function);
   if (answer == answers.end()) return;
@@ -37,13 +37,9 @@ void HostPageStandIn::Call(const std::string& function, const std::vector<Value>
   Mailbox::Send(object, answer->second.operation, text);
 }
 
-void HostPageStandIn::OpenWindow(const std::string& address) {
+void HostPage::OpenWindow(const std::string& address) {
   Record("OpenWindow", address);
   device::OpenAddress(address);
-}
-
-std::unique_ptr<HostPage> HostPage::MakeUsual() {
-  return std::make_unique<HostPageStandIn>();
 }
 
 }  // namespace platform

@@ -11,21 +11,12 @@
 namespace platform {
 
 // The web page around the game, in a browser. It answers with messages, whose text is JSON.
-class HostPage : public Replaceable<HostPage> {
+class HostPage : public Replaceable<HostPage>, public StandIn {
  public:
   struct Value : std::variant<std::int64_t, std::string, std::vector<Value>> {
     using variant::variant;
   };
 
-  virtual void Call(const std::string& function, const std::vector<Value>& arguments = {}) = 0;
-  // A new window of the browser; http and https only.
-  virtual void OpenWindow(const std::string& address) = 0;
-
-  static std::unique_ptr<HostPage> MakeUsual();
-};
-
-class HostPageStandIn : public HostPage, public StandIn {
- public:
   struct Answer {
     std::string operation, text;
   };
@@ -40,8 +31,9 @@ class HostPageStandIn : public HostPage, public StandIn {
       {"getVolume", {"OnGetVolume", "{}"}},  // every volume stays as it is
   };
 
-  void Call(const std::string& function, const std::vector<Value>& arguments) override;
-  void OpenWindow(const std::string& address) override;
+  void Call(const std::string& function, const std::vector<Value>& arguments = {});
+  // A new window of the browser; http and https only.
+  void OpenWindow(const std::string& address);
 };
 
 }  // namespace platform

@@ -10,7 +10,7 @@
 namespace platform {
 
 // Offers of partners that pay the player in premium currency.
-class OfferWall : public Replaceable<OfferWall> {
+class OfferWall : public Replaceable<OfferWall>, public StandIn {
  public:
   using Result = std::optional<std::int32_t>;  // nothing when the answer carries none
   static constexpr std::int32_t kSuccess = 0;
@@ -20,48 +20,30 @@ class OfferWall : public Replaceable<OfferWall> {
     std::string consumerKey, secretKey, actionId;
   };
 
-  virtual void SetDebugMode(bool on) = 0;
-  virtual void Suspend() = 0;
-  virtual void Resume() = 0;
-  // Reports the action as well when somebody waits for `onCommit`.
-  virtual void Connect(const Keys& keys, Answer onConnect, Answer onCommit = nullptr) = 0;
-  virtual void SetPlayerId(const std::string& id, Answer onSet) = 0;
-  virtual bool HasOffers() const = 0;
-  virtual void Open(const std::string& playerId, Answer onAnswer) = 0;
-  virtual void CloseBanner() = 0;
-
-  static std::unique_ptr<OfferWall> MakeUsual();
-};
-
-class OfferWallStandIn : public OfferWall, public StandIn {
- public:
   // What it answers from now on.
   Result connected = kSuccess;
   Result committed = kSuccess;
   bool hasOffers = true;
 
-  void SetDebugMode(bool on) override { Record("SetDebugMode", on); }
-  void Suspend() override { Record("Suspend"); }
-  void Resume() override { Record("Resume"); }
-  void Connect(const Keys& keys, Answer onConnect, Answer onCommit) override {
+  void SetDebugMode(bool on) { Record("SetDebugMode", on); }
+  void Suspend() { Record("Suspend"); }
+  void Resume() { Record("Resume"); }
+  // Reports the action as well when somebody waits for `onCommit`.
+  void Connect(const Keys& keys, Answer onConnect, Answer onCommit = nullptr) {
     Record("Connect", keys.consumerKey, keys.actionId);
     Mailbox::Post(onConnect, connected);
     if (connected == kSuccess) Mailbox::Post(onCommit, committed);
   }
-  void SetPlayerId(const std::string& id, Answer onSet) override {
+  void SetPlayerId(const std::string& id, Answer onSet) {
     Record("SetPlayerId", id);
     Mailbox::Post(onSet, kSuccess);
   }
-  bool HasOffers() const override { return hasOffers; }
-  void Open(const std::string& playerId, Answer onAnswer) override {
+  bool HasOffers() const { return hasOffers; }
+  void Open(const std::string& playerId, Answer onAnswer) {
     Record("Open", playerId);
     Mailbox::Post(onAnswer, kSuccess);
   }
-  void CloseBanner() override { Record("CloseBanner"); }
+  void CloseBanner() { Record("CloseBanner"); }
 };
-
-inline std::unique_ptr<OfferWall> OfferWall::MakeUsual() {
-  return std::make_unique<OfferWallStandIn>();
-}
 
 }  // namespace platform

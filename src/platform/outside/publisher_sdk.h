@@ -8,34 +8,13 @@
 namespace platform {
 
 // The publisher's advertising and offers. Its answers arrive as messages with a text: the advertising id as
-// it is, all others as JSON.
-class PublisherSdk : public Replaceable<PublisherSdk> {
+// it is, all others as JSON. A device without the SDK says so to every question.
+class PublisherSdk : public Replaceable<PublisherSdk>, public StandIn {
  public:
   struct Addressee {
     std::string object, operation;
   };
 
-  virtual void SetAppId(const std::string& appId) = 0;
-  virtual void SetIsSandbox(bool isSandbox) = 0;
-  virtual void SetIsAdult(bool isAdult) = 0;
-  virtual void SetEnvironment(const std::string& environment) = 0;
-  virtual void GetAdvertisingId(const Addressee& answer) = 0;
-  virtual void WallConversion(const std::string& userId, const Addressee& answer) = 0;
-  virtual void CheckOfferWall(const std::string& userId, const Addressee& answer) = 0;
-  virtual void GetIncentive(const std::string& consumerKey, const std::string& consumerSecret,
-                            const std::string& userId, const Addressee& success,
-                            const Addressee& noConversion, const Addressee& error) = 0;
-  virtual void OpenOfferWallAsFullScreen(const std::string& userId) = 0;
-  virtual void OpenOfferWallAsDialog(const std::string& userId) = 0;
-  virtual void GetBannerInfo(const std::string& userId, const Addressee& answer) = 0;
-  virtual void OpenBanner(const std::string& clickUrl, const std::string& redirectUrl) = 0;
-
-  static std::unique_ptr<PublisherSdk> MakeUsual();
-};
-
-// A device without the SDK says so to every question.
-class PublisherSdkStandIn : public PublisherSdk, public StandIn {
- public:
   static constexpr const char* kNotSupported =
       R"({"result":"NG","error":{"error_code":"999999","error_message":"This runtime is not supported"}})";
 
@@ -46,22 +25,20 @@ class PublisherSdkStandIn : public PublisherSdk, public StandIn {
                                                 {"GetIncentive", kNotSupported},
                                                 {"GetBannerInfo", kNotSupported}};
 
-  void SetAppId(const std::string& appId) override { Record("SetAppId", appId); }
-  void SetIsSandbox(bool isSandbox) override { Record("SetIsSandbox", isSandbox); }
-  void SetIsAdult(bool isAdult) override { Record("SetIsAdult", isAdult); }
-  void SetEnvironment(const std::string& environment) override { Record("SetEnvironment", environment); }
-  void GetAdvertisingId(const Addressee& answer) override;
-  void WallConversion(const std::string& userId, const Addressee& answer) override;
-  void CheckOfferWall(const std::string& userId, const Addressee& answer) override;
+  void SetAppId(const std::string& appId) { Record("SetAppId", appId); }
+  void SetIsSandbox(bool isSandbox) { Record("SetIsSandbox", isSandbox); }
+  void SetIsAdult(bool isAdult) { Record("SetIsAdult", isAdult); }
+  void SetEnvironment(const std::string& environment) { Record("SetEnvironment", environment); }
+  void GetAdvertisingId(const Addressee& answer);
+  void WallConversion(const std::string& userId, const Addressee& answer);
+  void CheckOfferWall(const std::string& userId, const Addressee& answer);
   void GetIncentive(const std::string& consumerKey, const std::string& consumerSecret,
                     const std::string& userId, const Addressee& success, const Addressee& noConversion,
-                    const Addressee& error) override;
-  void OpenOfferWallAsFullScreen(const std::string& userId) override {
-    Record("OpenOfferWallAsFullScreen", userId);
-  }
-  void OpenOfferWallAsDialog(const std::string& userId) override { Record("OpenOfferWallAsDialog", userId); }
-  void GetBannerInfo(const std::string& userId, const Addressee& answer) override;
-  void OpenBanner(const std::string& clickUrl, const std::string& redirectUrl) override {
+                    const Addressee& error);
+  void OpenOfferWallAsFullScreen(const std::string& userId) { Record("OpenOfferWallAsFullScreen", userId); }
+  void OpenOfferWallAsDialog(const std::string& userId) { Record("OpenOfferWallAsDialog", userId); }
+  void GetBannerInfo(const std::string& userId, const Addressee& answer);
+  void OpenBanner(const std::string& clickUrl, const std::string& redirectUrl) {
     Record("OpenBanner", clickUrl, redirectUrl);
   }
 };

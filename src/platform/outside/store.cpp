@@ -23,7 +23,7 @@ std::string Quote(std::string_view text) {
 
 }  // namespace
 
-void StoreStandIn::Initialize(const std::vector<std::string>& productIds, Listener listener) {
+void Store::Initialize(const std::vector<std::string>& productIds, Listener listener) {
   Record("Initialize");
   listener_ = std::move(listener);
   products_.clear();
@@ -39,18 +39,18 @@ void StoreStandIn::Initialize(const std::vector<std::string>& productIds, Listen
   for (const auto& [id, product] : unconfirmed_) Mailbox::Post(listener_.onPurchased, product);
 }
 
-std::vector<Store::Product> StoreStandIn::Products() const {
+std::vector<Store::Product> Store::Products() const {
   return products_;
 }
 
-std::optional<Store::Product> StoreStandIn::Find(const std::string& productId) const {
+std::optional<Store::Product> Store::Find(const std::string& productId) const {
   for (const Product& product : products_) {
     if (product.id == productId) return product;
   }
   return {};
 }
 
-Store::Product StoreStandIn::Paid(const std::string& productId, const std::string& order) const {
+Store::Product Store::Paid(const std::string& productId, const std::string& order) const {
   Product product = Find(productId).value_or(Product{productId, false, kPrice, "JPY"});
   const std::string purchase = "{\"orderId\":" + Quote(order) + ",\"productId\":" + Quote(productId) +
                                ",\"purchaseToken\":" + Quote(order) + "}";
@@ -61,21 +61,21 @@ Store::Product StoreStandIn::Paid(const std::string& productId, const std::strin
 }
 
 // The last order, then each product with its own.
-void StoreStandIn::Read() {
+void Store::Read() {
   std::istringstream text(Preferences(files::DataFolder() + "/store").Get("purchases").value_or(""));
   unconfirmed_.clear();
   text >> lastOrder_;
   for (std::string product, order; text >> product >> order;) unconfirmed_[product] = Paid(product, order);
 }
 
-void StoreStandIn::Keep() const {
+void Store::Keep() const {
   if (!keeps_) return;
   std::string text = std::to_string(lastOrder_);
   for (const auto& [id, product] : unconfirmed_) text += "\n" + id + " " + product.transactionId;
   Preferences(files::DataFolder() + "/store").Set("purchases", text);
 }
 
-void StoreStandIn::Purchase(const std::string& productId, const std::string& developerPayload) {
+void Store::Purchase(const std::string& productId, const std::string& developerPayload) {
   Record("Purchase", productId, developerPayload);
   Product product = Find(productId).value_or(Product{productId});
   std::optional<Failure> refused = failure;
@@ -91,19 +91,19 @@ void StoreStandIn::Purchase(const std::string& productId, const std::string& dev
   Mailbox::Post(listener_.onPurchased, product);
 }
 
-void StoreStandIn::Confirm(const std::string& productId) {
+void Store::Confirm(const std::string& productId) {
   Record("Confirm", productId);
   unconfirmed_.erase(productId);
   Keep();
 }
 
-void StoreStandIn::RestoreTransactions(Callback<void(bool)> onRestored) {
+void Store::RestoreTransactions(Callback<void(bool)> onRestored) {
   Record("RestoreTransactions");
   Mailbox::Post(onRestored, true);
 }
 
 std::unique_ptr<Store> Store::MakeUsual() {
-  return std::make_unique<StoreStandIn>(true);
+  return std::make_unique<Store>(true);
 }
 
 }  // namespace platform

@@ -12,8 +12,9 @@
 
 namespace platform {
 
-// The device's shop for things that are bought with money and used up.
-class Store : public Replaceable<Store> {
+// The device's shop for things that are bought with money and used up. Every purchase is paid at once, with
+// play money.
+class Store : public Replaceable<Store>, public StandIn {
  public:
   enum class Failure : std::int32_t {
     PurchasingUnavailable,
@@ -46,33 +47,22 @@ class Store : public Replaceable<Store> {
     Callback<void(const Product&)> onDeferred;  // somebody else has to allow it first
   };
 
-  virtual void Initialize(const std::vector<std::string>& productIds, Listener listener) = 0;
-  virtual std::vector<Product> Products() const = 0;
-  virtual std::optional<Product> Find(const std::string& productId) const = 0;
-  virtual void Purchase(const std::string& productId, const std::string& developerPayload) = 0;
-  virtual void Confirm(const std::string& productId) = 0;
-  virtual void RestoreTransactions(Callback<void(bool)> onRestored) = 0;
+  // What is paid and not confirmed outlives the program only where it `keeps`.
+  explicit Store(bool keeps = false) : keeps_(keeps) {}
 
   static std::unique_ptr<Store> MakeUsual();
-};
-
-// Every purchase is paid at once, with play money.
-class StoreStandIn : public Store, public StandIn {
- public:
-  // What is paid and not confirmed outlives the program only where it `keeps`.
-  explicit StoreStandIn(bool keeps = false) : keeps_(keeps) {}
 
   // What happens from now on.
   bool initializes = true;
   std::set<std::string> unavailable;  // products that it does not offer
   std::optional<Failure> failure;     // of every purchase
 
-  void Initialize(const std::vector<std::string>& productIds, Listener listener) override;
-  std::vector<Product> Products() const override;
-  std::optional<Product> Find(const std::string& productId) const override;
-  void Purchase(const std::string& productId, const std::string& developerPayload) override;
-  void Confirm(const std::string& productId) override;
-  void RestoreTransactions(Callback<void(bool)> onRestored) override;
+  void Initialize(const std::vector<std::string>& productIds, Listener listener);
+  std::vector<Product> Products() const;
+  std::optional<Product> Find(const std::string& productId) const;
+  void Purchase(const std::string& productId, const std::string& developerPayload);
+  void Confirm(const std::string& productId);
+  void RestoreTransactions(Callback<void(bool)> onRestored);
 
  private:
   Product Paid(const std::string& productId, const std::string& order) const;

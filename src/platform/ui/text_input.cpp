@@ -158,12 +158,16 @@ void TextInput::OnText(const std::string& text) {
 }
 
 void TextInput::OnComposition(const std::string& text, int cursor) {
+  const bool isNew = text != composition_;
   composition_ = text;
   compositionCaret_ = 0;
   for (const std::string_view character : platform::SplitCharacters(composition_)) {
     if (cursor-- <= 0) break;
     compositionCaret_ += character.size();
   }
+  if (!isNew) return;
+  std::string now = text_;
+  changed(now.insert(caret_, composition_));
 }
 
 void TextInput::OnKey(Key key, bool shift) {

@@ -34,7 +34,7 @@ class TextInput : public Selectable, public KeyHandler {
   // By code anything can be written; it is heard like what the player writes.
   void SetText(std::string text);
 
-  // Hears real changes, by the player and by code.
+  // Hears real changes, by the player and by code, and what is still being composed.
   template <class Function>
   platform::Token OnChange(const platform::Living* owner, Function function) {
     return changed.Add(owner, std::move(function));

@@ -8,7 +8,6 @@
 #include "net/rpc_service.h"
 #include "platform/clock.h"
 #include "platform/object_builder.h"
-#include "platform/scenes.h"
 #include "platform/text.h"
 #include "platform/tween.h"
 #include "services/tutorial_service.h"
@@ -209,7 +208,7 @@ Step ModalTutorial::ChangeTo(std::string viewName) {
       {"gacha_select_generation_1", "GachaSelectGeneration1View"},
       {"mypage", kHome}};
   const auto view = std::ranges::find(kViews, viewName, [](const auto& known) { return known.first; });
-  if (view != std::end(kViews) && platform::Scenes::IsKnown(view->second)) {
+  if (view != std::end(kViews)) {
     ViewService::Instance()->ChangeView(view->second);
     // A later change may have taken its place.
     co_await platform::Until([] { return !ViewService::Instance()->IsOpening(); });

@@ -73,18 +73,17 @@ void DeckTabs::Setup(const List<Models::Deck>& decks, int selected) {
     tabs[index]->SetInteractable(isThere);
   }
   Select(selected);
-  page = selected / kOnAPage;
-  Turn(0);
+  deckScrollRect->OnClickTab(-selected / kOnAPage);
 }
 
 void DeckTabs::Select(int index) {
   for (int tab = 0; tab < kMost; ++tab) tabs[tab]->isChosen = tab == index;
 }
 
+// Round and round.
 void DeckTabs::Turn(int pages) {
   constexpr int kPages = kMost / kOnAPage;
-  page = (page + pages + kPages) % kPages;
-  for (int tab = 0; tab < kMost; ++tab) tabs[tab]->object.SetActive(tab / kOnAPage == page);
+  deckScrollRect->OnClickTab(-((pages - deckScrollRect->GetPageIndex() + kPages) % kPages));
 }
 
 // --- Figures.

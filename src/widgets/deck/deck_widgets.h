@@ -4,6 +4,8 @@
 #include "records/deck.h"
 #include "records/quest_stage.h"
 #include "widgets/heroes/card_icon.h"
+#include "widgets/image_widgets.h"
+#include "widgets/page_scroll_rects.h"
 #include "widgets/uv_animation_tester.h"
 #include "widgets/vertical_text.h"
 
@@ -23,12 +25,12 @@ class DeckTabs : public Component {
   void Select(int index);
   void Turn(int pages);
 
+  Ref<PageScrollRect> deckScrollRect = scene["deckScrollRect"];
   std::array<Ref<ui::Button>, kMost> tabs = scene["tabs"];
   Ref<ui::Button> deckPagerLeft = scene["deckPagerLeft"];
   Ref<ui::Button> deckPagerRight = scene["deckPagerRight"];
   platform::SpritePtr expeditionSign = scene["expeditionSign"];
   platform::SpritePtr lockSign = scene["lockSign"];
-  int page = 0;
 };
 
 // A deck as it stands on the field, with its leader's mark.
@@ -38,9 +40,12 @@ class DeckFigures : public Component {
   void Setup(const Shared<Models::Deck>& deck, bool isFront = true);
   // Lights up whoever stands there.
   void SetTint(i64 slot, platform::Color color);
+  // Whether the deck can be sent out.
+  void SetUsable(bool usable) { panelIconManager->SetPanel(!usable); }
 
  private:
   std::map<i64, Ref<Development::HeroFigure>> figures;
+  Ref<PanelIconManager> panelIconManager = scene["panelIconManager"];
   Ref<Object> container = scene["container"];
   Template<Development::HeroFigure> figure = scene["figure"];
   std::array<Ref<Object>, 6> places = scene["places"];

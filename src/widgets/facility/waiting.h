@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "contexts/expedition.h"
+#include "core/time_helper.h"
 #include "net/rpc_service.h"
-#include "platform/text.h"
 
 namespace Korvath {
 
@@ -19,10 +19,6 @@ class Countdown {
  private:
   double end = 0;
 };
-
-inline std::string TimeText(i64 seconds) {
-  return platform::Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
-}
 
 // Asks the server what something costs, and then the player, who has agreed when `isPaid` is set.
 Step OfferForMagic(std::shared_ptr<PayMagicViewContext> offer, RpcCommand estimate);

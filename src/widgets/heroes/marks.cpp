@@ -24,6 +24,14 @@ void SquadIcon::ChangeTexture(std::string_view key) {
   SwitchableImage::ChangeTexture(key);
 }
 
+// Spirits have trades that no mark shows: then the ring goes, too.
+void JobBasisIcon::ChangeTexture(std::string_view key) {
+  const bool hasSign = charIcon->GetTexture(key) != nullptr;
+  for (const Ref<ui::Image>& part : {BaseHoly, BaseDark, Frame, charIcon->Image()})
+    part->object.SetActive(hasSign);
+  charIcon->ChangeTexture(key);
+}
+
 void JobBasisIcon::SetHolyNum(std::int64_t holy, std::int64_t maxHoly) {
   Tint(BaseHoly, BaseDark, holy, maxHoly);
 }

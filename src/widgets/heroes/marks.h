@@ -25,7 +25,7 @@ struct SquadIcon : SwitchableImage {
 // A basic job. Its two halves tell how far the hero has gone towards the light or the dark.
 class JobBasisIcon : public Component {
  public:
-  void ChangeTexture(std::string_view key) { charIcon->ChangeTexture(key); }
+  void ChangeTexture(std::string_view key);
   void SetHolyNum(std::int64_t holy, std::int64_t maxHoly);
   void SetDarkNum(std::int64_t dark, std::int64_t maxDark);
   void SetGrayScale(bool on);

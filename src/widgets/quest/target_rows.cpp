@@ -2,7 +2,6 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "core/config_service.h"
 #include "platform/object_builder.h"
 #include "platform/text.h"
 
@@ -77,10 +76,6 @@ void AchievementModel::Show(platform::SpritePtr picture, std::int64_t quantity, 
   m_itemNumText->object.SetActive(quantity >= 0);
   m_itemNumText->text = "×" + std::to_string(quantity);
   nameText->text = std::move(name);
-}
-
-void AchievementModel::OnPointerUp(ui::PointerEvent&) {
-  if (ConfigService::Instance().General.IsSP()) itemOnFrame->SetActive(false);
 }
 
 }  // namespace Korvath

@@ -1,8 +1,8 @@
 #pragma once
 #include "platform/ui/image.h"
-#include "platform/ui/pointer.h"
 #include "platform/ui/text.h"
 #include "records/quest_stage.h"
+#include "widgets/hover.h"
 
 // What can be reached in a stage, and what is given for it.
 namespace Korvath {
@@ -21,17 +21,12 @@ class TargetModel : public Component {
 };
 
 // A prize; its name is read under the pointer.
-class AchievementModel : public Component,
-                         public ui::PointerEnterHandler,
-                         public ui::PointerExitHandler,
-                         public ui::PointerUpHandler {
+class AchievementModel : public Component, public HoverHandler {
  public:
   void setup(const Shared<Models::QuestStage::RankPrize>& prize, bool reached);
 
   void OnCreated() override { itemOnFrame->SetActive(false); }
-  void OnPointerEnter(ui::PointerEvent&) override { itemOnFrame->SetActive(true); }
-  void OnPointerExit(ui::PointerEvent&) override { itemOnFrame->SetActive(false); }
-  void OnPointerUp(ui::PointerEvent&) override;
+  void OnHover(bool isOver) override { itemOnFrame->SetActive(isOver); }
 
  private:
   void Show(platform::SpritePtr picture, std::int64_t quantity, std::string name);

@@ -333,6 +333,14 @@ TEST_F(WidgetTest, AFieldTellsOfChangesSubmissionAndEnd) {
   Tap(field);
   Tap(button);
   EXPECT_EQ(Take(), (Heard{"ended ab", "pressed"})) << "the field is done before the button acts";
+  Tap(field);
+  platform::InputEvent composing{.kind = platform::InputEvent::Kind::Composition};
+  composing.text = "そら";
+  Input::Hear(composing);
+  Pass();
+  EXPECT_EQ(Take(), Heard{"changed abそら"});
+  Tap(button);
+  EXPECT_EQ(Take(), (Heard{"changed abそら", "ended abそら", "pressed"})) << "what is composed counts";
   field.SetInteractable(false);
   Tap(field);
   EXPECT_FALSE(field.IsEdited());
