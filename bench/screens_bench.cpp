@@ -1,4 +1,5 @@
-// Battles and changes of screens, drawn as a player without a graphics chip sees them, with the game server beside them.
+// Battles and changes of screens, drawn as a player without a graphics chip sees them, with the game server
+// beside them.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 

@@ -171,7 +171,8 @@ void Begin(Run& run) {
   std::freopen("/dev/null", "w", stdout);
   std::freopen("/dev/null", "w", stderr);
   setenv("ALSOFT_DRIVERS", "null", true);  // nobody listens
-  const std::string text = run.road == "home" ? "home\n" : *platform::Content::Read("roads/" + run.road + ".road");
+  const std::string text =
+      run.road == "home" ? "home\n" : *platform::Content::Read("roads/" + run.road + ".road");
   auto& player = *new Player(*run.world, WithoutPictures(text));
   player.Play(run.report);
   std::fflush(run.report);
@@ -242,7 +243,8 @@ int main(int count, char** arguments) {
     }
   }
   const char* jobs = std::getenv("JOBS");
-  const std::size_t most = jobs ? std::max(1, std::atoi(jobs)) : std::max(1u, std::thread::hardware_concurrency() / 2);
+  const std::size_t most =
+      jobs ? std::max(1, std::atoi(jobs)) : std::max(1u, std::thread::hardware_concurrency() / 2);
   std::map<pid_t, Run*> playing;
   for (std::size_t next = 0; next < runs.size() || !playing.empty();) {
     if (next < runs.size() && playing.size() < most) {
@@ -292,7 +294,8 @@ int main(int count, char** arguments) {
   }
 
   const auto longest = [](const auto& screen) {
-    return std::ranges::max_element(screen.second, {}, [](const auto& world) { return world.second.all; })->second;
+    return std::ranges::max_element(screen.second, {}, [](const auto& world) { return world.second.all; })
+        ->second;
   };
   std::vector<std::pair<std::string, std::map<std::string, Frame>>> rows(result.begin(), result.end());
   std::ranges::stable_sort(rows, std::greater(), [&](const auto& row) { return longest(row).all; });

@@ -110,9 +110,8 @@ void InventoryEquipment::SetSortFilter() {
     const JsonDictionary& record = records.at(piece->equipmentSeqId);
     sorted.push_back({record, record.GetObject("card_seq_id").As<i64>() != 0});
   }
-  scrollPager->SetChildren(this, iconTemplate, sorted.size(), [this](const Ref<ItemIconSmall>& icon, int index) {
-    ShowPiece(icon, index);
-  });
+  scrollPager->SetChildren(this, iconTemplate, sorted.size(),
+                           [this](const Ref<ItemIconSmall>& icon, int index) { ShowPiece(icon, index); });
   emptyText->SetActive(sorted.empty());
   scrollPager->FillPage(emptyIconTemplate);
   scrollPager->SetForcePageOne();
@@ -122,12 +121,12 @@ void InventoryEquipment::SetSortFilter() {
 void InventoryEquipment::ShowPiece(const Ref<ItemIconSmall>& icon, int index) {
   Piece& piece = sorted[index];
   piece.icon = icon;
-  icon->Initialize(piece.record, {this, [this](const JsonObject& record) { SetItemInfo(record.Dictionary()); }},
-                   {this, [this] { ShowChosen(); }},
-                   {this, [this, index](const JsonObject&, const Ref<ItemIconSmall>&) {
-                      Press(index);
-                      ShowChosen();
-                    }});
+  icon->Initialize(
+      piece.record, {this, [this](const JsonObject& record) { SetItemInfo(record.Dictionary()); }},
+      {this, [this] { ShowChosen(); }}, {this, [this, index](const JsonObject&, const Ref<ItemIconSmall>&) {
+                                           Press(index);
+                                           ShowChosen();
+                                         }});
   if (piece.isChosen) icon->SetSelectedState(true);
 }
 
