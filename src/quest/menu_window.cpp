@@ -77,6 +77,9 @@ void MenuWindow::SetWindow(int tab, const std::optional<QuestSelectMemory>& memo
   if (tab == 1) road.week = weekInfo;
   if (tab == kFestivals) road.map = festivalInfo;
   questWindow->Setup(std::move(road), memory, isTutorial);
+  eventPointsManager->object.SetActive(tab == kFestivals);
+  if (tab == kFestivals)
+    eventPointsManager->Setup(Models::UserStatus::EventPoints::Constants::DispViewIdQuest);
 }
 
 void MenuWindow::UpdateTabs() {
