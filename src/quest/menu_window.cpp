@@ -42,7 +42,8 @@ Step MenuWindow::Setup(std::optional<QuestSelectMemory> memory) {
   festivalInfo = New<Models::FestivalInfo>();
   festivalInfo->SetFestivalData(answer.GetObject("event_quests").Collection());
   badges[1]->SetActive(weekInfo->isBadge);
-  badges[2]->SetActive(answer.GetObject("quest_badge")["quest_type"].As<int>() == kFestivalBadge);
+  badges[kFestivals]->SetActive(tabs[kFestivals]->object.IsActive() &&
+                                answer.GetObject("quest_badge")["quest_type"].As<int>() == kFestivalBadge);
 
   const auto& tutorials = UserService::Instance()->status->tutorialIds;
   const bool isPending = std::ranges::any_of(
