@@ -56,7 +56,10 @@ Step MenuWindow::Setup(std::optional<QuestSelectMemory> memory) {
   if (!isTutorial) {
     if (memory && memory->tabId >= 0) settings.SetValue(SaveDataKeys::SelectKeyQuestTab, memory->tabId);
     tab = std::clamp(settings.GetValue(SaveDataKeys::SelectKeyQuestTab).As<int>(), 0, kFestivals);
-    if (tab == kFestivals && !UserService::Instance()->status->isEventQuest) tab = 0;  // they are over
+    if (tab == kFestivals && !UserService::Instance()->status->isEventQuest) {  // they are over
+      tab = 0;
+      memory.reset();
+    }
   }
   SetWindow(tab, memory);
   timer = StartStep(Loop());
