@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/deck.h"
+#include "core/save_data_service.h"
 #include "widgets/deck/formation_widgets.h"
 #include "widgets/scroll_pager.h"
 
@@ -52,6 +53,8 @@ TEST_F(FormationTest, KeepsGuestsFromLeadingTheFirstDeck) {
 }
 
 TEST_F(FormationTest, ChangesLeaderAndStrategy) {
+  // Where strategies are learnt, the player looks at a few alone.
+  SaveDataService::Instance()->SetValue(SaveDataKeys::SelectFilterSortStrategy, 4000);
   Tap("deckDetailButton");
   WaitUntil([&] { return Top() == "DeckDetailView"; });
   Wait(0.3);
@@ -62,6 +65,7 @@ TEST_F(FormationTest, ChangesLeaderAndStrategy) {
   Wait(0.3);
   EXPECT_EQ(Calls("Deck.set_leader"), 1);
   Tap("tabs.tabs[0]");
+  EXPECT_TRUE(Find("strategies.strategyScrollRect.strategyIcon[5]"));
   Tap("strategies.strategyScrollRect.strategyIcon[0]");
   Wait(0.3);
   TakePicture("form_strategies");
