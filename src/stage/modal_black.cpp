@@ -17,11 +17,6 @@ std::vector<Ref<ModalBlack>> all;  // the oldest first
 
 }  // namespace
 
-void ModalBlack::OnDestroyed() {
-  std::erase(all, this);
-  ShadeOnce();
-}
-
 void ModalBlack::ShadeOnce() {
   for (const Ref<ModalBlack>& one : all) {
     one->object.GetOrAdd<ui::CanvasGroup>()->alpha = one == all.back() ? 1 : 0;
