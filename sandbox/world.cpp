@@ -516,7 +516,7 @@ void Town::Crowd(std::size_t heroes, std::size_t equipments) {
   for (std::size_t i = List("equipments").Count(); i < equipments; ++i)
     GainEquipment(pieces.At(i % pieces.Count())["equipment_id"]);
   for (const char* limit : {"max_card_count", "max_weapon_count", "max_armor_count"})
-    Status().Set(limit, static_cast<i64>(heroes + equipments));
+    Status().Set(limit, static_cast<i64>(2 * (heroes + equipments)));
 }
 
 void Town::SetLevel(JsonDictionary hero, i64 level) {

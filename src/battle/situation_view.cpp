@@ -5,6 +5,7 @@
 #include "platform/object_builder.h"
 #include "platform/scenes.h"
 #include "platform/tween.h"
+#include "platform/ui/scroll_rect.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
@@ -263,17 +264,17 @@ class BattleSituationConditionDetailView : public ViewBase {
     Show("buff", unit.buffDetails);
     Show("debuff", unit.debuffDetails);
     Show("state", unit.badStateDetails);
-    noneText->SetActive(detailContainer->ChildCount() == 0);
+    noneText->SetActive(detailContainer->content->ChildCount() == 0);
     closeButton->OnPress(this, [this] { RemoveSelf(); });
     co_await AssetBundleService::LoadAssetBundleAsync("Icons");
   }
 
  private:
   void Show(std::string_view kind, const Models::Unit::Details& details) {
-    for (const auto& detail : details) detailPrefab.Create(detailContainer)->Initialize(kind, *detail);
+    for (const auto& detail : details) detailPrefab.Create(detailContainer->content)->Initialize(kind, *detail);
   }
 
-  Ref<Object> detailContainer = scene["detailContainer"];
+  Ref<ui::ScrollRect> detailContainer = scene["detailContainer"];
   Template<BattleSituationDetailIcon> detailPrefab = scene["detailPrefab"];
   Ref<Object> noneText = scene["noneText"];
   Ref<ui::Button> closeButton = scene["closeButton"];

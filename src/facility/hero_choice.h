@@ -50,7 +50,7 @@ class HeroChoice : public ViewBase {
   virtual void Take(int place, const Shared<Models::Card>& hero) = 0;
   virtual void Leave(int place) = 0;
   virtual void OnLocked() {}
-  virtual void OnShown() {}                           // the places have changed
+  virtual void OnShown() {}                         // the places have changed
   virtual void ShowState(const Ref<Entry>& entry);  // whether the hero can still be chosen
 
   std::vector<Ref<HeroPlace>> places;

@@ -154,7 +154,9 @@ Step TalkView::FinishScenario() {
                     .chapterId = std::to_string(quest.chapterId),
                     .stageId = std::to_string(quest.stageId),
                     .questId = std::to_string(quest.questId),
-                    .loreCardId = {}};
+                    .loreCardId = std::to_string(quest.cardId)};
+  if (quest.questType == Models::QuestFinish::Constants::QuestTypeLore)
+    quests->eStartWindow = QuestViewContext::StartWindowType::Lore;
   views.ChangeView(quests);
 }
 

@@ -22,9 +22,11 @@ class GardenTest : public Battle::BattleClient {
   // Somebody in the list could bond with the one who has been chosen.
   void LookForPartner() {
     int hero = 0;
-    while (hero < 80 && !IsShown(Format("scrollPager.cardPrefab[{0}].heart", hero))) ++hero;
+    for (; hero < 80; ++hero) {
+      Get<ScrollPager>("scrollPager")->SetIndex(hero);
+      if (IsShown(Format("scrollPager.cardPrefab[{0}].heart", hero))) break;
+    }
     ASSERT_LT(hero, 80);
-    Get<ScrollPager>("scrollPager")->SetIndex(hero);
     Wait(0.7);
     TakePicture("keepers_one");
     Get<ScrollPager>("scrollPager")->SetForcePageOne();

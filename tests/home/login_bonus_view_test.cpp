@@ -9,7 +9,7 @@ namespace {
 
 class LoginBonusViewTest : public HomeClient {
  protected:
-  LoginBonusViewTest() { LoadBundles({"Icons", "Characters/chara_r_s"}); }
+  LoginBonusViewTest() { LoadBundles({"Icons", "Characters/chara_r_s", "Characters/chara_r_m"}); }
   void WaitFor(const std::string& screen) {
     WaitUntil([&] { return Top() == screen; });
     Wait(0.5);

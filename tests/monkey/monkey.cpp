@@ -474,8 +474,11 @@ class Monkey : public Client {
   // The names of all objects that are there without a screen.
   std::multiset<std::string> WhatStays() {
     ModalService::Instance()->CloseTutorial();
-    Open(kNothing);
-    Wait(2);
+    // A story that ends just then still leads on.
+    for (int tries = 0; tries < 3 && Top() != kNothing; ++tries) {
+      Open(kNothing);
+      Wait(2);
+    }
     std::multiset<std::string> names;
     const std::function<void(const Object&)> walk = [&](const Object& object) {
       names.insert(PathOf(object));
