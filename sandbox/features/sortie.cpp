@@ -541,7 +541,7 @@ JsonObject Finish(Call& call) {
 
   JsonDictionary result = Merge(
       Pick(quest, {"part_id", "chapter_id", "stage_id", "quest_id", "quest_name", "quest_type", "target_lv",
-                   "need_battle_skip_bet", "need_deck_lv", "user_exp"}),
+                   "need_battle_skip_bet", "need_deck_lv", "user_exp", "card_id"}),
       Pick(sortie, {"money_quest_bet_count", "exp_quest_bet_count", "box_quest_bet_count", "deck_index"}));
   result.Set("growth_cards", GainExperience(town, sortie, exp));
   result.Set("drop", GainDrops(town, sortie, quest));

@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/quest.h"
+#include "contexts/story.h"
 #include "records/quest_stage.h"
 #include "records/user_service.h"
 
@@ -232,6 +233,16 @@ TEST_F(QuestViewTest, HeroesTellTheirOwnStories) {
   EXPECT_TRUE(IsShown("loreWindow.listWindow.cardPrefab[0]"));
   Tap("backButton");
   WaitUntil([&] { return Top() == "QuestSelectView"; });
+}
+
+TEST_F(QuestViewTest, AHerosStoryLeadsBackToTheHero) {
+  Call(Commands::Quest::CardEnter(301101, 0, true));
+  Win();
+  const auto told = New<Models::QuestShared>(Json::Deserialize(R"({"commands": []})").Dictionary(), true, 0);
+  told->IsTalkOnly = true;
+  Open(std::make_shared<TalkViewContext>(told));
+  WaitUntil([&] { return Top() == "QuestView" && IsShown("loreWindow.storyWindow"); });
+  EXPECT_EQ(Text("loreWindow.storyWindow.titleMainText"), "灯火の剣士 ハヤテ");
 }
 
 }  // namespace
