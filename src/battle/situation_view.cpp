@@ -200,13 +200,13 @@ Step BattleSituationView::OnViewDidLoad(ViewLoadEvent event) {
   using Tab = Context::ToggleType;
   context = event.GetContext<Context>();
   const Ref<BattleEngine> engine = BattleEngine::Instance();
+  tabs->onChange.Add(this, [this](int tab) { ShowTab(tab); });
+  tabs->Choose(static_cast<int>(context->openingToggleType));
   const auto lock = [this](Tab tab) {
     tabs->Tabs()[static_cast<int>(tab)]->Get<ui::Button>()->SetInteractable(false);
   };
   if (engine->isSpecialSkillUsed || engine->shared->IsBattleTower()) lock(Tab::SpecialSkill);
   if (engine->shared->IsBattleTower()) lock(Tab::QuestTarget);
-  tabs->onChange.Add(this, [this](int tab) { ShowTab(tab); });
-  tabs->Choose(static_cast<int>(context->openingToggleType));
   ShowTab(tabs->Chosen());
   attributeInfoButton->OnPress(this, [] { AddModalView<BattleSituationAttributeInfoViewContext>(); });
   closeButton->OnPress(this, [this] { Leave(context->OnCancel); });

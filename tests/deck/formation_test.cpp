@@ -2,6 +2,7 @@
 #include "contexts/deck.h"
 #include "core/save_data_service.h"
 #include "widgets/deck/formation_widgets.h"
+#include "widgets/scroll_pager.h"
 
 namespace Korvath {
 
@@ -37,6 +38,8 @@ TEST_F(FormationTest, MovesHeroesByTwoTaps) {
 }
 
 TEST_F(FormationTest, KeepsGuestsFromLeadingTheFirstDeck) {
+  const Ref<ScrollPager> pager = Get<ScrollPager>("cardScrollPager");
+  for (int page = pager->GetMaxPageNum(); page > 0; --page) pager->SetPage(page);
   const auto cards = Find("cardScrollPager")->AllBelow<FormationCard>();
   const auto guest =
       std::ranges::find_if(cards, [](const auto& card) { return card->GetCardInfo()->provisional; });

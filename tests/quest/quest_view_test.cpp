@@ -128,6 +128,23 @@ TEST_F(QuestViewTest, OpensAFestivalForAWhile) {
   EXPECT_FALSE(IsShown("partWindow"));
 }
 
+TEST_F(QuestViewTest, AVictoryLeadsOnceADayToAStageThatIsSoonGone) {
+  const auto found = [&] {
+    return Call(Commands::Quest::MainEnter(101105, 0, true, 0, 0, 0, true))["limit_time_quest_id"].As<i64>();
+  };
+  const auto isThere = [&] {
+    const JsonCollection stages = Call(Commands::Quest::EventQuests()).Collection();
+    return std::ranges::any_of(stages,
+                               [](const JsonObject& stage) { return stage["quest_id"].As<i64>() == 434101; });
+  };
+  EXPECT_FALSE(isThere());
+  EXPECT_EQ(found(), 434101);
+  EXPECT_TRUE(isThere());
+  NextFrame(3600);
+  EXPECT_FALSE(isThere());
+  EXPECT_EQ(found(), 0);
+}
+
 TEST_F(QuestViewTest, SendsShipsOutAndWelcomesThem) {
   const auto map = std::make_shared<QuestViewContext>();
   map->eStartWindow = QuestViewContext::StartWindowType::Expedition;
@@ -141,6 +158,8 @@ TEST_F(QuestViewTest, SendsShipsOutAndWelcomesThem) {
   Tap("nextButton");
   WaitUntil([&] { return Top() == "QuestResultDeckView"; });
   Tap("nextButton");
+  WaitUntil([&] { return Top() == "QuestResultLevelUpView"; });
+  Tap("closeButton");
   WaitUntil([&] { return Top() == "DeckSelectExpeditionView"; });
   Wait(0.5);
   TakePicture("ship_deck");

@@ -32,6 +32,8 @@ TEST_F(ResultsTest, ToldInOrderAndOneStepFurther) {
   Wait(1);
   TakePicture("result_deck");
   Tap("nextButton");
+  See("QuestResultLevelUpView");
+  Tap("closeButton");
   See("DailyTalkView");
   Wait(3.4);
   TakePicture("result_newcomer");
