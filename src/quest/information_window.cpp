@@ -52,7 +52,7 @@ void GetItemModel::Setup(const QuestStage::Drop& drop) {
   using Constants = QuestStage::Constants;
   const bool isRecipe = drop.treasureType == Constants::TypeTreasureRecipe;
   treasureNameText->text = drop.itemName;
-  compImage->SetActive(isRecipe && drop.acquired == Constants::AcquiredItem);
+  compImage->SetActive(isRecipe && drop.rarity == 4 && drop.acquired == Constants::AcquiredItem);
   treasure->ChangeTexture(kTreasures[std::clamp(drop.rarity, 0, 4)]);
   itemImage->sprite = isRecipe ? (drop.rarity > 2 ? rareSprite : normalSprite)
                                : AssetBundleService::LoadAsset<Sprite>(
