@@ -89,6 +89,8 @@ void InformationWindow::Setup(Shared<QuestStage> stage) {
   unitButton->text = info->scenarioFlg ? "物語を読む" : "部隊選択";
   unitButton->SetInteractable(info->opened);
   closedText->object.SetActive(!info->opened);
+  closedText->text = info->questType == static_cast<int>(QuestType::Event) ? "祭事の報酬で開きます"
+                                                                           : "ひとつ前に勝つと出撃できます";
   targetWindow->Setup(*info);
   getItemWindow->Setup(*info);
   // A story has neither.
