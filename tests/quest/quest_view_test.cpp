@@ -49,8 +49,10 @@ TEST_F(QuestViewTest, RemembersEachTab) {
   Wait(0.3);
   TakePicture("quest_festival");
   EXPECT_TRUE(IsShown("eventPointsManager.eventPoint"));
+  EXPECT_TRUE(IsShown("partWindow.scrollPager.scroll[0].timeText"));
   Tap("partWindow.scrollPager.scroll[0].button");
   Wait(0.2);
+  EXPECT_FALSE(IsShown("chapterWindow.scrollPager.scroll[1].timeText"));  // only the whole festival runs out
   Tap("chapterWindow.scrollPager.scroll[1].button");
   Wait(0.5);
   TakePicture("quest_festival_stages");
