@@ -1,4 +1,5 @@
-// The real screens, drawn as a player without a graphics chip sees them, with the game server beside them.
+// Battles and changes of screens, drawn as a player without a graphics chip sees them, with the game server
+// beside them.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
@@ -82,16 +83,10 @@ class Game {
     Clock::Use(nullptr);
   }
 
-  // Gives the longest frame, in milliseconds.
-  double Open(const std::string& screen) {
+  void Open(const std::string& screen) {
     ViewService::Instance()->ChangeView(screen);
-    double longest = 0;
-    while (ViewService::Instance()->IsOpening()) longest = std::max(longest, RunFrame());
-    for (int i = 0; i < 30; ++i) {
-      std::this_thread::sleep_for(std::chrono::milliseconds(3));  // for what is decoded beside the frames
-      longest = std::max(longest, RunFrame());
-    }
-    return longest;
+    while (ViewService::Instance()->IsOpening()) RunFrame();
+    for (int i = 0; i < 30; ++i) RunFrame();
   }
 
   double Fight() {
@@ -151,40 +146,6 @@ class Game {
       {.answers = SANDBOX_ANSWERS, .bundles = BUNDLES, .content = platform::Content::Folder()}};
   const sandbox::HttpFront front_{server_};
 };
-
-constexpr const char* kScreens[] = {"HomeView",     "QuestView",     "FacilityView",          "GachaView",
-                                    "AllUnitView",  "SmithyView",    "CollectionView",        "CardLoveView",
-                                    "StrategyView", "InventoryView", "WorshipView",           "ShopView",
-                                    "PavilionView", "GardenView",    "BattleTowerView",       "MissionView",
-                                    "MailBox2View", "OptionView",    "CardGiftSelectCardView"};
-
-// Opens it for the first time, when everything of it is new, and a second time to see what it leaves.
-void OpenScreen(benchmark::State& state) {
-  static Game* game = nullptr;
-  if (!game) game = new Game;
-  const std::string screen = kScreens[state.range(0)];
-  state.SetLabel(screen);
-  double longest = 0;
-  std::size_t before = 0;
-  for (auto _ : state) {
-    longest = game->Open(screen);
-    if (!ViewService::GetView<ViewBase>(screen)) state.SkipWithError((screen + " does not open").c_str());
-    game->Open("PosterBaseView");
-    before = Game::Count();
-    longest = std::max(longest, game->Open(screen));
-    game->Open("PosterBaseView");
-  }
-  const double left = static_cast<double>(Game::Count()) - static_cast<double>(before);
-  state.counters["longest frame ms"] = longest;
-  state.counters["left"] = left;
-  if (longest > kLongestFrame) {
-    const std::string fault = screen + ": a frame took " + std::to_string(std::lround(longest)) + " ms";
-    state.SkipWithError(fault.c_str());
-  }
-  if (left > 0) state.SkipWithError((screen + " leaves something behind").c_str());
-  if (state.range(0) + 1 == std::size(kScreens)) delete std::exchange(game, nullptr);
-}
-BENCHMARK(OpenScreen)->DenseRange(0, std::size(kScreens) - 1)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 // Six heroes against six, at double speed, from the first round to the last blow.
 void FightAtDoubleSpeed(benchmark::State& state) {

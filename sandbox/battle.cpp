@@ -7,7 +7,7 @@ namespace sandbox {
 namespace {
 
 constexpr i64 kShownSkill = 10'000'000;  // skills from here on have a name and a movie
-constexpr std::string_view kRing[] = {"fire", "wind", "earth", "thunder", "water"};  // each beats the next
+constexpr std::string_view kRing[] = {"fire", "thunder", "wind", "earth", "water"};  // each beats the next
 
 // How a job fights: its weapon's sound and movie, and whether it needs to come near.
 struct Weapon {
@@ -93,12 +93,6 @@ JsonDictionary Detail(std::string_view state, const char* words) {
                              {"icon_description", words}});
 }
 
-bool Beats(const std::string& one, const std::string& other) {
-  if ((one == "holy" && other == "dark") || (one == "dark" && other == "holy")) return true;
-  const auto* at = std::ranges::find(kRing, one);
-  return at != std::end(kRing) && kRing[(at - kRing + 1) % std::size(kRing)] == other;
-}
-
 bool IsOwn(const JsonDictionary& unit) {
   return unit.GetObject("side").ToString() == "right";
 }
@@ -108,6 +102,12 @@ std::string_view Foes(const JsonDictionary& unit) {
 }
 
 }  // namespace
+
+bool Beats(std::string_view one, std::string_view other) {
+  if ((one == "holy" && other == "dark") || (one == "dark" && other == "holy")) return true;
+  const auto* at = std::ranges::find(kRing, one);
+  return at != std::end(kRing) && kRing[(at - kRing + 1) % std::size(kRing)] == other;
+}
 
 // --- Who fights.
 

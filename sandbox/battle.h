@@ -8,6 +8,9 @@ struct SpecialUse {
   i64 turn = 0, slot = 0;
 };
 
+// Whether one element hurts the other more.
+bool Beats(std::string_view one, std::string_view other);
+
 // Fights one round out and writes down how it is shown. The same fighters, number and special skills always
 // give the same round, so that one is told again from its middle when the player steps in.
 //

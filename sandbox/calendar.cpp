@@ -46,12 +46,12 @@ i64 FestivalPart::Left() const {
 
 JsonDictionary FestivalPart::Times() const {
   JsonDictionary times = JsonDictionary::Of({{"quest_rest_time", Rest()}});
-  if (!event.entry.ContainsKey("open_for")) return times;
+  if (!event.entry.ContainsKey("open_for") || IsFound()) return times;
   return Merge(times, JsonDictionary::Of({{"open_type", 1}, {"open_limit_count", Left()}}));
 }
 
 void FestivalPart::Open() {
-  if (!IsThere() || Rest() > 0 || Left() < 1) throw Refused("it cannot be opened now");
+  if (!CanBeOpened()) throw Refused("it cannot be opened now");
   opened.Set("times", Is(opened, "day", Today()) ? Number(opened, "times") + 1 : 1);
   opened.Set("day", Today());
   Town::EndIn(opened, Number(event.entry, "open_for"));

@@ -14,18 +14,20 @@ struct Event {
 };
 
 // A part of the quest map that is there for an event. Some are opened by the player: so often a day, each
-// time for so long.
+// time for so long. Some are found on the way from another stage, and gone after a while.
 class FestivalPart {
  public:
   FestivalPart(const Town& town, const JsonObject& partId);
 
-  bool IsThere() const { return event.rest > 0; }
+  bool IsThere() const { return event.rest > 0 && (!IsFound() || Rest() > 0); }
+  bool CanBeOpened() const { return event.rest > 0 && Rest() == 0 && Left() > 0; }
   i64 Rest() const;  // seconds for which it is open still
   // What its stages tell of it.
   JsonDictionary Times() const;
   void Open();
 
  private:
+  bool IsFound() const { return event.entry.GetObject("found").As<bool>(); }
   i64 Left() const;
 
   Event event;

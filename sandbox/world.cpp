@@ -371,6 +371,17 @@ JsonDictionary Town::UserBlock() const {
   // Who has just come to the town is greeted on the next visit.
   const bool isGreeted = Is(state, "greeted_on", TimeText(Now()).substr(0, 10));
   status.Set("unread_login_bonus", Number(state, "visits") > 1 && !isGreeted);
+  // Whoever comes for a second day hears the talk of the town, once.
+  JsonCollection news = JsonCollection::Of({});
+  if (Number(state, "greetings") > 1 && !state.GetObject("heard_news").As<bool>()) {
+    JsonCollection heroes = JsonCollection::Of({});
+    for (std::size_t i = 0; i < std::min<std::size_t>(4, List("cards").Count()); ++i) {
+      heroes.AddObject(Pick(HeroRecord(List("cards").At(i).Dictionary()),
+                            {"card_id", "card_name", "tribe", "rarity", "color_type"}));
+    }
+    news.AddObject(JsonDictionary::Of({{"index", 0}, {"title", "いま町で評判の英傑"}, {"cards", heroes}}));
+  }
+  status.Set("event_popup", news);
   for (const JsonObject& building : List("buildings")) {
     const std::string id = building["building_id"].ToString();
     if (id == "strategy" || id == "smithy" || id == "garden")
@@ -505,7 +516,7 @@ void Town::Crowd(std::size_t heroes, std::size_t equipments) {
   for (std::size_t i = List("equipments").Count(); i < equipments; ++i)
     GainEquipment(pieces.At(i % pieces.Count())["equipment_id"]);
   for (const char* limit : {"max_card_count", "max_weapon_count", "max_armor_count"})
-    Status().Set(limit, static_cast<i64>(heroes + equipments));
+    Status().Set(limit, static_cast<i64>(2 * (heroes + equipments)));
 }
 
 void Town::SetLevel(JsonDictionary hero, i64 level) {

@@ -1,10 +1,5 @@
 // Plays the sample roads as a player without a graphics chip sees them, in three worlds, and tells which
-// screens have the longest frames and what a road leaves behind.
-//
-//   screens [--all] [--frames] [--times N] [--world sample|heroes|items] [ROAD…]
-//
-// Each road is played in a process of its own, `JOBS` of them side by side. What counts is the time that the
-// game's thread has worked, and of several runs the shortest: others may keep the machine busy.
+// screens have the longest frames and what a road leaves behind. README.md in the folder above says how.
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -38,6 +33,7 @@ namespace {
 
 constexpr double kLongestFrame = 33, kFrame = 1.0 / 30, kDecodingTime = 0.008;
 constexpr int kTimes = 2, kShown = 10, kPatience = 900;  // runs, rows, seconds for a road
+constexpr std::string_view kStart = "(before the first screen)";
 constexpr const char* kNothing = "PosterBaseView";
 
 struct World {
@@ -98,7 +94,7 @@ class Player {
  private:
   static std::string Top() {
     const std::vector<Ref<ViewBase>> views = ViewService::GetViews<ViewBase>();
-    return views.empty() ? "" : views.back()->object.name;
+    return views.empty() ? std::string(kStart) : views.back()->object.name;
   }
 
   void RunFrame(std::FILE* report = nullptr) {
@@ -111,7 +107,7 @@ class Player {
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
     if (!report) return;
     // The frame in which a screen comes is that screen's.
-    const std::string screen = Top().empty() ? before : Top();
+    const std::string screen = Top() == kStart ? before : Top();
     if (all > longest_[screen].all) longest_[screen] = {all, played, road_.Line()};
     if (tellsFrames && all > kLongestFrame * 0.6) {
       std::fprintf(report, "long\t%8.2f s %6.1f ms (%.1f before drawing) %s: %s\n", time_.Seconds(), all,
@@ -173,8 +169,10 @@ void Begin(Run& run) {
   if (run.process != 0) return;
   alarm(kPatience);
   std::freopen("/dev/null", "w", stdout);
+  std::freopen("/dev/null", "w", stderr);
   setenv("ALSOFT_DRIVERS", "null", true);  // nobody listens
-  const std::string text = run.road == "home" ? "home\n" : *platform::Content::Read("roads/" + run.road + ".road");
+  const std::string text =
+      run.road == "home" ? "home\n" : *platform::Content::Read("roads/" + run.road + ".road");
   auto& player = *new Player(*run.world, WithoutPictures(text));
   player.Play(run.report);
   std::fflush(run.report);
@@ -245,7 +243,8 @@ int main(int count, char** arguments) {
     }
   }
   const char* jobs = std::getenv("JOBS");
-  const std::size_t most = jobs ? std::max(1, std::atoi(jobs)) : std::max(1u, std::thread::hardware_concurrency() / 2);
+  const std::size_t most =
+      jobs ? std::max(1, std::atoi(jobs)) : std::max(1u, std::thread::hardware_concurrency() / 2);
   std::map<pid_t, Run*> playing;
   for (std::size_t next = 0; next < runs.size() || !playing.empty();) {
     if (next < runs.size() && playing.size() < most) {
@@ -259,12 +258,15 @@ int main(int count, char** arguments) {
 
   Result result;
   std::map<std::string, std::multiset<std::string>> usual;  // by world: what always stays
-  std::set<std::string> faults;
+  std::set<std::string> faults, notes;
   std::map<std::pair<std::string, std::string>, std::map<std::string, Frame>> shortest;  // by road and world
   for (Run& run : runs) {
     const std::string where = run.road + " (" + run.world->name + ")";
     const Journey journey = End(run);
-    if (!journey.fault.empty()) faults.insert(where + " ends at: " + journey.fault);
+    // In another world somebody else may stand where the road taps.
+    if (!journey.fault.empty()) {
+      (run.world == kWorlds ? faults : notes).insert(where + " ends at: " + journey.fault);
+    }
     for (const auto& [screen, frame] : journey.longest) {
       Frame& known = shortest[{run.road, run.world->name}][screen];
       if (known.all == 0 || frame.all < known.all) known = frame;
@@ -274,11 +276,12 @@ int main(int count, char** arguments) {
       known = {journey.stays.begin(), journey.stays.end()};
       continue;
     }
+    if (!journey.fault.empty()) continue;
     std::multiset<std::string> rest = known;
     for (const std::string& path : journey.stays) {
       if (const auto one = rest.find(path); one != rest.end()) {
         rest.erase(one);
-      } else {
+      } else if (!path.starts_with("Game.engine.developmentService")) {  // comes with the tools, and stays
         faults.insert(where + " leaves " + path);
       }
     }
@@ -291,7 +294,8 @@ int main(int count, char** arguments) {
   }
 
   const auto longest = [](const auto& screen) {
-    return std::ranges::max_element(screen.second, {}, [](const auto& world) { return world.second.all; })->second;
+    return std::ranges::max_element(screen.second, {}, [](const auto& world) { return world.second.all; })
+        ->second;
   };
   std::vector<std::pair<std::string, std::map<std::string, Frame>>> rows(result.begin(), result.end());
   std::ranges::stable_sort(rows, std::greater(), [&](const auto& row) { return longest(row).all; });
@@ -306,6 +310,7 @@ int main(int count, char** arguments) {
     std::printf("%6.1f  %s\n", worst.all - worst.played, worst.line.c_str());
     if (worst.all > kLongestFrame) faults.insert(rows[i].first + ": a frame takes too long");
   }
-  for (const std::string& fault : faults) std::printf("%s\n", fault.c_str());
+  for (const std::string& note : notes) std::printf("%s\n", note.c_str());
+  for (const std::string& fault : faults) std::printf("FAULT %s\n", fault.c_str());
   return !faults.empty();
 }

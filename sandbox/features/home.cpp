@@ -4,13 +4,39 @@ namespace sandbox {
 
 namespace {
 
+constexpr i64 kLight = 50010001;
+
+// What pairs have for the player, who has heard their story.
+JsonCollection Presents(const Town& town) {
+  return Map(town.List("thanks"), [](const JsonObject& pair) {
+    const World& world = World::Instance();
+    JsonDictionary present = Pick(world.Item(kLight), {"item_id", "icon_id", "item_name", "description"});
+    present.Set("quantity", 1);
+    for (const auto& [who, ending] : {std::pair{"card_id", "_1"}, {"coupling_card_id", "_2"}}) {
+      const JsonDictionary hero = world.Hero(pair[who]);
+      for (const char* key : {"card_id", "card_name", "job_id", "tribe", "rarity", "color_type"})
+        present.Set(std::string(key) + ending, hero.GetObject(key));
+    }
+    return present;
+  });
+}
+
 const Commands home = {
     {"Home.get",
      [](Call& call) -> JsonObject {
        JsonDictionary body = call.Written("Home.get").Dictionary();
        body.Set("has_quest", !call.town.state.GetObject("sortie").IsNothing());
        body.Set("has_battle_tower", !call.town.state.GetObject("tower")["fight"].IsNothing());
+       if (const JsonCollection presents = Presents(call.town); presents.Count() > 0)
+         body.Set("love_bonus", presents);
        return body;
+     }},
+    {"CardLove.receive_love_bonus",
+     [](Call& call) -> JsonObject {
+       if (const auto count = static_cast<i64>(call.town.List("thanks").Count()); count > 0)
+         call.town.GainItem(kLight, count);
+       call.town.state.Set("thanks", nullptr);
+       return true;
      }},
 };
 

@@ -34,6 +34,7 @@ JsonCollection Show(Town& town, const char* list, i64 category) {
     JsonDictionary item = town.ItemRecord(owned.Dictionary());
     if (Number(item, "category") != category) continue;
     if (!IsNeeded(town, item)) item.Set("can_use", 0);
+    if (!item.ContainsKey("can_sale_flg")) item.Set("can_sale_flg", 0);  // seeds
     items.AddObject(item);
     owned.Dictionary().Set("new", false);
   }

@@ -6,7 +6,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kDay = 24 * 3600, kToCome = 0, kToday = 1, kReceived = 2, kDaysBefore = 126;
+constexpr i64 kDay = 24 * 3600, kToCome = 0, kToday = 1, kReceived = 2;
 
 // Days of a campaign, of which so many have come.
 JsonCollection Stamped(const JsonCollection& days, i64 come) {
@@ -65,8 +65,8 @@ JsonObject Greet(Call& call) {
   Add(state, "greetings", 1);
 
   JsonDictionary bonus = call.Written(call.command).Dictionary();
-  const i64 come = Number(state, "greetings"), total = kDaysBefore + come;
-  bonus.Set("total_count", total);
+  const i64 come = Number(state, "greetings");
+  bonus.Set("total_count", come);
   bonus.Set("seq_count", state.GetObject("days_in_a_row"));
   const JsonCollection regular =
       Stamped(Weeks(bonus.GetObject("regular_bonus").Collection(), come), (come - 1) % 7 + 1);
@@ -75,9 +75,9 @@ JsonObject Greet(Call& call) {
 
   const JsonCollection totals =
       Filter(bonus.GetObject("total_bonus").Collection(),
-             [&](const JsonObject& goal) { return goal["login_total"].As<i64>() >= total; });
+             [&](const JsonObject& goal) { return goal["login_total"].As<i64>() >= come; });
   for (const JsonObject& goal : totals)
-    goal.Dictionary().Set("state", goal["login_total"].As<i64>() == total ? kToday : kToCome);
+    goal.Dictionary().Set("state", goal["login_total"].As<i64>() == come ? kToday : kToCome);
   bonus.Set("total_bonus", totals);
   Gain(call.town, totals);
 
@@ -92,6 +92,11 @@ JsonObject Greet(Call& call) {
   const JsonCollection festive = Festive(call.town, bonus);
   bonus.Set("special_bonus", festive);
   Gain(call.town, festive);
+
+  const JsonCollection first = Stamped(bonus.GetObject("beginners_bonus").Collection(), come);
+  const bool isNew = come <= static_cast<i64>(first.Count());
+  bonus.Set("beginners_bonus", isNew ? first : JsonCollection::Of({}));
+  Gain(call.town, first);
   return bonus;
 }
 

@@ -35,7 +35,11 @@ const Commands reports = {
        return true;
      }},
     {"History.get_all", History},
-    {"Event.confirm_popup", [](Call&) -> JsonObject { return true; }},
+    {"Event.confirm_popup",
+     [](Call& call) -> JsonObject {
+       call.town.state.Set("heard_news", true);
+       return true;
+     }},
 };
 
 }  // namespace

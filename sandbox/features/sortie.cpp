@@ -516,6 +516,15 @@ JsonObject HalfAlive(const JsonDictionary& sortie) {
   return 0;
 }
 
+// Some stages lead on to one that is there for a while.
+JsonObject FoundQuest(const Town& town, const JsonDictionary& quest) {
+  const JsonObject partId = quest.GetObject("leads_to");
+  FestivalPart part(town, partId);
+  if (!part.CanBeOpened()) return 0;
+  part.Open();
+  return FindIn(World::Instance().Table("places", "event_quests"), "part_id", partId).GetObject("quest_id");
+}
+
 // What the player reads after a first victory: whether it goes on in the chapter, with a new one, or a new
 // part.
 i64 WayOn(const JsonDictionary& quest, const JsonDictionary& next) {
@@ -558,6 +567,7 @@ JsonObject Finish(Call& call) {
   result.Set("half_hp_card_id", HalfAlive(sortie));
   result.Set("dead_card_id", sortie.GetObject("fell").As<i64>());
   result.Set("first_attained", isFirst);
+  result.Set("limit_time_quest_id", FoundQuest(town, quest));
   result.Set("battle_skip_flag", true);
   result.Set("user_level",
              JsonDictionary::Of({{"diff_user_level", Number(town.Status(), "level") - levelBefore},

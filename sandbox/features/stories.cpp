@@ -244,6 +244,22 @@ JsonObject CloseStory(Call& call) {
   return true;
 }
 
+// A pair is glad of whoever hears its story to the end, and has something for him at home.
+JsonObject EndPairStory(Call& call) {
+  JsonDictionary state = call.town.state;
+  const JsonObject story = state.GetObject("reading");
+  for (const JsonObject& pair : World::Instance().Table("heroes", "pairs")) {
+    if (FindIn(pair["quests"].Collection(), "quest_id", story).IsNothing()) continue;
+    JsonDictionary heard = Member(state, "heard");
+    if (heard.ContainsKey(story.ToString())) continue;
+    heard.Set(story.ToString(), true);
+    if (!state.ContainsKey("thanks")) state.Set("thanks", JsonCollection::Of({}));
+    state.GetObject("thanks").Collection().AddObject(
+        Pick(pair.Dictionary(), {"card_id", "coupling_card_id"}));
+  }
+  return CloseStory(call);
+}
+
 const Commands stories = {
     {"ScenarioCollection.get_scenario_collections",
      [](Call& call) -> JsonObject {
@@ -262,7 +278,7 @@ const Commands stories = {
     {"ScenarioCollection.next", GoOnWithStory},
     {"CouplingQuest.main_enter", BeginStory},
     {"CouplingQuest.next", GoOnWithStory},
-    {"CouplingQuest.finish", CloseStory},
+    {"CouplingQuest.finish", EndPairStory},
     {"CouplingQuest.give_up", CloseStory},
     {"DemoBattle.get_scenario", [](Call&) -> JsonObject { return World::Instance().Story("demo"); }},
     {"DemoBattle.get_battle", DemoRound},

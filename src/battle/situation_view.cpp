@@ -5,6 +5,7 @@
 #include "platform/object_builder.h"
 #include "platform/scenes.h"
 #include "platform/tween.h"
+#include "platform/ui/scroll_rect.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
@@ -199,13 +200,13 @@ Step BattleSituationView::OnViewDidLoad(ViewLoadEvent event) {
   using Tab = Context::ToggleType;
   context = event.GetContext<Context>();
   const Ref<BattleEngine> engine = BattleEngine::Instance();
+  tabs->onChange.Add(this, [this](int tab) { ShowTab(tab); });
+  tabs->Choose(static_cast<int>(context->openingToggleType));
   const auto lock = [this](Tab tab) {
     tabs->Tabs()[static_cast<int>(tab)]->Get<ui::Button>()->SetInteractable(false);
   };
   if (engine->isSpecialSkillUsed || engine->shared->IsBattleTower()) lock(Tab::SpecialSkill);
   if (engine->shared->IsBattleTower()) lock(Tab::QuestTarget);
-  tabs->onChange.Add(this, [this](int tab) { ShowTab(tab); });
-  tabs->Choose(static_cast<int>(context->openingToggleType));
   ShowTab(tabs->Chosen());
   attributeInfoButton->OnPress(this, [] { AddModalView<BattleSituationAttributeInfoViewContext>(); });
   closeButton->OnPress(this, [this] { Leave(context->OnCancel); });
@@ -263,17 +264,17 @@ class BattleSituationConditionDetailView : public ViewBase {
     Show("buff", unit.buffDetails);
     Show("debuff", unit.debuffDetails);
     Show("state", unit.badStateDetails);
-    noneText->SetActive(detailContainer->ChildCount() == 0);
+    noneText->SetActive(detailContainer->content->ChildCount() == 0);
     closeButton->OnPress(this, [this] { RemoveSelf(); });
     co_await AssetBundleService::LoadAssetBundleAsync("Icons");
   }
 
  private:
   void Show(std::string_view kind, const Models::Unit::Details& details) {
-    for (const auto& detail : details) detailPrefab.Create(detailContainer)->Initialize(kind, *detail);
+    for (const auto& detail : details) detailPrefab.Create(detailContainer->content)->Initialize(kind, *detail);
   }
 
-  Ref<Object> detailContainer = scene["detailContainer"];
+  Ref<ui::ScrollRect> detailContainer = scene["detailContainer"];
   Template<BattleSituationDetailIcon> detailPrefab = scene["detailPrefab"];
   Ref<Object> noneText = scene["noneText"];
   Ref<ui::Button> closeButton = scene["closeButton"];

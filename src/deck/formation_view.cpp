@@ -162,8 +162,7 @@ void FormationView::SetSortFilter() {
         added->SetEventClick({this, [this](const Ref<CardIconBase>& card) { OnClickCard(card); }});
         added->SetEventLongPress(
             {this, [this](const Ref<CardIconBase>& card) { OpenCharacterDetail(card->GetCardInfo()); }});
-        added->eventMouseOver = {this,
-                                 [this](const Shared<Models::Card>& over) { ShowValues(over, false); }};
+        added->eventMouseOver = {this, [this](const Shared<Models::Card>& over) { ShowValues(over, false); }};
         added->Setup(nullptr);
         ShowState(added);
       });
@@ -180,8 +179,8 @@ void FormationView::ShowState(const Ref<FormationCard>& card) {
   const auto lasting = std::ranges::count_if(first, [](const auto& member) { return !member->provisional; });
   const bool isLeaderChosen =
       showedDeckIndex == 0 && selected.deck == 0 && selected.hero && selected.hero->leader;
-  const bool isNeeded = hero.deckIndex == 0 && hero.location == 1 &&
-                        (first.size() <= 1 || (lasting <= 1 && !hero.provisional));
+  const bool isNeeded =
+      hero.deckIndex == 0 && hero.location == 1 && (first.size() <= 1 || (lasting <= 1 && !hero.provisional));
   card->SetButtonAvailablity(showedDeckIndex, isNeeded || (isLeaderChosen && hero.provisional));
 }
 

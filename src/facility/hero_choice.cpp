@@ -127,7 +127,7 @@ void HeroChoice::Mark(int place) {
   for (int each = 0; each < std::ssize(places); ++each) places[each]->SetSelected(each == place);
 }
 
-void HeroChoice::Fill(int place, const Shared<Models::Card>& hero) {
+void HeroChoice::Fill(int place, Shared<Models::Card> hero) {
   Select(nullptr);
   Mark(-1);
   Take(place, hero);

@@ -50,7 +50,7 @@ class HeroChoice : public ViewBase {
   virtual void Take(int place, const Shared<Models::Card>& hero) = 0;
   virtual void Leave(int place) = 0;
   virtual void OnLocked() {}
-  virtual void OnShown() {}                           // the places have changed
+  virtual void OnShown() {}                         // the places have changed
   virtual void ShowState(const Ref<Entry>& entry);  // whether the hero can still be chosen
 
   std::vector<Ref<HeroPlace>> places;
@@ -64,7 +64,7 @@ class HeroChoice : public ViewBase {
   void OnClickPlace(int place);
   void Select(const Shared<Models::Card>& hero);
   void Mark(int place);
-  void Fill(int place, const Shared<Models::Card>& hero);
+  void Fill(int place, Shared<Models::Card> hero);
   void Exchange(int place, int other);
   void Explain(const Shared<Models::Card>& hero, const Object& tile, bool isBelow);
 

@@ -42,7 +42,8 @@ class InventoryEquipment : public ViewBase {
  private:
   Step Load();
   void SetSortFilter();
-  void Press(const Ref<ItemIconSmall>& icon);
+  void ShowPiece(const Ref<ItemIconSmall>& icon, int index);
+  void Press(int index);
   void SelectAll();
   void ShowChosen();
   void SetItemInfo(const JsonDictionary& record);
@@ -75,8 +76,13 @@ class InventoryEquipment : public ViewBase {
   Ref<ui::Text> price = scene["price"];
 
   JsonCollection items = JsonCollection::Of({});
-  std::vector<Ref<ItemIconSmall>> sortedIcons;  // nothing for what is still far away
-  std::vector<Ref<ItemIconSmall>> selectedIcons;  // in the order of the player's choice
+  struct Piece {
+    JsonDictionary record;
+    bool isWorn, isChosen = false;
+    Ref<ItemIconSmall> icon = nullptr;  // nothing while it is far away
+  };
+  std::vector<Piece> sorted;
+  std::vector<int> chosen;  // of these, in the order of the player's choice
   StepHandle loading, selling;
 };
 
@@ -98,57 +104,70 @@ void InventoryEquipment::SetSortFilter() {
     pieces->push_back(New<Models::Equipments>(item.Dictionary()));
     records.emplace(pieces->back()->equipmentSeqId, item.Dictionary());
   }
-  selectedIcons.clear();
-  std::vector<JsonDictionary> sorted;
-  for (const auto& piece : sortFilterButton->Arrange(pieces)) sorted.push_back(records.at(piece->equipmentSeqId));
-  sortedIcons.assign(sorted.size(), nullptr);
-  scrollPager->SetChildren(
-      this, iconTemplate, sorted.size(), [this, sorted](const Ref<ItemIconSmall>& icon, int index) {
-        sortedIcons[index] = icon;
-        icon->Initialize(
-            sorted[index], {this, [this](const JsonObject& record) { SetItemInfo(record.Dictionary()); }},
-            {this, [this] { ShowChosen(); }},
-            {this, [this](const JsonObject&, const Ref<ItemIconSmall>& pressed) { Press(pressed); }});
-      });
-  emptyText->SetActive(sortedIcons.empty());
+  sorted.clear();
+  chosen.clear();
+  for (const auto& piece : sortFilterButton->Arrange(pieces)) {
+    const JsonDictionary& record = records.at(piece->equipmentSeqId);
+    sorted.push_back({record, record.GetObject("card_seq_id").As<i64>() != 0});
+  }
+  scrollPager->SetChildren(this, iconTemplate, sorted.size(),
+                           [this](const Ref<ItemIconSmall>& icon, int index) { ShowPiece(icon, index); });
+  emptyText->SetActive(sorted.empty());
   scrollPager->FillPage(emptyIconTemplate);
   scrollPager->SetForcePageOne();
   ShowChosen();
 }
 
+void InventoryEquipment::ShowPiece(const Ref<ItemIconSmall>& icon, int index) {
+  Piece& piece = sorted[index];
+  piece.icon = icon;
+  icon->Initialize(
+      piece.record, {this, [this](const JsonObject& record) { SetItemInfo(record.Dictionary()); }},
+      {this, [this] { ShowChosen(); }}, {this, [this, index](const JsonObject&, const Ref<ItemIconSmall>&) {
+                                           Press(index);
+                                           ShowChosen();
+                                         }});
+  if (piece.isChosen) icon->SetSelectedState(true);
+}
+
 // --- What is chosen.
 
-void InventoryEquipment::Press(const Ref<ItemIconSmall>& icon) {
-  icon->SetSelectedState(false);
-  std::erase(selectedIcons, icon);
-  if (icon->IsSelected) selectedIcons.push_back(icon);
-  ShowChosen();
+void InventoryEquipment::Press(int index) {
+  Piece& piece = sorted[index];
+  if (piece.isWorn) return;
+  piece.isChosen = !piece.isChosen;
+  if (piece.icon) piece.icon->SetSelectedState(false);
+  if (piece.isChosen) {
+    chosen.push_back(index);
+  } else {
+    chosen.erase(std::find(chosen.rbegin(), chosen.rend(), index).base() - 1);
+  }
 }
 
 // All of the page, or of the whole list on a phone; none when they are chosen already.
 void InventoryEquipment::SelectAll() {
-  std::size_t first = 0, end = sortedIcons.size();
+  int first = 0, end = static_cast<int>(sorted.size());
   if (!ConfigService::Instance().General.IsSP()) {
-    const std::size_t cells = scrollPager->OnePageShowNum();
+    const int cells = scrollPager->OnePageShowNum();
     first = std::min(end, (scrollPager->GetPageNum() - 1) * cells);
     end = std::min(end, first + cells);
   }
-  for (std::size_t at = first; at < end; ++at) scrollPager->MakeChild(static_cast<int>(at));
-  const std::vector icons(sortedIcons.begin() + first, sortedIcons.begin() + end);
-  const bool areChosen =
-      std::ranges::all_of(icons, [](const auto& icon) { return icon->IsSelected || icon->EquipNow; });
-  for (const Ref<ItemIconSmall>& icon : icons) {
-    if (!icon->EquipNow && icon->IsSelected == areChosen) Press(icon);
+  const bool areChosen = std::all_of(sorted.begin() + first, sorted.begin() + end,
+                                     [](const Piece& piece) { return piece.isChosen || piece.isWorn; });
+  // The last one first, where it is found at once.
+  for (int each = first; each < end; ++each) {
+    const int index = areChosen ? end - 1 - (each - first) : each;
+    if (sorted[index].isChosen == areChosen) Press(index);
   }
+  ShowChosen();
 }
 
 // Without the pointer on a piece, the one that was chosen last is told of.
 void InventoryEquipment::ShowChosen() {
-  selectAllButton->text =
-      platform::Format("まとめて選択    {0}/{1}", selectedIcons.size(), sortedIcons.size());
-  saleButton->SetInteractable(!selectedIcons.empty());
-  iconInfoField->SetActive(!selectedIcons.empty());
-  if (!selectedIcons.empty()) SetItemInfo(selectedIcons.back()->Item.Dictionary());
+  selectAllButton->text = platform::Format("まとめて選択    {0}/{1}", chosen.size(), sorted.size());
+  saleButton->SetInteractable(!chosen.empty());
+  iconInfoField->SetActive(!chosen.empty());
+  if (!chosen.empty()) SetItemInfo(sorted[chosen.back()].record);
 }
 
 void InventoryEquipment::SetItemInfo(const JsonDictionary& record) {
@@ -193,8 +212,8 @@ void InventoryEquipment::SetItemInfo(const JsonDictionary& record) {
 
 Step InventoryEquipment::Sell() {
   const auto sale = std::make_shared<SaleEquipmentsViewContext>();
-  for (const Ref<ItemIconSmall>& icon : sortedIcons) {
-    if (icon && icon->IsSelected) sale->equipments.push_back(icon->Item.Dictionary());
+  for (const Piece& piece : sorted) {
+    if (piece.isChosen) sale->equipments.push_back(piece.record);
   }
   co_await ShowUntilClosed(sale);
   if (!sale->isSold) co_return;

@@ -239,7 +239,7 @@ void BreakAtPhrases(const std::vector<Letter>& letters, std::span<Line> lines, f
     float cost = 1e9f;
     std::size_t from = 0;
   };
-  // ways[i]: the best of those that have set the letters before `i` in so many lines.
+  // ways[line][i]: the best of those that have set the letters before `i` in so many lines.
   std::vector<std::vector<Way>> ways(lines.size() + 1, std::vector<Way>(count + 1));
   ways[0][0].cost = 0;
   for (std::size_t line = 1; line <= lines.size(); ++line) {

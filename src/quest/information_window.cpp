@@ -151,6 +151,8 @@ Step InformationWindow::RequestEnter() {
     case QuestType::Event:
       command = Commands::Quest::EventEnter(quest, deck, false, 0, false);
       break;
+    default:
+      co_return;
   }
   co_await EnterQuest(std::move(command), info, false, deck);
 }

@@ -42,7 +42,8 @@ Step MenuWindow::Setup(std::optional<QuestSelectMemory> memory) {
   festivalInfo = New<Models::FestivalInfo>();
   festivalInfo->SetFestivalData(answer.GetObject("event_quests").Collection());
   badges[1]->SetActive(weekInfo->isBadge);
-  badges[2]->SetActive(answer.GetObject("quest_badge")["quest_type"].As<int>() == kFestivalBadge);
+  badges[kFestivals]->SetActive(tabs[kFestivals]->object.IsActive() &&
+                                answer.GetObject("quest_badge")["quest_type"].As<int>() == kFestivalBadge);
 
   const auto& tutorials = UserService::Instance()->status->tutorialIds;
   const bool isPending = std::ranges::any_of(
@@ -55,7 +56,10 @@ Step MenuWindow::Setup(std::optional<QuestSelectMemory> memory) {
   if (!isTutorial) {
     if (memory && memory->tabId >= 0) settings.SetValue(SaveDataKeys::SelectKeyQuestTab, memory->tabId);
     tab = std::clamp(settings.GetValue(SaveDataKeys::SelectKeyQuestTab).As<int>(), 0, kFestivals);
-    if (tab == kFestivals && !UserService::Instance()->status->isEventQuest) tab = 0;  // they are over
+    if (tab == kFestivals && !UserService::Instance()->status->isEventQuest) {  // they are over
+      tab = 0;
+      memory.reset();
+    }
   }
   SetWindow(tab, memory);
   timer = StartStep(Loop());
@@ -77,6 +81,9 @@ void MenuWindow::SetWindow(int tab, const std::optional<QuestSelectMemory>& memo
   if (tab == 1) road.week = weekInfo;
   if (tab == kFestivals) road.map = festivalInfo;
   questWindow->Setup(std::move(road), memory, isTutorial);
+  eventPointsManager->object.SetActive(tab == kFestivals);
+  if (tab == kFestivals)
+    eventPointsManager->Setup(Models::UserStatus::EventPoints::Constants::DispViewIdQuest);
 }
 
 void MenuWindow::UpdateTabs() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "quest/quest_window.h"
+#include "widgets/event_points_manager.h"
 
 namespace Korvath {
 
@@ -26,6 +27,7 @@ class MenuWindow : public Component {
   Step Loop();
 
   Ref<QuestWindow> questWindow = scene["questWindow"];
+  Ref<EventPointsManager> eventPointsManager = scene["eventPointsManager"];  // beside the festivals
   std::array<Ref<ui::Button>, 3> tabs = scene["tabs"];
   std::array<Ref<Object>, 3> badges = scene["badges"];
   platform::SpritePtr backSign = scene["backSign"];

@@ -104,6 +104,7 @@ class QuestResultGetEventPrizePopup : public ViewBase {
   Ref<Object> nextField = scene["nextField"];
   std::array<Ref<SwitchableImage>, 2> SwitchableIcons = scene["SwitchableIcons"];
   Ref<ui::Button> scenarioButton = scene["scenarioButton"];
+  Ref<ui::Button> laterButton = scene["laterButton"];  // closes beside it
   Ref<ui::Button> closeButton = scene["closeButton"];
 };
 
@@ -122,7 +123,8 @@ void QuestResultGetEventPrizePopup::PrizeField::Show(const Models::EventPointPri
 Step QuestResultGetEventPrizePopup::OnViewDidLoad(ViewLoadEvent event) {
   using Constants = Models::EventPointPrize::Constants;
   const auto prize = event.GetContext<QuestResultGetEventPrizePopupContext>()->EventPointPrize;
-  closeButton->OnPress(this, [this] { RemoveSelf(); });
+  for (const Ref<ui::Button>& button : {closeButton, laterButton})
+    button->OnPress(this, [this] { RemoveSelf(); });
   if (!prize) {
     RemoveSelf();
     co_return;
@@ -137,7 +139,10 @@ Step QuestResultGetEventPrizePopup::OnViewDidLoad(ViewLoadEvent event) {
   nowQuantity->text = prize->GetNowQuantityString();
   nextQuantity->text = prize->GetNextQuantityString();
   for (const Ref<SwitchableImage>& icon : SwitchableIcons) icon->ChangeTexture(prize->eventItemId);
-  scenarioButton->object.SetActive(static_cast<bool>(prize->quest));
+  const bool isQuest = static_cast<bool>(prize->quest);
+  closeButton->object.SetActive(!isQuest);
+  laterButton->object.SetActive(isQuest);
+  scenarioButton->object.SetActive(isQuest);
   scenarioButton->OnPress(this, [quest = prize->quest] {
     ChangeToQuest({.selectIdType = 2,
                    .partId = std::to_string(quest->partId),

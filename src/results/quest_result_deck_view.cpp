@@ -304,6 +304,7 @@ void QuestResultDeckView::ChangeToQuests(QuestSelectMemory memory) const {
 }
 
 void QuestResultDeckView::ChangeToDecks(const Shared<Models::QuestStage>& stage) const {
+  stage->questType = quest->questType;  // also where the next one does not say
   switch (quest->questType) {
     case Finish::Constants::QuestTypeWeek:
       return ChangeTo<DeckSelectWeekViewContext>(stage);

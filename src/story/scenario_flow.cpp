@@ -21,6 +21,13 @@ constexpr int kMainRoad = 0, kDemoBattles = 5;
 constexpr int kMostJumps = 1000;  // with nothing to read between them: it goes round in circles
 constexpr const char* kNoScenario = "シナリオを取得できませんでした";
 
+// The tower's fights are no quests: giving one up would be refused.
+void LeaveTower() {
+  RpcService::Instance()->Call(
+      Commands::BattleTower::GiveUp(),
+      Callback<void(JsonObject)>::Outliving([](JsonObject) { ChangeView<BattleTowerViewContext>(); }));
+}
+
 }  // namespace
 
 void TalkView::AddSelection(const std::string& id, const Arguments& arguments) {
@@ -147,7 +154,9 @@ Step TalkView::FinishScenario() {
                     .chapterId = std::to_string(quest.chapterId),
                     .stageId = std::to_string(quest.stageId),
                     .questId = std::to_string(quest.questId),
-                    .loreCardId = {}};
+                    .loreCardId = std::to_string(quest.cardId)};
+  if (quest.questType == Models::QuestFinish::Constants::QuestTypeLore)
+    quests->eStartWindow = QuestViewContext::StartWindowType::Lore;
   views.ChangeView(quests);
 }
 
@@ -178,7 +187,7 @@ bool TalkView::AskIfNeeded(const Done& goOn) {
   const PlayMode mode = Context::state.playMode;
   if (mode == PlayMode::PullOutWaiting) {
     const auto question = std::make_shared<PullOutConfirmViewContext>();
-    question->endCallback = endCallback;
+    question->endCallback = shared->IsBattleTower() ? Callback<void()>::Outliving(LeaveTower) : endCallback;
     question->notEndCallback = goOn;
     question->boxes = shared->Boxes;
     ViewService::Instance()->AddModalView(question);

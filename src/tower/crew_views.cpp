@@ -100,7 +100,7 @@ class BattleTowerSelectCardView : public ViewBase {
 
   std::shared_ptr<BattleTowerSelectCardViewContext> context;
   List<Models::Card> heroes;
-  std::vector<i64> chosen;  // in this order
+  std::vector<i64> chosen;                      // in this order
   std::vector<Ref<BattleTowerCardIcon>> icons;  // nothing for who is still far away
   StepHandle asking;
 };

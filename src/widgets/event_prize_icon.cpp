@@ -6,7 +6,8 @@
 namespace Korvath {
 
 void SetIconSprite(const Models::EventPointPrize& prize, const Ref<SwitchableImage>& icon) {
-  if (prize.quest) return icon->object.SetActive(false);
+  icon->object.SetActive(!prize.quest);
+  if (prize.quest) return;
   if (!prize.item && !prize.recipe && !prize.card) return icon->ChangeTexture(std::int64_t{prize.prizeType});
   const std::string path =
       prize.card

@@ -74,7 +74,7 @@ class ScrollPager : public GridPager {
                               show(item.Fill(place), index);
                             }});
   }
-  void MakeChild(int index);  // now, wherever it stands
+  void MakeChild(int index);                         // now, wherever it stands
   void FillPage(const Template<Object>& emptyCell);  // the last page, and the first where there is nothing
   void ActiveChild(Object& item);
   // Takes an item out; it lives on under `parking`, or unseen in its screen.

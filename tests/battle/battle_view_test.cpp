@@ -35,6 +35,16 @@ TEST_F(BattleViewTest, GoesOnWhereThePlayerStoppedIt) {
   Tap(kRow);
   See("BattleSituationView");
   TakePicture("battle_situation");
+  const Shared<Models::Unit> hero = Engine().unitManager.Get(0).model;
+  hero->buffDetails = Models::Unit::Details::Of();
+  for (int i = 0; i < 9; ++i) hero->buffDetails->push_back(New<Models::BattleSituationBuffDetail>());
+  const auto states = std::make_shared<BattleSituationConditionDetailViewContext>();
+  states->unit = hero;
+  Add(states);
+  Wait(0.4);
+  TakePicture("battle_states");
+  EXPECT_FALSE(Press("detailPrefab[8]"));  // it has to be pulled up
+  Tap("closeButton");
   Tap("tabs.tabs[2]");
   Tap("attributeInfoButton");
   See("BattleSituationAttributeInfoView");

@@ -2,6 +2,8 @@
 
 #include "battle/battle_client.h"
 #include "net/commands/heroes.h"
+#include "net/commands/home.h"
+#include "net/commands/quests.h"
 #include "records/user_service.h"
 #include "services/tutorial_service.h"
 
@@ -74,6 +76,21 @@ TEST_F(BondsTest, APairTalksAndTellsWhatItHasOpened) {
   TakePicture("talk_story");
   Tap("closeButton");
   WaitUntil([&] { return Top() == "HomeView"; });
+}
+
+// Once for each of its stories, and not for one that was broken off.
+TEST_F(BondsTest, APairThanksWhoeverHearsItsStory) {
+  const auto presents = [&] { return Call(Commands::Home::Get(true))["love_bonus"].Collection().Count(); };
+  for (const RpcCommand& end : {Commands::CouplingQuest::GiveUp(), Commands::CouplingQuest::Finish()}) {
+    Call(Commands::CouplingQuest::MainEnter("500102"));
+    EXPECT_EQ(presents(), 0);
+    Call(end);
+  }
+  EXPECT_EQ(presents(), 1);
+  Call(Commands::CardLove::ReceiveLoveBonus());
+  Call(Commands::CouplingQuest::MainEnter("500102"));
+  Call(Commands::CouplingQuest::Finish());
+  EXPECT_EQ(presents(), 0);
 }
 
 TEST_F(BondsTest, SeesOffSeveralHeroes) {

@@ -1,6 +1,8 @@
 #include "battle/battle_client.h"
 #include "contexts/deck.h"
+#include "core/save_data_service.h"
 #include "widgets/deck/formation_widgets.h"
+#include "widgets/scroll_pager.h"
 
 namespace Korvath {
 
@@ -36,6 +38,8 @@ TEST_F(FormationTest, MovesHeroesByTwoTaps) {
 }
 
 TEST_F(FormationTest, KeepsGuestsFromLeadingTheFirstDeck) {
+  const Ref<ScrollPager> pager = Get<ScrollPager>("cardScrollPager");
+  for (int page = pager->GetMaxPageNum(); page > 0; --page) pager->SetPage(page);
   const auto cards = Find("cardScrollPager")->AllBelow<FormationCard>();
   const auto guest =
       std::ranges::find_if(cards, [](const auto& card) { return card->GetCardInfo()->provisional; });
@@ -49,6 +53,8 @@ TEST_F(FormationTest, KeepsGuestsFromLeadingTheFirstDeck) {
 }
 
 TEST_F(FormationTest, ChangesLeaderAndStrategy) {
+  // Where strategies are learnt, the player looks at a few alone.
+  SaveDataService::Instance()->SetValue(SaveDataKeys::SelectFilterSortStrategy, 4000);
   Tap("deckDetailButton");
   WaitUntil([&] { return Top() == "DeckDetailView"; });
   Wait(0.3);
@@ -59,6 +65,7 @@ TEST_F(FormationTest, ChangesLeaderAndStrategy) {
   Wait(0.3);
   EXPECT_EQ(Calls("Deck.set_leader"), 1);
   Tap("tabs.tabs[0]");
+  EXPECT_TRUE(Find("strategies.strategyScrollRect.strategyIcon[5]"));
   Tap("strategies.strategyScrollRect.strategyIcon[0]");
   Wait(0.3);
   TakePicture("form_strategies");

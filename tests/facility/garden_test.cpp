@@ -22,9 +22,11 @@ class GardenTest : public Battle::BattleClient {
   // Somebody in the list could bond with the one who has been chosen.
   void LookForPartner() {
     int hero = 0;
-    while (hero < 80 && !IsShown(Format("scrollPager.cardPrefab[{0}].heart", hero))) ++hero;
+    for (; hero < 80; ++hero) {
+      Get<ScrollPager>("scrollPager")->SetIndex(hero);
+      if (IsShown(Format("scrollPager.cardPrefab[{0}].heart", hero))) break;
+    }
     ASSERT_LT(hero, 80);
-    Get<ScrollPager>("scrollPager")->SetIndex(hero);
     Wait(0.7);
     TakePicture("keepers_one");
     Get<ScrollPager>("scrollPager")->SetForcePageOne();
@@ -224,6 +226,20 @@ TEST_F(GardenTest, TakesHeroesToWork) {
   Tap("assignAreas[0].card");
   Tap("assignAreas[1].card");
   EXPECT_EQ(Text("assignAreas[1].card.soulText"), first);
+  // With both places taken, the hero comes first and then the place.
+  const auto workers = [this] {
+    const JsonObject garden = Call(Commands::Facility::GetBuilding("garden"));
+    std::set<std::string> ids;
+    for (const JsonObject& hero : garden["assign"]["assign_cards"].Collection())
+      ids.insert(hero["card_seq_id"].ToString());
+    return ids;
+  };
+  const std::set<std::string> before = workers();
+  Tap("scrollPager.cardPrefab[3].card");
+  Tap("assignAreas[1].card");
+  Wait(0.5);
+  EXPECT_EQ(workers().size(), 2u);
+  EXPECT_NE(workers(), before);
   ui::Hand mouse(ui::Hand::With::Mouse);
   mouse.MoveTo({110, 380});
   Wait(0.3);

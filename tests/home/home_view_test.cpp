@@ -28,8 +28,8 @@ TEST_F(HomeViewTest, ShowsWhatThePlayerComesHomeTo) {
   TakePicture("home");
   EXPECT_EQ(Shown(), "reports navigator ");
   EXPECT_EQ(Text("kaakunText"), "任務の報酬が届いています。受け取りに行きましょう！");
-  EXPECT_EQ(Text("missionBadgeObject"), "2");
-  EXPECT_EQ(Text("mainBoxBadgeObject"), "3");
+  EXPECT_EQ(Text("missionBadgeObject"), "3");
+  EXPECT_EQ(Text("mainBoxBadgeObject"), "4");
   EXPECT_FALSE(IsShown("userIdText"));
   EXPECT_EQ(Get<ui::Image>("backGroundImage")->sprite->Texture()->Width(), 1024);
 }

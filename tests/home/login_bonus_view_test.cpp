@@ -9,7 +9,7 @@ namespace {
 
 class LoginBonusViewTest : public HomeClient {
  protected:
-  LoginBonusViewTest() { LoadBundles({"Icons", "Characters/chara_r_s"}); }
+  LoginBonusViewTest() { LoadBundles({"Icons", "Characters/chara_r_s", "Characters/chara_r_m"}); }
   void WaitFor(const std::string& screen) {
     WaitUntil([&] { return Top() == screen; });
     Wait(0.5);
@@ -35,7 +35,7 @@ TEST_F(LoginBonusViewTest, GreetsOnceADay) {
   for (int touch = 0; touch < 3; ++touch) Tap("nextButton");
   WaitFor("LoginBonusView");
   TakePicture("bonus_day");
-  EXPECT_EQ(Text("totalCountText"), "127");
+  EXPECT_EQ(Text("totalCountText"), "1");
   Tap("nextButton");
   WaitFor("LoginBonusGetPopUp");
   TakePicture("bonus_gift");
@@ -44,9 +44,28 @@ TEST_F(LoginBonusViewTest, GreetsOnceADay) {
   TakePicture("bonus_next");
   EXPECT_NE(Text("balloonText").find("次回の入界報奨"), std::string::npos);
   Tap("nextButton");
+  WaitFor("LoginBonusBeginnerView");
+  Wait(1);
+  TakePicture("bonus_first_week");
+  for (int press = 0; press < 3; ++press) Tap("nextButton");
   WaitFor("HomeView");
-  EXPECT_EQ(Magic(), magic + 20);
+  EXPECT_EQ(Magic(), magic + 50);
   EXPECT_FALSE(UserService::Instance()->status->isUnreadLoginBonus);
+}
+
+TEST_F(LoginBonusViewTest, TheSecondDayBringsTheTalkOfTheTown) {
+  for (int day = 0; day < 2; ++day) {
+    NextFrame(24 * 3600);
+    StepHandle greeting = Start([]() -> Step { co_await Ask(Commands::LoginBonus::GetUnreadInfo()); }());
+    WaitUntil([&] { return !greeting.IsRunning(); });
+  }
+  Open(std::make_shared<HomeViewContext>());
+  WaitFor("HomeEventPopUp");
+  Wait(0.5);
+  TakePicture("talk_of_the_town");
+  Tap("closeButton");
+  WaitFor("HomeView");
+  EXPECT_TRUE(UserService::Instance()->status->eventPopupList->empty());
 }
 
 TEST_F(LoginBonusViewTest, AHeroWelcomesTheNew) {

@@ -232,8 +232,8 @@ TEST_F(MenusTest, TheMenuScreenAsksTheServerWhatIsOpenAndNew) {
   EXPECT_EQ(Top(), "SuperMenuView");
   EXPECT_FALSE(Get<ui::Button>("pavilionButton")->IsInteractable()) << "it is being rebuilt";
   EXPECT_TRUE(Get<ui::Button>("gardenButton")->IsInteractable());
-  EXPECT_EQ(Text("mainBoxBadgeObject"), "3");
-  EXPECT_EQ(Text("missionBadgeObject"), "2");
+  EXPECT_EQ(Text("mainBoxBadgeObject"), "4");
+  EXPECT_EQ(Text("missionBadgeObject"), "3");
   Tap("closeButton");
   EXPECT_EQ(Top(), "PlaceView");
 }

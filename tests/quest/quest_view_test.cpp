@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/quest.h"
+#include "records/quest_stage.h"
 #include "records/user_service.h"
 
 namespace Korvath {
@@ -46,6 +47,7 @@ TEST_F(QuestViewTest, RemembersEachTab) {
   Tap("tabs[2]");
   Wait(0.3);
   TakePicture("quest_festival");
+  EXPECT_TRUE(IsShown("eventPointsManager.eventPoint"));
   Tap("partWindow.scrollPager.scroll[0].button");
   Wait(0.2);
   Tap("chapterWindow.scrollPager.scroll[1].button");
@@ -55,6 +57,7 @@ TEST_F(QuestViewTest, RemembersEachTab) {
   Tap("tabs[1]");
   Wait(0.3);
   TakePicture("quest_week");
+  EXPECT_FALSE(IsShown("eventPointsManager"));
   Tap("backButton");
   WaitUntil([&] { return Top() == "QuestSelectView"; });
   Open("QuestView");
@@ -62,6 +65,24 @@ TEST_F(QuestViewTest, RemembersEachTab) {
   EXPECT_EQ(Text("stageWindow.titleMainText"), title);
   Tap("tabs[2]");
   Tap("tabs[2]");
+  EXPECT_TRUE(IsShown("partWindow"));
+}
+
+// Weekdays have no chapters, though the results of their stages name one.
+TEST_F(QuestViewTest, IsOneStepFromAWeekdaysStageToTheWeek) {
+  const auto map = std::make_shared<QuestViewContext>();
+  for (const JsonObject& row : Call(Commands::Quest::DailyQuests()).Collection()) {
+    const Models::QuestStage stage(row.Dictionary());
+    if (stage.isDisable || map->memory) continue;
+    map->memory = {.selectIdType = 2,
+                   .partId = std::to_string(stage.partId),
+                   .chapterId = std::to_string(stage.chapterId),
+                   .questId = stage.questId,
+                   .tabId = 1};
+  }
+  Open(map);
+  EXPECT_TRUE(IsShown("stageWindow"));
+  Tap("backButton");
   EXPECT_TRUE(IsShown("partWindow"));
 }
 
@@ -106,6 +127,23 @@ TEST_F(QuestViewTest, OpensAFestivalForAWhile) {
   EXPECT_FALSE(IsShown("partWindow"));
 }
 
+TEST_F(QuestViewTest, AVictoryLeadsOnceADayToAStageThatIsSoonGone) {
+  const auto found = [&] {
+    return Call(Commands::Quest::MainEnter(101105, 0, true, 0, 0, 0, true))["limit_time_quest_id"].As<i64>();
+  };
+  const auto isThere = [&] {
+    const JsonCollection stages = Call(Commands::Quest::EventQuests()).Collection();
+    return std::ranges::any_of(stages,
+                               [](const JsonObject& stage) { return stage["quest_id"].As<i64>() == 434101; });
+  };
+  EXPECT_FALSE(isThere());
+  EXPECT_EQ(found(), 434101);
+  EXPECT_TRUE(isThere());
+  NextFrame(3600);
+  EXPECT_FALSE(isThere());
+  EXPECT_EQ(found(), 0);
+}
+
 TEST_F(QuestViewTest, SendsShipsOutAndWelcomesThem) {
   const auto map = std::make_shared<QuestViewContext>();
   map->eStartWindow = QuestViewContext::StartWindowType::Expedition;
@@ -119,6 +157,8 @@ TEST_F(QuestViewTest, SendsShipsOutAndWelcomesThem) {
   Tap("nextButton");
   WaitUntil([&] { return Top() == "QuestResultDeckView"; });
   Tap("nextButton");
+  WaitUntil([&] { return Top() == "QuestResultLevelUpView"; });
+  Tap("closeButton");
   WaitUntil([&] { return Top() == "DeckSelectExpeditionView"; });
   Wait(0.5);
   TakePicture("ship_deck");

@@ -32,6 +32,8 @@ TEST_F(ResultsTest, ToldInOrderAndOneStepFurther) {
   Wait(1);
   TakePicture("result_deck");
   Tap("nextButton");
+  See("QuestResultLevelUpView");
+  Tap("closeButton");
   See("DailyTalkView");
   Wait(3.4);
   TakePicture("result_newcomer");
@@ -57,6 +59,24 @@ TEST_F(ResultsTest, TheNextQuestIsOfTheSameKind) {
   See("QuestResultFirstClearView");
   Tap("nextButton");
   See("DeckSelectFestivalView");
+}
+
+// An event's points have brought one thing, and there will be a story.
+TEST_F(ResultsTest, AnEventsPrizeIsSeenAndTheNextOneToo) {
+  const auto popup = std::make_shared<QuestResultGetEventPrizePopupContext>();
+  popup->EventPointPrize = New<Models::EventPointPrize>(
+      Json::Deserialize(R"({"prize_type": 1, "item_icon_id": 38020004, "item_name": "修練の巻物", "quantity": 3,
+                            "next_prize": {"prize_type": 4, "quest_name": "幼い日の約束", "total_point": 2000}})")
+          .Dictionary());
+  StandIn("HomeView");
+  Open("HomeView");
+  Add(popup);
+  Wait(0.4);
+  TakePicture("result_event_prize");
+  EXPECT_TRUE(IsShown("fields[0].icon.icon"));
+  EXPECT_EQ(Text("fields[1].scenarioText"), "幼い日の約束");
+  Tap("closeButton");
+  EXPECT_EQ(Top(), "HomeView");
 }
 
 }  // namespace

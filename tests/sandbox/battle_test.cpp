@@ -38,6 +38,16 @@ TEST(Battle, PoisonPasses) {
   EXPECT_EQ(poisons(), 0u);
 }
 
+// What the fight hurts more is what the enemy's own page calls its weakness.
+TEST(Battle, ElementsAreAsTheEnemiesSay) {
+  for (const JsonObject& enemy : World::Instance().Table("spirits", "enemies")) {
+    const std::string own = enemy["element"].ToString();
+    for (const std::string element : {"fire", "water", "wind", "thunder", "earth", "holy", "dark"}) {
+      EXPECT_EQ(Beats(element, own), enemy["defense_" + element].As<i64>() < 0) << element << " on " << own;
+    }
+  }
+}
+
 }  // namespace
 
 }  // namespace sandbox

@@ -109,6 +109,7 @@ bool IsOfTheWorld(const std::string& key) {
       "finish_item_name",
       "finish_quantity",
       "newcomer",
+      "leads_to",
       "grid_depth",
       "grid_height",
       "grid_width",

@@ -204,7 +204,16 @@ TEST_F(TowerTest, AFightCanBeTakenUpAgainAndGivenUp) {
   Tap("replayButton");
   See("BattleTowerBattleView");
   WaitUntil([&] { return Get<ui::Button>("engine.battleUI.giveupButton")->Reacts(); });
-  Wait(3);
+  // No special skills here, and no power for them to buy.
+  WaitUntil([&] { return Get<ui::Button>("engine.battleUI.allyPanels.button")->Reacts(); });
+  Tap("engine.battleUI.allyPanels.button");
+  See("BattleSituationView");
+  for (const char* tab : {"tabs.tabs[0]", "tabs.tabs[2]"})
+    EXPECT_FALSE(Get<ui::Button>(tab)->IsInteractable()) << tab;
+  Tap("closeButton");
+  WaitUntil([&] {
+    return Top() == "BattleTowerBattleView" && Get<ui::Button>("engine.battleUI.giveupButton")->Reacts();
+  });
   Tap("engine.battleUI.giveupButton");
   See("BattleTowerBattleGiveupView");
   TakePicture("tower_giveup");
@@ -212,6 +221,19 @@ TEST_F(TowerTest, AFightCanBeTakenUpAgainAndGivenUp) {
   See("BattleTowerView");
   EXPECT_EQ(Calls("BattleTower.give_up"), 1);
   EXPECT_EQ(Text("windowTitle"), "37階");
+}
+
+TEST_F(TowerTest, TheStoryBeforeAFightCanBeLeft) {
+  ChooseDeck();
+  const auto floor = std::make_shared<BattleTowerFormationViewContext>();
+  floor->battleTowerId = 1037;
+  Open(floor);
+  Tap("startButton");
+  See("TalkView");
+  Tap("optionButtonManager.pulloutButton");
+  See("PullOutConfirmView");
+  Tap("PullOutButton");
+  See("BattleTowerView");
 }
 
 TEST_F(TowerTest, TheEndOfTheWeekIsToldAndLeadsToANewCrew) {

@@ -76,11 +76,11 @@ def page(c, words):
 
 
 def strengths():
-    """Fire over wind over earth over thunder over water over fire; light and dark over each other."""
+    """Fire over thunder over wind over earth over water over fire; light and dark over each other."""
     surface, c = canvas(432, 344, 2)
     page(c, "強さのめぐり")
     x, y, r = 156, 192, 104
-    ring = ("fire", "wind", "earth", "thunder", "water")
+    ring = ("fire", "thunder", "wind", "earth", "water")
     step = 2 * math.pi / len(ring)
     for i, name in enumerate(ring):
         at = -math.pi / 2 + i * step

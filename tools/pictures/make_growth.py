@@ -5,12 +5,13 @@ import random
 
 import cairo
 
+from furnishings import gate
 from make_halls import lotus
 from make_lettering import lettering
 from make_scenes import rays
 from palette import GOLD, GOLD_PALE, dark, light, rgb
 from photos import full_screen, save_photo
-from scenery import gate, gradient, ridge, stars
+from scenery import gradient, hill, ridge, stars
 from shapes import Pen, canvas, fill, glow, save, slope, stroke
 
 FOLDER = "pictures/growth"
@@ -44,7 +45,19 @@ def heaven(tones, sun, gate_tone, seed, night):
         Pen(c).oval(CX, 212, 132, 132, rgb("#1A0E30") if night else light(rgb(sun), 0.5))
         rays(c, CX, 212, 700, rgb(sun), 0.25)
         ridge(c, 430, 80, tones[-1][1], seed)
-        gate(c, CX, 520, 420, rgb(gate_tone))
+        earth, path = (("#3A2A5E", "#15102E"), "#6E5490") if night else (("#7FA08A", "#4A6A6A"), "#E8C8A8")
+        hill(c, 500, (CX - 260, 468, CX + 260, 468), 500, 470, *earth)
+        c.move_to(CX - 92, 486)
+        c.curve_to(CX - 120, 516, CX - 190, 548, CX - 260, 576)
+        c.line_to(CX + 260, 576)
+        c.curve_to(CX + 190, 548, CX + 120, 516, CX + 92, 486)
+        c.close_path()
+        fill(c, slope(rgb(path), dark(rgb(path), 0.35), 486, 576))
+        c.save()
+        c.translate(CX - 250, 62)
+        c.scale(5, 4.6)
+        gate(Pen(c), rgb(gate_tone))
+        c.restore()
         sparks(c, 46, sun, seed)
     return draw
 

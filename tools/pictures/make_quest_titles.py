@@ -7,6 +7,7 @@ import cairo
 from carps import pole
 from equipment import sandal
 from furnishings import lantern as paper_lantern
+from make_halls import cat
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, PAPER, SUMI, VERMILION, WHITE, dark, light, mix, rgb
 from scenery import blossoms, gate, moon, pagoda, ridge, stars
 from shapes import Pen, box, canvas, fill, glow, medallion, save, slope, stroke, text, upright
@@ -238,6 +239,23 @@ def river_in_the_sky(c):
     pole(Pen(c), 46, 240, 170, 76)
 
 
+def strolling_cat(c):
+    """It has left a trail of coins."""
+    sky(c, (0, "#2A2760"), (0.5, "#7A4480"), (0.8, "#E08A6E"), (1, "#F7C98B"))
+    moon(c, 96, 62, 15)
+    range_(c, 150, 34, "#5A4278", 12)
+    ground(c, 158, "#4A4A78", "#22264A")
+    for x in (12, 116):
+        stone_lantern(c, x, 186, 0.55)
+    for x, y, size in ((104, 208, 20), (92, 186, 14), (98, 170, 10)):
+        thing(c, "coin", "#F2C14E", x, y, size)
+    c.save()
+    c.translate(12, 130)
+    c.scale(0.25, 0.25)
+    cat(c)
+    c.restore()
+
+
 def goods(above, below, *things):
     """What can be won there, in rays of light."""
     def draw(c):
@@ -265,6 +283,7 @@ PLACES = {
     "消えた蛍": ("#5A4A8A", vanished_fireflies), "水底の主": ("#2F6B7A", deep_water),
     "紫陽花の雨宿り": ("#4A5AA8", rain_shelter), "軒の下": ("#4A5AA8", rain_shelter),
     "鯉のぼりの宴": ("#3F7AB8", river_in_the_sky), "空の川": ("#3F7AB8", river_in_the_sky),
+    "福猫の散歩道": ("#A8643A", strolling_cat), "鈴の音": ("#A8643A", strolling_cat),
     "化け灯籠の夜": ("#8A4A3A", nameless_lantern), "笑う灯": ("#8A4A3A", nameless_lantern),
     "修練の道場": ("#2F5DA8", goods("#7FB4E8", "#2B3F86", ("book", "#C4392F", 34, 104, 66),
                                ("scroll", "#A63A3A", 8, 166, 60),

@@ -2,7 +2,6 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "core/save_data_service.h"
 #include "net/commands/facilities.h"
 #include "net/rpc_service.h"
 #include "platform/object_builder.h"
@@ -27,7 +26,9 @@ Step StrategyList::Load() {
     const auto strategy = New<Models::Strategy>(row.Dictionary());
     if (strategy->owned) strategies->push_back(strategy);
   }
-  filterButton->RestoreStrategy(SaveDataKeys::SelectFilterSortStrategy, {this, [this] { ShowEntries(); }});
+  // All of them are there each time; what the strategists' house remembers is its own.
+  const Callback<void()> show = {this, [this] { ShowEntries(); }};
+  filterButton->SetupStrategy(0, 0, 0, show, show, {}, {});
 }
 
 void StrategyList::Show(const std::string& strategyId) {

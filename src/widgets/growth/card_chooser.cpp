@@ -58,18 +58,16 @@ void CardChooser::ShowList() {
   const List<Models::Card> cards = sortFilterButton->Arrange(candidates);
   const int count = static_cast<int>(cards.size());
   icons.assign(count, nullptr);
-  scrollPager->SetChildren(
-      this, cardTemplate, count, [this, cards](const Ref<CardIcon2>& icon, int index) {
-        icons[index] = icon;
-        icon->SetupCard(cards[index]);
-        icon->cardIndex = index;
-        icon->SetEventClick(
-            {this, [this](const Ref<CardIconBase>& pressed) { Toggle(pressed->GetCardInfo()); }});
-        icon->SetEventLongPress(
-            {this, [this](const Ref<CardIconBase>& pressed) { OpenCharacterDetail(pressed->GetCardInfo()); }});
-        icon->Setup(nullptr);
-        ShowMark(icon);
-      });
+  scrollPager->SetChildren(this, cardTemplate, count, [this, cards](const Ref<CardIcon2>& icon, int index) {
+    icons[index] = icon;
+    icon->SetupCard(cards[index]);
+    icon->cardIndex = index;
+    icon->SetEventClick({this, [this](const Ref<CardIconBase>& pressed) { Toggle(pressed->GetCardInfo()); }});
+    icon->SetEventLongPress(
+        {this, [this](const Ref<CardIconBase>& pressed) { OpenCharacterDetail(pressed->GetCardInfo()); }});
+    icon->Setup(nullptr);
+    ShowMark(icon);
+  });
   const int line = count > kPage && ConfigService::Instance().General.IsSP() ? kColumns : kPage;
   const int fillers = count == 0 ? kPage : (line - count % line) % line;
   for (int filler = 0; filler < fillers; ++filler) scrollPager->SetChild(*emptyCardIconTemplate.Create());

@@ -33,8 +33,13 @@ Step EnterQuest(RpcCommand command, Shared<Models::QuestStage> stage, bool skips
     const auto refusal = std::make_shared<MessageBoxViewContext>();
     refusal->message = "この討伐には、いま出撃できません。\n討伐を選び直してください。";
     co_await ShowUntilClosed(refusal);
-    Forget(stage->questType);
-    ChangeView<QuestViewContext>();
+    const auto quests = std::make_shared<QuestViewContext>();
+    if (stage->questType == static_cast<int>(Models::QuestStage::QuestType::Card)) {
+      quests->eStartWindow = QuestViewContext::StartWindowType::Lore;
+    } else {
+      Forget(stage->questType);
+    }
+    ViewService::Instance()->ChangeView(quests);
     co_return;
   }
   SoundService& sounds = *SoundService::Instance();
