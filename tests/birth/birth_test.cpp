@@ -298,9 +298,9 @@ TEST_F(BirthTest, BeadsTellHowLongTheWaitIs) {
   EXPECT_EQ(lit(R"({"need_time": 240, "rest_time": 0, "over_time": -10, "over_limt_time": 20})"), 25);
   // A device that slept long past the end wakes to full beads, and to none half full beside them.
   const Ref<Movie> beyond = Get<UILWFPlayer>("gachaButton.buttonLwf")->CurrentMovie->Find("ball25");
-  EXPECT_EQ(lit(R"({"need_time": 86400, "rest_time": 60})"), 23);
+  EXPECT_EQ(lit(R"({"need_time": 86400, "rest_time": 3590})"), 23);
   const int dark = beyond->CurrentFrame();
-  NextFrame(2400);
+  NextFrame(5600);
   NextFrame();
   EXPECT_EQ(button->GetMaxBallCount(), 24);
   EXPECT_EQ(beyond->CurrentFrame(), dark);
