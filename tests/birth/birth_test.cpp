@@ -310,6 +310,17 @@ TEST_F(BirthTest, BeadsTellHowLongTheWaitIs) {
   TakePicture("birth_beads_over");
 }
 
+// The guide may be due without a stage; the price is his all the same.
+TEST_F(BirthTest, ANewPlayerDoesNotPay) {
+  server.onBegin = [](sandbox::Town& town) {
+    town.Status().Set("tutorial_ids", Json::Deserialize(R"([{"tutorial_id": 1}])"));
+  };
+  LogIn();
+  Open("GachaSelectGeneration1View");
+  EXPECT_TRUE(std::ranges::any_of(
+      server.calls, [](const std::string& call) { return call.starts_with("Tutorial.get_need_magic"); }));
+}
+
 TEST_F(BirthTest, TheListTellsWhoMayCome) {
   Open(std::make_shared<GachaGenerationListViewContext>());
   Wait(0.5);
