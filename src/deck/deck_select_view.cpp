@@ -339,7 +339,7 @@ Step DeckSelectView::OnBuyClick() {
 
 Step DeckSelectView::UpdateJewel() {
   deckSelectJewel->Setup(New<Models::QuestJewel>(co_await Ask(Commands::Quest::GetQuestBetStatus())));
-  Models::QuestJewel::LocalNotificationJewel(deckSelectJewel->Free());
+  Models::QuestJewel::LocalNotificationJewel(deckSelectJewel->Held());  // nothing is spent yet
   CheckButton();
 }
 

@@ -112,6 +112,26 @@ TEST_F(GardenTest, SellsABed) {
   WaitUntil([&] { return Top() == "GardenSelectSeedPopUp"; });
 }
 
+// One message comes after the other.
+TEST_F(GardenTest, ABedRipensWhileAnotherIsPraised) {
+  Open(std::make_shared<GardenWindowContext>());
+  Tap("gardenAreas[3].mainButton");
+  WaitUntil([&] { return Top() == "PayMagicView"; });
+  Settle();
+  Tap("decisionButton");
+  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  Settle();
+  const std::string praise = Text("messageText");
+  NextFrame(86400);
+  Wait(0.5);
+  EXPECT_EQ(Text("messageText"), praise);
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "MessageBoxView" && Text("messageText") != praise; });
+  Settle();
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "GardenWindow"; });
+}
+
 // What is short is listed, and beads make up for it.
 TEST_F(GardenTest, MakesUpForWhatIsShort) {
   const auto choice = std::make_shared<GardenSelectSeedPopUpContext>();
@@ -248,6 +268,11 @@ TEST_F(GardenTest, RaisesItsLevel) {
   WaitUntil([&] { return Top() == "FacilityView"; });
   const JsonObject garden = Call(Commands::Facility::GetBuilding("garden"));
   EXPECT_EQ(garden["current"]["state"].ToString(), "1");
+
+  Open("GardenView");  // the menus lead here meanwhile
+  Tap("panel.oniwabanCharas[0].button");
+  Wait(0.5);
+  EXPECT_EQ(Top(), "GardenView") << "nobody keeps a building site";
 }
 
 }  // namespace
