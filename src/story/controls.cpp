@@ -63,7 +63,7 @@ void OptionButtonManager::Initialize(bool isDemo, const Ref<BackgroundManager>& 
                                  ? std::pair(PlayMode::EndWaiting, PlayMode::PullOutWaiting)
                                  : std::pair(PlayMode::PullOutWaiting, PlayMode::EndWaiting);
   Button(other)->object.SetActive(false);
-  Button(kept)->SetInteractable(!isDemoOrTutorial);
+  Button(kept)->object.SetActive(!isDemoOrTutorial);  // there is no way out yet
   for (const PlayMode mode : {PlayMode::Auto, PlayMode::Fast}) {
     Button(mode)->isChosen = state.playMode == mode;
   }
