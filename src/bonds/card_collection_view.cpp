@@ -39,7 +39,8 @@ class CollectionCard : public Component, public ui::PointerEnterHandler, public 
     cardImage->sprite = AssetBundleService::LoadAsset<platform::Sprite>(
         ImageHelper::GetCardIconMPath(id, card["rarity"].As<i64>(), card["color_type"].As<i32>()));
     const char generation = CardHelper::CardIdInfo(id).Generation();
-    if (card["card_type"].As<i64>() != 1 || (generation != '2' && generation != '3')) return;
+    constexpr i64 kSpirit = 2;  // whose numbers mean something else
+    if (card["card_type"].As<i64>() == kSpirit || (generation != '2' && generation != '3')) return;
     generationIcon->ChangeTexture(std::string_view(&generation, 1));
     generationIcon->object.SetActive(true);
   }

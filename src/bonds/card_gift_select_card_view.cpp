@@ -58,6 +58,7 @@ class CardGiftSelectCardView : public HeroPicker {
     if (hero->cardType != CardConstants::CardTypeSynthesis) Select(hero);
   }
   void OnChosen() override;
+  void Show(const List<Models::Card>& heroes);
   Step ChooseGift();
   Step GetPrize();
   Step Reload();
@@ -94,10 +95,6 @@ Step CardGiftSelectCardView::OnViewDidLoad(ViewLoadEvent event) {
   campaignType = campaign.GetObject("campaign_type").As<i32>();
   eventTrustBadge->object.SetActive(campaignType != 0);
   eventTrustBadge->ChangeTexture(campaignType);
-  for (const Shared<Models::Card>& hero : heroes) {
-    for (const auto& effect : hero->specialEffects)
-      enableSpecialEffectTrustLevel |= effect->EffectType == Models::Card::SpecialEffect::EffectTypeTrust;
-  }
   const bool isAnybodyIn = std::ranges::any_of(
       heroes, [](const Shared<Models::Card>& hero) { return hero->valentineStatus != 0; });
   eventGetButton->object.SetActive(isAnybodyIn);
@@ -115,6 +112,17 @@ Step CardGiftSelectCardView::OnViewDidLoad(ViewLoadEvent event) {
     if (!claiming.IsRunning()) claiming = StartStep(GetPrize());
   });
   Begin(SaveDataKeys::SelectFilterSortCardGift);
+  Show(heroes);
+}
+
+// One hero who makes trust grow faster does so for all.
+void CardGiftSelectCardView::Show(const List<Models::Card>& heroes) {
+  using Effect = Models::Card::SpecialEffect;
+  enableSpecialEffectTrustLevel = std::ranges::any_of(heroes, [](const Shared<Models::Card>& hero) {
+    return std::ranges::any_of(hero->specialEffects, [](const Shared<Effect>& effect) {
+      return effect->EffectType == Effect::EffectTypeTrust;
+    });
+  });
   ShowHeroes(heroes);
   TurnToChosen();
 }
@@ -158,8 +166,7 @@ Step CardGiftSelectCardView::GetPrize() {
 }
 
 Step CardGiftSelectCardView::Reload() {
-  ShowHeroes(co_await AskHeroes());
-  TurnToChosen();
+  Show(co_await AskHeroes());
 }
 
 const platform::Screen<CardGiftSelectCardView> selectCardView("CardGiftSelectCardView");

@@ -51,6 +51,7 @@ class CardLoveView : public HeroPicker {
     const bool isSpirit = hero->cardType == Models::Card::Constants::CardTypeSynthesis;
     Select(isSpirit || IsChosen(*hero) ? nullptr : hero);
   }
+  i64 CountHeroes() const override { return std::ssize(allCardList); }  // spirits are among them
   void OpenDetail(i64 partnerId) {
     const auto detail = std::make_shared<CardLoveDetailViewContext>();
     detail->card = selectCardInfo;

@@ -12,16 +12,19 @@ void HeroPicker::Begin(std::string_view saveKey) {
 
 void HeroPicker::ShowHeroes(const List<Models::Card>& heroes) {
   allCardList = heroes;
-  const Models::UserStatus& status = *UserService::Instance()->status;
-  cardCountText->text = platform::Format("{0}/{1}", status.cardCount, status.maxCardCount);
-  cardCountText->color =
-      status.cardCount > status.maxCardCount ? platform::Color{1, 0, 0, 1} : platform::Color{1, 1, 1, 1};
+  const i64 count = CountHeroes(), most = UserService::Instance()->status->maxCardCount;
+  cardCountText->text = platform::Format("{0}/{1}", count, most);
+  cardCountText->color = count > most ? platform::Color{1, 0, 0, 1} : platform::Color{1, 1, 1, 1};
   if (selectCardInfo) {  // the record may be a newer one
     const auto chosen =
         std::ranges::find_if(heroes, [this](const Shared<Models::Card>& hero) { return IsChosen(*hero); });
     Select(chosen == heroes.end() ? nullptr : *chosen);
   }
   ShowList();
+}
+
+i64 HeroPicker::CountHeroes() const {
+  return UserService::Instance()->status->cardCount;
 }
 
 void HeroPicker::ShowList() {

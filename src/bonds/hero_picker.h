@@ -21,6 +21,7 @@ class HeroPicker : public ViewBase {
 
   virtual void OnPressed(const Shared<Models::Card>& hero) = 0;  // spirits too
   virtual void OnChosen() {}                                     // selectCardInfo is there to be shown
+  virtual i64 CountHeroes() const;                               // of whom there may be so many
 
   Shared<Models::Card> selectCardInfo;
   List<Models::Card> allCardList;

@@ -13,7 +13,8 @@ class QuestScroll : public Component, public ui::PointerEnterHandler, public ui:
  public:
   Event<> onClickEvent;
 
-  void Setup(platform::SpritePtr picture, const Models::QuestSection& section, i64 restTime = 0);
+  void Setup(platform::SpritePtr picture, const Models::QuestSection& section);
+  void ShowLimits(const Models::QuestPart& part);  // chapters have none of their own
   void UpdateTime(i64 restTime);
   void ShowDeadLine(const std::string& partId);  // where the layout knows one for the part
 
@@ -44,7 +45,6 @@ class QuestScrolls : public Component {
   struct Entry {
     platform::SpritePtr picture;
     Shared<Models::QuestSection> section;
-    i64 restTime = 0;
   };
   Event<int> onClickEvent;
 

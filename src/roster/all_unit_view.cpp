@@ -50,6 +50,7 @@ class AllUnitView : public ViewBase {
   void SelectCard(const Ref<CardIconBase>& icon);
   void ForgetSelection();
   void ShowSelected(const Shared<Models::Card>& hero);
+  void ShowAgain(const Shared<Models::Card>& hero);
   void ScrollTo(i64 cardSeqId);
   Step SetMain();
   void OpenDetail(const Shared<Models::Card>& hero);
@@ -102,7 +103,7 @@ Step AllUnitView::OnViewDidLoad(ViewLoadEvent event) {
   }
   menuToggles->Choose(static_cast<int>(cardType));
   ChangeTab(static_cast<int>(cardType));
-  if (selectCard) ScrollTo(selectCard->cardSeqId);
+  ShowAgain(context->selectCard);
   co_await EventPin::SetupAll(
       eventBadgePrefab, eventBadgeBase, kBadges,
       {this, [](const EventPin::EventBadge& badge) -> EventPin::Spot {
@@ -167,7 +168,8 @@ void AllUnitView::SetSortFilter() {
   cardIconList.assign(count, nullptr);
   scrollPager->SetChildren(this, cardIconPrefab, count,
                            [this](const Ref<CardIcon1>& icon, int index) { SetUpCard(icon, index); });
-  const int fillers = count < kFewest ? kFewest - count : (kColumns - count % kColumns) % kColumns;
+  const int line = count > kFewest && ConfigService::Instance().General.IsSP() ? kColumns : kFewest;
+  const int fillers = count == 0 ? kFewest : (line - count % line) % line;
   for (int filler = 0; filler < fillers; ++filler) scrollPager->SetChild(*emptyCardIconPrefab.Create());
   scrollPager->InitializeGridXY(kColumns, 3, 96, kRowHeight, count);
   scrollPager->SetForcePageOne();
@@ -244,6 +246,15 @@ void AllUnitView::ShowSelected(const Shared<Models::Card>& hero) {
   uiCharacter->ShowCard(hero->cardId, hero->rarity);
   setMainButton->SetInteractable(!hero->mainCard && !hero->provisional && !isCrow);
   detailButton->SetInteractable(!isCrow);
+}
+
+// Whoever was looked at before stays chosen, even where a filter hides him now.
+void AllUnitView::ShowAgain(const Shared<Models::Card>& hero) {
+  if (!hero) return;
+  const auto seen = std::ranges::find(allCardList, hero->cardSeqId, &Models::Card::cardSeqId);
+  if (seen == allCardList.end()) return;
+  ShowSelected(*seen);
+  ScrollTo(hero->cardSeqId);
 }
 
 void AllUnitView::ScrollTo(i64 cardSeqId) {

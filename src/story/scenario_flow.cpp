@@ -92,6 +92,8 @@ void TalkView::ExecuteBattleCommand(const Arguments& arguments) {
   }
   isBattleWaiting = true;
   shared->ScriptsProcessingPosition = scriptsProcessingPosition + 1;
+  // Not every battle brings a script back. Then this one goes on, not the last road that was asked for.
+  if (shared->Raw.ContainsKey("commands")) shared->Raw.Set("commands", shared->Commands);
   shared->BackgroundName = arguments[1].ToString();
   if (shared->BackgroundName.empty()) shared->BackgroundName = backgroundManager->ImageId();
   shared->BgmName = arguments[2].ToString();

@@ -71,6 +71,21 @@ TEST_F(RosterTest, ListIsSortedAndFiltered) {
   TakePicture("roster_sort_equipment");
 }
 
+// Who has just been changed may be none of those any more for whom the list was filtered.
+TEST_F(RosterTest, WhoeverWasLookedAtStaysChosen) {
+  const auto detail = Detail(1001);
+  SaveDataService::Instance()->SetValue(SaveDataKeys::SelectFilterSortCardAllUnit,
+                                        300 + 1000 * FilterCard::TypeNoSoul);
+  const auto list = std::make_shared<AllUnitViewContext>();
+  list->cardBoxAll = detail->cardBoxAll;
+  list->selectCard = detail->selectCard;
+  Open(list);
+  Settle();
+  TakePicture("roster_hidden");
+  EXPECT_EQ(Text("allUnitInfoTabView.nameText"), detail->selectCard->cardName);
+  EXPECT_TRUE(Get<ui::Button>("detailButton")->IsInteractable());
+}
+
 TEST_F(RosterTest, OneThingIsAsked) {
   i32 chosen = -1;
   const auto context = std::make_shared<FilterStrategyViewContext>();

@@ -52,6 +52,25 @@ TEST_F(TalkViewTest, LeadsOverAForkToItsEnd) {
   EXPECT_EQ(TalkViewContext::state.playMode, TalkState::PlayMode::Normal);
 }
 
+// The tower's battles bring no script back. The road that was left before one is not taken up behind it.
+TEST_F(TalkViewTest, GoesOnBehindABattleWhereItWas) {
+  StandIn("BattleTowerBattleView");
+  shared = New<Models::QuestShared>();
+  shared->battleTowerId = 1;
+  shared->Raw = JsonDictionary::Of({{"commands", Json::Deserialize(R"([
+      {"command": "text", "args": ["x"], "text": "脇道"}, {"command": "jump", "args": ["", "scenario", "back"]},
+      {"command": "text", "args": ["x"], "text": "脇道"}])")}});
+  shared->BeforeSelectionCommands = Json::Deserialize(R"([
+      {"command": "text", "args": ["x"], "text": "はじめ"}, {"id": "back", "command": "battle"},
+      {"command": "text", "args": ["x"], "text": "勝った"}])").Collection();
+  shared->ScriptsProcessingPosition = 1;
+  Open(std::make_shared<TalkViewContext>(shared));
+  WaitUntil([&] { return Top() == "BattleTowerBattleView"; });
+  Open(std::make_shared<TalkViewContext>(shared));
+  Wait(0.5);
+  EXPECT_EQ(Said(), "勝った");
+}
+
 TEST_F(TalkViewTest, AsksBeforeItIsLeft) {
   Tell(R"([{"command": "show_background", "args": ["bg_town"]},
            {"command": "text", "args": ["x"], "text": "一"}, {"command": "text", "args": ["x"], "text": "二"}])");
