@@ -68,6 +68,20 @@ TEST_F(LoginBonusViewTest, TheSecondDayBringsTheTalkOfTheTown) {
   EXPECT_TRUE(UserService::Instance()->status->eventPopupList->empty());
 }
 
+TEST_F(LoginBonusViewTest, ACampaignGoesOnCountingItsDays) {
+  const auto context = std::make_shared<LoginBonusContinueViewContext>();
+  context->loginBonusInfo = New<Models::LoginBonus>(Json::Deserialize(R"({"month_bonus": [
+    {"index_no": 8, "state": 1, "item_1": {"item_name": "虹灯明", "icon_id": "50010005"}}, {"index_no": 9, "magic": 50}]})")
+                                                        .Dictionary());
+  StandIn("HomeView");
+  Open("HomeView");
+  Add(context);
+  Wait(1);
+  TakePicture("bonus_second_week");
+  EXPECT_EQ(Text("loginBonusContinueIcons[1].day"), "9日目");
+  EXPECT_EQ(Text("centerItemName"), "虹灯明");
+}
+
 TEST_F(LoginBonusViewTest, AHeroWelcomesTheNew) {
   const auto context = std::make_shared<LoginBonusBeginnerViewContext>();
   context->beginnersBonusList = Reader(Json::Deserialize(R"({"days": [
