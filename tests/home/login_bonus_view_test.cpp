@@ -1,6 +1,7 @@
 #include "home/home_client.h"
 #include "net/commands/home.h"
 #include "net/rpc_service.h"
+#include "platform/outside/web_view.h"
 #include "records/user_service.h"
 
 namespace Korvath {
@@ -36,6 +37,13 @@ TEST_F(LoginBonusViewTest, GreetsOnceADay) {
   WaitFor("LoginBonusView");
   TakePicture("bonus_day");
   EXPECT_EQ(Text("totalCountText"), "1");
+  auto& pages = platform::WebViews::Use<platform::WebViewsStandIn>();
+  Tap("infoButton");
+  Wait(0.1);
+  EXPECT_EQ(pages.calls.at(1), "Load(http://sandbox/android/information)");
+  Tap("webViewWindowPrefab.closeButton");
+  Wait(2);
+  platform::WebViews::UseUsual();
   Tap("nextButton");
   WaitFor("LoginBonusGetPopUp");
   TakePicture("bonus_gift");
