@@ -68,6 +68,7 @@ TEST_F(MissionViewTest, SaysWhenAListRunsOutWhileItIsOpen) {
   answer(R"([{"mission_id": 1, "mission_type": 1, "attained": true}])");
   OpenMissions(MissionViewContext::GroupAchieve);
   EXPECT_FALSE(IsShown("noAchieveText"));
+  TakePicture("missions_one");
   answer("[]");
   server.SetAnswer("Mission.confirm", JsonDictionary::Of({{"body", false}}));
   Tap("receiveAllButton");
