@@ -21,6 +21,10 @@ JsonDictionary StageRecord(const Town& town, const JsonDictionary& quest) {
   for (const JsonObject& target : stage.GetObject("target").Collection()) {
     target.Dictionary().Set("target_clear", reached[at++].As<i64>() > 0 ? "2" : "0");
   }
+  // Every recipe is known in this town.
+  for (const JsonObject& drop : stage.GetObject("rare_drops").Collection()) {
+    if (!drop["recipe_id"].IsNothing()) drop.Dictionary().Set("acquired", 1);
+  }
   stage.Set("new", reached.IsNothing());
   stage.Set("opened", IsOpen(town, quest));
   stage.Set("battle_skip_flag", true);

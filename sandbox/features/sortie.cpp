@@ -549,8 +549,10 @@ JsonObject Finish(Call& call) {
             coins = Number(prize, "battle_coin");
 
   JsonDictionary result = Merge(
-      Pick(quest, {"part_id", "chapter_id", "stage_id", "quest_id", "quest_name", "quest_type", "target_lv",
-                   "need_battle_skip_bet", "need_deck_lv", "user_exp"}),
+      Pick(StageRecord(town, quest),
+           {"part_id", "chapter_id", "stage_id", "quest_id", "quest_name", "quest_type", "target_lv",
+            "need_battle_skip_bet", "need_deck_lv", "user_exp", "card_id", "special_effects",
+            "challenge_conditions", "battle_flg"}),
       Pick(sortie, {"money_quest_bet_count", "exp_quest_bet_count", "box_quest_bet_count", "deck_index"}));
   result.Set("growth_cards", GainExperience(town, sortie, exp));
   result.Set("drop", GainDrops(town, sortie, quest));
@@ -569,6 +571,7 @@ JsonObject Finish(Call& call) {
   result.Set("first_attained", isFirst);
   result.Set("limit_time_quest_id", FoundQuest(town, quest));
   result.Set("battle_skip_flag", true);
+  result.Set("is_top", false);  // weekdays, too, can be tried again at once
   result.Set("user_level",
              JsonDictionary::Of({{"diff_user_level", Number(town.Status(), "level") - levelBefore},
                                  {"is_resource_limit", false}}));

@@ -205,6 +205,7 @@ JsonObject DemoRound(Call& call) {
 
 // The first battle of a new player: it is as good as lost, until a special skill turns it.
 JsonObject TutorialRound(Call& call) {
+  constexpr i64 kLastRound = 3;
   const i64 number = call.Int(0);
   Town field(Copy(call.town.state));
   JsonCollection units = JsonCollection::Of({});
@@ -219,7 +220,11 @@ JsonObject TutorialRound(Call& call) {
   hope.Set("card_name", "クウヤ");
   constexpr Guise kGang[] = {{30113004, 50115002, "シュテン"}, {30111001, 30111001, "豆よけ小鬼"}};
   slot = 0;
-  for (const Guise& foe : kGang) units.AddObject(Foe(foe, slot++));
+  for (const Guise& foe : kGang) {
+    JsonDictionary placed = Foe(foe, slot++);
+    if (number == kLastRound) placed.Set("now_life", Number(placed, "max_life") / 10);  // it ends here
+    units.AddObject(placed);
+  }
   JsonDictionary round = Round(units, number, {}).Play(0);
   round.Set("round", number);
   round.Set("before_vitality", number == 2 ? 100 : 0);

@@ -56,8 +56,9 @@ bool SpecialSkillCardIcon::Initialize(const Shared<Models::Unit>& unit, int vita
 // The notes say why it is grey, and keep their colour.
 void SpecialSkillCardIcon::Activate(bool usable) {
   button->SetInteractable(usable);
+  const auto notes = {usedText, disableText, shortageText};
   for (const Ref<ui::Image>& image : object.AllBelow<ui::Image>(false)) {
-    if (!image->object.IsBelow(*usedText))
+    if (std::ranges::none_of(notes, [&](const Ref<Object>& note) { return image->object.IsBelow(*note); }))
       image->material = usable ? nullptr : platform::Material::Named("grey");
   }
   for (const Ref<ui::Text>& text : {descriptionText, valueText})

@@ -88,7 +88,8 @@ void GachaButton::OnUpdate() {
   if (!isLoad || !hasTime) return;
   const double now = Clock::RealTime(), seconds = now - std::exchange(before, now);
   if (maxBallCount > 0) UpdateFlash(seconds);
-  if (restTime > overLimtTime) restTime -= seconds;
+  constexpr double kPast = 1 / 30.0;  // so that the last bead lights
+  if (restTime > overLimtTime) restTime = std::max(restTime - seconds, overLimtTime - kPast);
   ShowBalls();
 }
 

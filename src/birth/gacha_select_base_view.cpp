@@ -89,7 +89,7 @@ i32 GachaSelectBaseView::StageOf(i32 tutorialId) {
   for (const auto& open : UserService::Instance()->status->tutorialIds) {
     if (open->tutorialId == tutorialId) return open->tutorialStage;
   }
-  return 0;
+  return -1;
 }
 
 void GachaSelectBaseView::OnViewDidAdd(ViewLoadEvent) {
@@ -99,7 +99,7 @@ void GachaSelectBaseView::OnViewDidAdd(ViewLoadEvent) {
 }
 
 Step GachaSelectBaseView::Initialized(std::shared_ptr<GachaParentsContext> opened) {
-  isTutorial = TutorialService::Instance()->already() || StageOf(TutorialId()) > 0;
+  isTutorial = TutorialService::Instance()->already() || StageOf(TutorialId()) >= 0;
   backGroundImage->sprite = backGroundSprite;
   reifuEffect->object.SetActive(false);
   ShowHeroes();

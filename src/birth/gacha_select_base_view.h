@@ -32,7 +32,7 @@ class GachaSelectBaseView : public ViewBase {
   Step Initialized(std::shared_ptr<GachaParentsContext> opened);
   void CreateFrameList(const List<Models::Card>& heroes);  // in this order
   void EmptyAll();
-  static i32 StageOf(i32 tutorialId);  // 0 for one that the player has seen
+  static i32 StageOf(i32 tutorialId);  // -1 for one that the player has seen
 
   virtual i32 Generation() const = 0;
   virtual const char* GenerationName() const = 0;

@@ -20,6 +20,7 @@ class DeckSelectJewel : public Component {
   void NeedForSortie(int count);
   void ShowRow(Row row, int places);
   int Staked(Row row) const { return staked[row]; }
+  int Held() const { return held; }
   int Free() const;
   bool IsFull() const { return held == kSlots; }
   // All or nothing; so many must be left then.

@@ -344,8 +344,8 @@ Step InventoryView::Use(JsonDictionary item) {
     }
     use->item = item;
     co_await ShowUntilClosed(use);
-    if (!use->isUsed) co_return;
-    if (!IsBackground(item)) co_await Load(tab);
+    if (!use->isUsed || IsBackground(item)) co_return;  // a background is not used up
+    co_await Load(tab);
   }
   const std::shared_ptr<Context> opener = context;
   if (IsPicking()) RemoveSelf();

@@ -23,6 +23,7 @@ i32 IdOf(const JsonDictionary& item) {
 class CountChoice : public Component {
  public:
   Callback<void()> onChange;
+  bool sounds = false;  // at every step
 
   void Setup(i32 most) {
     iMaxCount = most;
@@ -40,7 +41,7 @@ class CountChoice : public Component {
  private:
   void Turn(i32 by) {
     if (iCount + by < 1 || iCount + by > iMaxCount) return;
-    SoundService::Instance()->PlaySe("_10740001");
+    if (sounds) SoundService::Instance()->PlaySe("_10740001");
     Set(iCount + by);
   }
   void Set(i32 number) {
@@ -173,6 +174,7 @@ class SaleMaterialsView : public ViewBase {
     for (const Ref<SwitchableImage>& coin : {coinIcon1, coinIcon2})
       coin->ChangeTexture(item.GetObject("price_type").ToString());
     price->text = item.GetObject("price").ToString();
+    choice->sounds = true;
     choice->onChange = {this, [this] {
                           const i64 one = context->item.GetObject("price").As<i64>();
                           priceSum->text = std::to_string(one * choice->Count());

@@ -52,7 +52,7 @@ void GetItemModel::Setup(const QuestStage::Drop& drop) {
   using Constants = QuestStage::Constants;
   const bool isRecipe = drop.treasureType == Constants::TypeTreasureRecipe;
   treasureNameText->text = drop.itemName;
-  compImage->SetActive(isRecipe && drop.acquired == Constants::AcquiredItem);
+  compImage->SetActive(isRecipe && drop.rarity == 4 && drop.acquired == Constants::AcquiredItem);
   treasure->ChangeTexture(kTreasures[std::clamp(drop.rarity, 0, 4)]);
   itemImage->sprite = isRecipe ? (drop.rarity > 2 ? rareSprite : normalSprite)
                                : AssetBundleService::LoadAsset<Sprite>(
@@ -89,6 +89,8 @@ void InformationWindow::Setup(Shared<QuestStage> stage) {
   unitButton->text = info->scenarioFlg ? "物語を読む" : "部隊選択";
   unitButton->SetInteractable(info->opened);
   closedText->object.SetActive(!info->opened);
+  closedText->text = info->questType == static_cast<int>(QuestType::Event) ? "祭事の報酬で開きます"
+                                                                           : "ひとつ前に勝つと出撃できます";
   targetWindow->Setup(*info);
   getItemWindow->Setup(*info);
   // A story has neither.

@@ -106,7 +106,8 @@ void QuestWindow::Setup(QuestRoad road, const std::optional<QuestSelectMemory>& 
     if (this->road.kind != QuestRoad::Week) selected.chapterId = settings.GetValue(Key("Chapter")).ToString();
     selected.stageId = settings.GetValue(Key("Stage")).ToString();
   }
-  if (this->road.kind == QuestRoad::Week) selected.chapterId.clear();  // whoever sends the player here names one
+  if (this->road.kind == QuestRoad::Week)
+    selected.chapterId.clear();  // whoever sends the player here names one
   if (!IsThere()) selected = {};
   if (!isTutorial) Remember();
   CreateWindow();
@@ -149,13 +150,16 @@ void QuestWindow::ShowParts() {
   int at = 0;
   for (const auto& part : road.Parts()) {
     if (part->partId == selected.partId) at = static_cast<int>(entries.size());
-    entries.push_back({road.PartPicture(part->partId), part, part->questRestTimeView});
+    entries.push_back({road.PartPicture(part->partId), part});
   }
   partWindow->onClickEvent.RemoveAll();
   partWindow->onClickEvent.Add(this, [this](int index) { OpenPart(road.Parts()[index]); });
   partWindow->Setup("", entries, at);
-  for (std::size_t i = 0; road.kind == QuestRoad::Festival && i < entries.size(); ++i)
-    partWindow->Scrolls()[i]->ShowDeadLine(road.Parts()[i]->partId);
+  for (std::size_t i = 0; i < entries.size(); ++i) {
+    const Ref<QuestScroll>& scroll = partWindow->Scrolls()[i];
+    scroll->ShowLimits(*road.Parts()[i]);
+    if (road.kind == QuestRoad::Festival) scroll->ShowDeadLine(road.Parts()[i]->partId);
+  }
   changeMapEvent(nullptr);
 }
 

@@ -18,26 +18,28 @@ const platform::Part<QuestChapterScrolls> chapters;
 
 void QuestScroll::OnCreated() {
   selectObject->SetActive(false);
-  deadLineText->object.SetActive(false);
   ui::StateColors colors = button->Colors();
   colors.disabled = colors.normal;  // grey is enough
   button->SetColors(colors);
   button->OnPress(this, [this] { onClickEvent(); });
 }
 
-void QuestScroll::Setup(platform::SpritePtr picture, const Models::QuestSection& section, i64 restTime) {
-  const bool isLocked = section.type == kHasToBeOpened && !section.isRestTime;
-  const bool isClosed = section.isDisable || (isLocked && section.openLimitCount < 1);
+void QuestScroll::Setup(platform::SpritePtr picture, const Models::QuestSection& section) {
   button->image->sprite = std::move(picture);
+  status->Show(section.isNew ? "new" : section.rank == 2 ? "great" : section.rank > 0 ? "success" : "");
+}
+
+void QuestScroll::ShowLimits(const Models::QuestPart& part) {
+  const bool isLocked = part.type == kHasToBeOpened && !part.isRestTime;
+  const bool isClosed = part.isDisable || (isLocked && part.openLimitCount < 1);
   button->image->material = isClosed ? grayScale : nullptr;
   button->SetInteractable(!isClosed);
-  endObject->SetActive(section.isDisable);
+  endObject->SetActive(part.isDisable);
   lockImage->SetActive(isLocked);
   countText->object.SetActive(isLocked);
-  countText->text = platform::Format("あと {0} 回", section.openLimitCount);
-  timeText->object.SetActive(section.isRestTime);
-  UpdateTime(restTime);
-  status->Show(section.isNew ? "new" : section.rank == 2 ? "great" : section.rank > 0 ? "success" : "");
+  countText->text = platform::Format("あと {0} 回", part.openLimitCount);
+  timeText->object.SetActive(part.isRestTime);
+  UpdateTime(part.questRestTimeView);
 }
 
 void QuestScroll::UpdateTime(i64 restTime) {
@@ -60,7 +62,7 @@ void QuestScrolls::Setup(const std::string& title, const std::vector<Entry>& ent
     const int index = static_cast<int>(scrolls.size());
     const Ref<QuestScroll>& added = scrolls.emplace_back(scroll.Create());
     scrollPager->SetChild(added->object);
-    added->Setup(entry.picture, *entry.section, entry.restTime);
+    added->Setup(entry.picture, *entry.section);
     added->onClickEvent.Add(this, [this, index] { onClickEvent(index); });
   }
   scrollPager->SetIndex(selected);

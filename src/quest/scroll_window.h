@@ -13,7 +13,8 @@ class QuestScroll : public Component, public ui::PointerEnterHandler, public ui:
  public:
   Event<> onClickEvent;
 
-  void Setup(platform::SpritePtr picture, const Models::QuestSection& section, i64 restTime = 0);
+  void Setup(platform::SpritePtr picture, const Models::QuestSection& section);
+  void ShowLimits(const Models::QuestPart& part);  // chapters have none of their own
   void UpdateTime(i64 restTime);
   void ShowDeadLine(const std::string& partId);  // where the layout knows one for the part
 
@@ -24,11 +25,11 @@ class QuestScroll : public Component, public ui::PointerEnterHandler, public ui:
  private:
   Ref<ui::Button> button = scene["button"];
   Ref<Object> selectObject = scene["selectObject"];
-  Ref<Object> lockImage = scene["lockImage"];     // has to be opened first
-  Ref<Object> endObject = scene["endObject"];     // closed today
-  Ref<ui::Text> countText = scene["countText"];   // how often it can still be opened
-  Ref<ui::Text> timeText = scene["timeText"];     // how long it stays open
-  Ref<StatusBadge> status = scene["status"];      // new, or how well it went
+  Ref<Object> lockImage = scene["lockImage"];    // has to be opened first
+  Ref<Object> endObject = scene["endObject"];    // closed today
+  Ref<ui::Text> countText = scene["countText"];  // how often it can still be opened
+  Ref<ui::Text> timeText = scene["timeText"];    // how long it stays open
+  Ref<StatusBadge> status = scene["status"];     // new, or how well it went
   struct DeadLine : SceneRecord {
     std::string partId = scene["partId"];
     std::string text = scene["text"];
@@ -44,7 +45,6 @@ class QuestScrolls : public Component {
   struct Entry {
     platform::SpritePtr picture;
     Shared<Models::QuestSection> section;
-    i64 restTime = 0;
   };
   Event<int> onClickEvent;
 

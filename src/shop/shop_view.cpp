@@ -175,7 +175,9 @@ Step ShopView::OnViewDidLoad(ViewLoadEvent event) {
   context = event.GetContext<Context>();
   selectCategory = std::clamp<int>(context->tabType, 1, kCategories);
   tabRow->onChange.Add(this, [this](int tab) { ChangeTab(tab + 1); });
-  subResource->onBuyMagicEvent.Add(this, [this] { ShowGoods(); });
+  subResource->onBuyMagicEvent.Add(this, [this] {
+    if (!Is(Kinds::TypeCategoryBackGround)) ShowGoods();  // those cost no beads
+  });
   closeButton->OnPress(this, [this] {
     if (!leaving.IsRunning() && !buying.IsRunning()) leaving = StartStep(Leave());
   });
@@ -259,7 +261,8 @@ void ShopView::ShowGoods() {
     }
     cards[place]->Setup(goods[place]);
   }
-  for (std::size_t place = goods.size(); place < cards.size(); ++place) cards[place]->object.SetActive(false);
+  for (std::size_t place = 0; place < cards.size(); ++place)
+    cards[place]->object.SetActive(place < goods.size());
   if (areBackgrounds) ShowBackground(nullptr);
 }
 

@@ -263,7 +263,13 @@ bool ViewService::IsOpen(const ViewContext& context) const {
   return std::ranges::any_of(adds, isOpening) || std::ranges::any_of(views, isThere);
 }
 
+bool ViewService::IsOpen(std::string_view viewName) const {
+  return std::ranges::any_of(adds, [&](const Opening& add) { return add.IsOf(viewName); }) ||
+         GetView<ViewBase>(viewName);
+}
+
 Step ShowUntilClosed(std::shared_ptr<ViewContext> context) {
+  co_await Until([name = context->GetViewName()] { return !ViewService::Instance()->IsOpen(name); });
   ViewService::Instance()->AddModalView(context);
   co_await Until([context] { return !ViewService::Instance()->IsOpen(*context); });
 }

@@ -52,6 +52,7 @@ class ViewService : public SingletonComponent<ViewService> {
   bool IsOpening() const;
   // The screen that was opened with this context is on its way, or there.
   bool IsOpen(const ViewContext& context) const;
+  bool IsOpen(std::string_view viewName) const;
   // The target of the latest change; the error popup leaves it as it was.
   const std::string& CurrentView() const { return currentView; }
   std::string PreviousView() const;
@@ -104,7 +105,8 @@ void AddModalView() {
   ViewService::Instance()->AddModalView(std::make_shared<Context>());
 }
 
-// Opens a popup and waits until it is gone. What it answered stands in its context.
+// Opens a popup and waits until it is gone. What it answered stands in its context. Where one of its kind is
+// open already, it comes after it.
 Step ShowUntilClosed(std::shared_ptr<ViewContext> context);
 
 }  // namespace Korvath

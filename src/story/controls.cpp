@@ -58,7 +58,8 @@ void OptionButtonManager::Initialize(bool isDemo, const Ref<BackgroundManager>& 
   this->backgrounds = backgrounds;
   this->startAutoPlay = std::move(startAutoPlay);
   isDemoOrTutorial = isDemo || state.isChecker || TutorialService::Instance()->already();
-  const auto [kept, other] = state.isCouplingQuest
+  // A story that is only told again has no quest to turn back from.
+  const auto [kept, other] = state.isCouplingQuest || state.isCollection
                                  ? std::pair(PlayMode::EndWaiting, PlayMode::PullOutWaiting)
                                  : std::pair(PlayMode::PullOutWaiting, PlayMode::EndWaiting);
   Button(other)->object.SetActive(false);

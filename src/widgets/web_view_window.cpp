@@ -81,7 +81,7 @@ void WebViewWindow::OnError(const std::string& text) {
 void WebViewWindow::SayThatItFailed() {
   const auto box = std::make_shared<MessageBoxViewContext>();
   box->message = "ページを開けませんでした。\n時間をおいて、もう一度お試しください。";
-  ViewService::Instance()->AddModalView(box);
+  StartStep(ShowUntilClosed(box));
 }
 
 void WebViewWindow::OnMessage(const std::string& message) {

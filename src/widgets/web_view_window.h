@@ -29,7 +29,7 @@ class WebViewWindow : public Component {
   void OnError(const std::string& text);
   void OnMessage(const std::string& message);
   void CloseWebView();
-  static void SayThatItFailed();
+  void SayThatItFailed();
 
   Ref<ui::Button> closeButton = scene["closeButton"];
 

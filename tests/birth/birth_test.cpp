@@ -297,9 +297,29 @@ TEST_F(BirthTest, BeadsTellHowLongTheWaitIs) {
   EXPECT_EQ(lit(R"({"need_time": 86400, "rest_time": 86400})"), 0);
   EXPECT_EQ(lit(R"({"need_time": 0, "rest_time": 0})"), 24);
   EXPECT_EQ(lit(R"({"need_time": 240, "rest_time": 0, "over_time": -10, "over_limt_time": 20})"), 25);
+  // A device that slept long past the end wakes to full beads, and to none half full beside them.
+  const Ref<Movie> beyond = Get<UILWFPlayer>("gachaButton.buttonLwf")->CurrentMovie->Find("ball25");
+  EXPECT_EQ(lit(R"({"need_time": 86400, "rest_time": 3590})"), 23);
+  const int dark = beyond->CurrentFrame();
+  NextFrame(5600);
+  NextFrame();
+  EXPECT_EQ(button->GetMaxBallCount(), 24);
+  EXPECT_EQ(beyond->CurrentFrame(), dark);
+  EXPECT_EQ(lit(R"({"need_time": 240, "rest_time": 0, "over_time": -10, "over_limt_time": 20})"), 25);
   Wait(20);
   EXPECT_EQ(button->GetMaxBallCount(), 26) << "no further than the server allows";
   TakePicture("birth_beads_over");
+}
+
+// The guide may be due without a stage; the price is his all the same.
+TEST_F(BirthTest, ANewPlayerDoesNotPay) {
+  server.onBegin = [](sandbox::Town& town) {
+    town.Status().Set("tutorial_ids", Json::Deserialize(R"([{"tutorial_id": 1}])"));
+  };
+  LogIn();
+  Open("GachaSelectGeneration1View");
+  EXPECT_TRUE(std::ranges::any_of(
+      server.calls, [](const std::string& call) { return call.starts_with("Tutorial.get_need_magic"); }));
 }
 
 TEST_F(BirthTest, TheListTellsWhoMayCome) {

@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/deck.h"
+#include "platform/outside/notifications.h"
 
 namespace Korvath {
 
@@ -81,6 +82,18 @@ TEST_F(DeckSelectTest, SellsJewels) {
   Add(std::make_shared<BuyRubyPopUpContext>());
   Wait(0.4);
   TakePicture("deck_buy");
+}
+
+TEST_F(DeckSelectTest, HoldsAJewelUntilTheSortie) {
+  platform::Notifications& device = platform::Notifications::Use<platform::Notifications>();
+  server.SetAnswer("Quest.get_quest_bet_status", Json::Deserialize(R"({"body": {"quest_bet_status": 72}})"));
+  Choose<DeckSelectViewContext>("Quest.main_quests", "102203");
+  Tap("deckSelectJewel.riseMoneyRubys[0]");
+  Tap("deckSelectJewel.buyButton");
+  WaitUntil([&] { return Top() == "BuyRubyPopUp"; });
+  ASSERT_FALSE(device.calls.empty());
+  EXPECT_TRUE(device.calls.back().ends_with(", 1800)")) << "only one has to grow back";
+  platform::Notifications::UseUsual();
 }
 
 }  // namespace

@@ -112,6 +112,26 @@ TEST_F(GardenTest, SellsABed) {
   WaitUntil([&] { return Top() == "GardenSelectSeedPopUp"; });
 }
 
+// One message comes after the other.
+TEST_F(GardenTest, ABedRipensWhileAnotherIsPraised) {
+  Open(std::make_shared<GardenWindowContext>());
+  Tap("gardenAreas[3].mainButton");
+  WaitUntil([&] { return Top() == "PayMagicView"; });
+  Settle();
+  Tap("decisionButton");
+  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  Settle();
+  const std::string praise = Text("messageText");
+  NextFrame(86400);
+  Wait(0.5);
+  EXPECT_EQ(Text("messageText"), praise);
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "MessageBoxView" && Text("messageText") != praise; });
+  Settle();
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "GardenWindow"; });
+}
+
 // What is short is listed, and beads make up for it.
 TEST_F(GardenTest, MakesUpForWhatIsShort) {
   const auto choice = std::make_shared<GardenSelectSeedPopUpContext>();
@@ -206,7 +226,7 @@ TEST_F(GardenTest, TakesHeroesToWork) {
   Tap("assignAreas[0].card");
   Tap("assignAreas[1].card");
   EXPECT_EQ(Text("assignAreas[1].card.soulText"), first);
-  // With both places taken, the hero comes first and then the place.
+  // With both places taken, the hero comes first and then the place; the list may be turned round meanwhile.
   const auto workers = [this] {
     const JsonObject garden = Call(Commands::Facility::GetBuilding("garden"));
     std::set<std::string> ids;
@@ -216,6 +236,8 @@ TEST_F(GardenTest, TakesHeroesToWork) {
   };
   const std::set<std::string> before = workers();
   Tap("scrollPager.cardPrefab[3].card");
+  Tap("sortFilterButton.orderButton");
+  Wait(0.3);
   Tap("assignAreas[1].card");
   Wait(0.5);
   EXPECT_EQ(workers().size(), 2u);
@@ -248,6 +270,11 @@ TEST_F(GardenTest, RaisesItsLevel) {
   WaitUntil([&] { return Top() == "FacilityView"; });
   const JsonObject garden = Call(Commands::Facility::GetBuilding("garden"));
   EXPECT_EQ(garden["current"]["state"].ToString(), "1");
+
+  Open("GardenView");  // the menus lead here meanwhile
+  Tap("panel.oniwabanCharas[0].button");
+  Wait(0.5);
+  EXPECT_EQ(Top(), "GardenView") << "nobody keeps a building site";
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/quest.h"
+#include "contexts/story.h"
 #include "records/quest_stage.h"
 #include "records/user_service.h"
 
@@ -48,8 +49,10 @@ TEST_F(QuestViewTest, RemembersEachTab) {
   Wait(0.3);
   TakePicture("quest_festival");
   EXPECT_TRUE(IsShown("eventPointsManager.eventPoint"));
+  EXPECT_TRUE(IsShown("partWindow.scrollPager.scroll[0].timeText"));
   Tap("partWindow.scrollPager.scroll[0].button");
   Wait(0.2);
+  EXPECT_FALSE(IsShown("chapterWindow.scrollPager.scroll[1].timeText"));  // only the whole festival runs out
   Tap("chapterWindow.scrollPager.scroll[1].button");
   Wait(0.5);
   TakePicture("quest_festival_stages");
@@ -251,6 +254,16 @@ TEST_F(QuestViewTest, HeroesTellTheirOwnStories) {
   EXPECT_TRUE(IsShown("loreWindow.listWindow.cardPrefab[0]"));
   Tap("backButton");
   WaitUntil([&] { return Top() == "QuestSelectView"; });
+}
+
+TEST_F(QuestViewTest, AHerosStoryLeadsBackToTheHero) {
+  Call(Commands::Quest::CardEnter(301101, 0, true));
+  Win();
+  const auto told = New<Models::QuestShared>(Json::Deserialize(R"({"commands": []})").Dictionary(), true, 0);
+  told->IsTalkOnly = true;
+  Open(std::make_shared<TalkViewContext>(told));
+  WaitUntil([&] { return Top() == "QuestView" && IsShown("loreWindow.storyWindow"); });
+  EXPECT_EQ(Text("loreWindow.storyWindow.titleMainText"), "灯火の剣士 ハヤテ");
 }
 
 }  // namespace

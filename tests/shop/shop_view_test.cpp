@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/shop.h"
+#include "menus/sub_resource.h"
 #include "platform/ui/button.h"
 #include "platform/ui/drop_down.h"
 #include "records/user_service.h"
@@ -98,6 +99,27 @@ TEST_F(ShopViewTest, CountsTheLargestSums) {
   WaitUntil([&] { return Top() == "ErrorPopupView"; });
   EXPECT_EQ(server.calls.back(), R"(ItemShop.buy[1,2,{"money":4000000000}])");
   EXPECT_EQ(Own().money, 4'000'000'000);
+}
+
+// What is gone may come back; and a visit to the bead shop leaves the player's choice.
+TEST_F(ShopViewTest, FillsItsShelfAgain) {
+  OpenShop(2);
+  const char *choice = "scrollPager.itemPrefab[1].dropDown", *last = "scrollPager.itemPrefab[2]";
+  Get<ui::DropDown>(choice)->SetValue(1);
+  Get<SubResourcePlatform>("subResource")->onBuyMagicEvent();
+  EXPECT_EQ(Get<ui::DropDown>(choice)->Value(), 1);
+
+  server.SetAnswer("ItemShop.buy", Json::Deserialize(R"({"body": {}})"));
+  const std::string good = R"({"item_shop_id": 7, "name": "山", "category": 2, "type": 1, "price_type": 3,
+                               "price_value": 1, "can_purchase_count": 3, "quantities": [1]})";
+  for (const int count : {2, 3}) {
+    std::string goods = good;
+    for (int each = 1; each < count; ++each) goods += "," + good;
+    server.SetAnswer("ItemShop.get_lineup", Json::Deserialize(R"({"body": [)" + goods + "]}"));
+    Tap("scrollPager.itemPrefab[1].changeButton");
+    Buy(count == 2 ? "80" : "1", "shop_again");
+    EXPECT_EQ(IsShown(last), count == 3);
+  }
 }
 
 TEST_F(ShopViewTest, SpreadsOutTheChosenBackground) {

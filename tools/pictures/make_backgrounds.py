@@ -9,6 +9,7 @@ import random
 
 import buildings as b
 from furnishings import FURNISHINGS
+from make_home import crow
 from make_scenes import floating
 from make_title import falling, petal
 from palette import GOLD, INK, WHITE, dark, light, mix, rgb
@@ -525,7 +526,17 @@ def oil_can():
     return surface
 
 
-FORES = {"fore_fireflies": light_dots, "fore_kaakun": lambda: on_paper("crow", "#2B2F4A", 300),
+def navigator():
+    """The same bird that guides the player."""
+    surface, c = canvas(300, 300, 2)
+    glow(c, 150, 150, 150, rgb("#FFE9B0"), 0.85)
+    c.translate(34, 38)
+    c.set_source_surface(crow(2))
+    c.paint()
+    return surface
+
+
+FORES = {"fore_fireflies": light_dots, "fore_kaakun": navigator,
          "fore_oilcan": oil_can}
 
 

@@ -42,7 +42,7 @@ OWN = {
 # Those of a higher rank wear a mantle, by the way they chose; the number is in their folders' names.
 MANTLES = {2: "day mantle", 3: "night mantle"}
 # In the prologue's night the founders are in their second life, and three heroes of today stand by them.
-PROLOGUE = {"10123001": "10125002", "10621001": "10625002", "10721002": "10723001"}
+PROLOGUE = {"10123001": "10333001", "10621001": "10633001", "10721002": "10723001"}
 PROLOGUE |= {f"10{job}25001_{way}": f"10{job}15001_{way}" for job, way in enumerate("23322223", 1)}
 
 

@@ -603,6 +603,20 @@ def phones(p):
     p.line([[63, 12], [75, 18], [78, 5]], GOLD, 6)
 
 
+def insignia(p):
+    for m in (-1, 1):
+        p.shape([[50 + m * 4, 48], [50 + m * 26, 50], [50 + m * 32, 96], [50 + m * 19, 86], [50 + m * 8, 96]],
+                rgb("#C4392F"), line=4)
+    for k in range(5):
+        turn = math.tau * k / 5 - math.pi / 2
+        p.oval(50 + 20 * math.cos(turn), 34 + 20 * math.sin(turn), 15, 15, INK)
+    for k in range(5):
+        turn = math.tau * k / 5 - math.pi / 2
+        p.oval(50 + 20 * math.cos(turn), 34 + 20 * math.sin(turn), 12, 12, GOLD)
+    p.oval(50, 34, 13, 13, dark(GOLD, 0.35))
+    p.oval(50, 34, 10, 10, rgb("#FFF4DC"))
+
+
 def place_button(motif, color, name):
     """Leads from the home screen to a place that the server names; looks like the buttons beside it."""
     surface, c = canvas(80, 84, 2)
@@ -648,6 +662,7 @@ def outside(out):
         c.paint()
         save_photo(surface, out / OUTSIDE / f"game/{name}.jpg")
     save(place_button(phones, "#3F8F6B", "連動"), out / OUTSIDE / "icon_linkage.png", twice=True)
+    save(place_button(insignia, "#2F5DA8", "記章"), out / OUTSIDE / "icon_insignia.png", twice=True)
     for number, text, color in ((1, "開催中", "#C8463C"), (3, "新装備", "#3E8FD0"), (7, "挑戦", "#8A5AB0")):
         save(sign(text, color), out / BUNDLES / f"EventBadge-17061501/Raw/1_{number}.png", twice=True)
     save(sign("限定", "#E8963A", 54), out / BUNDLES / "EventBadge-17061501/Raw/addBadge.png", twice=True)

@@ -56,7 +56,7 @@ LINES = {
 }
 
 # An id that the first screens still ask for, and the heroes of the prologue.
-OTHERS = {"10010103": "10125002", "10123001": "10125002", "10621001": "10625002", "10721002": "10723001"}
+OTHERS = {"10010103": "10125002", "10123001": "10333001", "10621001": "10633001", "10721002": "10723001"}
 
 
 def syllable(throat, vowel, seconds, pitch, glide):

@@ -156,6 +156,7 @@ void ModalTutorial::Click(const JsonObject& command) {
   if (!isAnywhere)
     rayguard->SetThroughAreaFilter(number("x"), number("y"), number("width"), number("height"));
   rayguard->SetButtonInteractable(isAnywhere);
+  if (fairy) fairy->AskForTap(isAnywhere);
   waitsSince = platform::Clock::Time();
   pressedAt = 0;
   _isInputWaiting = true;

@@ -68,7 +68,7 @@ void BuildingPanel::OnCreated() {
   removeButton->OnPress(this, [this] { Act(&BuildingPanel::RemoveWorkers); });
   for (const Ref<HeroPlace>& keeper : oniwabanCharas) {
     keeper->onClickEvent.Add(this, [this] {
-      if (!areKeepersOut) Act(&BuildingPanel::ChooseKeepers);
+      if (!areKeepersOut && compButton->IsInteractable()) Act(&BuildingPanel::ChooseKeepers);
     });
   }
   for (const Ref<HeroPlace>& worker : assignCharas)

@@ -63,7 +63,8 @@ void ExchangeShop::ShowGoods() {
     if (place == cards.size()) cards.push_back(MakeCard());
     cards[place]->Setup(goods[place]);
   }
-  for (std::size_t place = goods.size(); place < cards.size(); ++place) cards[place]->object.SetActive(false);
+  for (std::size_t place = 0; place < cards.size(); ++place)
+    cards[place]->object.SetActive(place < goods.size());
 }
 
 Ref<ShopItemCard> ExchangeShop::MakeCard() {

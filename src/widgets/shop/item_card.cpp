@@ -15,7 +15,7 @@ constexpr platform::Color kWhite, kRed{1, 0.36f, 0.3f, 1};
 }  // namespace
 
 void ShopItemCard::Setup(const Good& shop) {
-  this->shop = shop;
+  const bool isSame = std::exchange(this->shop, shop) == shop;  // the player's choice stays
   const bool isFirst = shop->iconType == Kinds::TypeIconFirst;
   if (isFirst) shop->canPurchaseCount = std::min(shop->canPurchaseCount, 1);
   isSoldOut = shop->soldOutFlg || (dropDown && shop->canPurchaseCount < 1);
@@ -34,8 +34,9 @@ void ShopItemCard::Setup(const Good& shop) {
     std::vector<std::string> counts;
     for (i32 count = 1; !isSoldOut && count <= shop->canPurchaseCount; ++count)
       counts.push_back(platform::Format("{0} 個", count));
+    const int chosen = isSame ? dropDown->Value() : 0;
     dropDown->SetOptions(std::move(counts));
-    dropDown->SetValue(0);
+    dropDown->SetValue(chosen);
     dropDown->SetInteractable(!isSoldOut);
   }
   CheckChangeButton();
