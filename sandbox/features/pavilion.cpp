@@ -113,6 +113,7 @@ JsonObject Complete(Call& call) {
   }
   JsonDictionary answer = Room(call.town, room);
   if (rested.Count() == 2) Merge(answer, GrowFonder(call.town, rested.At(0), rested.At(1), kLove, "rest"));
+  answer.Set("love_raise", answer.GetObject("love_raise").As<bool>());  // elsewhere it is a number
   return answer;
 }
 
