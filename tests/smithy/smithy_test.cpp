@@ -208,6 +208,52 @@ TEST_F(SmithyTest, EngravesARune) {
   EXPECT_TRUE(isThere);
 }
 
+TEST_F(SmithyTest, ARuneGoesWhereThePlayerPoints) {
+  const JsonCollection pieces =
+      Call(Commands::EquipmentBox::GetEquipmentsAtPart(0, true, false)).Collection();
+  const JsonObject rune = Call(Commands::Facility::GetRunes())["runes"].Collection().At(0);
+  JsonDictionary piece = pieces.At(0).Dictionary();
+  piece.Set("slot_count", 3);
+  piece.Set("job_id", 0);
+  piece.Set("runes", JsonCollection::Of({rune}));
+  server.SetAnswer("EquipmentBox.get_equipments_at_part",
+                   JsonDictionary::Of({{"body", JsonCollection::Of({piece})}}));
+  Tap("buriendButton");
+  Arrive("SmithyEngraveDevisePopUp");
+  const auto slot = [](int at) { return "runeField.runePrefab[" + std::to_string(at) + "]"; };
+  const auto runes = [&] {
+    std::string shown;
+    for (int at = 0; at < 3; ++at) shown += IsShown(slot(at) + ".runeImage") ? "x" : "-";
+    return shown;
+  };
+  const auto canChoose = [&] { return Get<ui::Button>("runeSelectButton")->IsInteractable(); };
+  EXPECT_EQ(runes(), "x--");
+  EXPECT_TRUE(canChoose());
+  Tap(slot(0) + ".runeButton");
+  EXPECT_FALSE(canChoose()) << "it is taken";
+  Tap(slot(0) + ".runeButton");
+  EXPECT_FALSE(canChoose()) << "nowhere";
+  Tap(slot(2) + ".runeButton");
+  EXPECT_TRUE(canChoose());
+  Tap("runeSelectButton");
+  Arrive("SmithyRuneSelectPopUp");
+  Tap("confirmButton");
+  Arrive("SmithyEngraveDevisePopUp");
+  EXPECT_EQ(runes(), "x-x");
+  Tap(slot(1) + ".runeButton");
+  EXPECT_EQ(runes(), "xx-") << "it moves along";
+  TakePicture("smithy_engrave_slots");
+  Tap(slot(0) + ".runeButton");
+  EXPECT_EQ(runes(), "xx-");
+  Tap(slot(1) + ".runeButton");
+  Tap("runeSelectButton");
+  Arrive("SmithyRuneSelectPopUp");
+  Tap("closeButton");
+  Arrive("SmithyEngraveDevisePopUp");
+  EXPECT_EQ(runes(), "xx-");
+  EXPECT_TRUE(Get<ui::Button>("confirmButton")->IsInteractable());
+}
+
 TEST_F(SmithyTest, KeepsAndSellsEquipment) {
   const auto inventory = std::make_shared<InventoryViewContext>();
   inventory->tab = InventoryTabType::Weapon;
