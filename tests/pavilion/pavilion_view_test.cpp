@@ -3,6 +3,7 @@
 #include "net/commands/heroes.h"
 #include "platform/frame.h"
 #include "platform/outside/notifications.h"
+#include "records/coupling_cards.h"
 #include "records/facility.h"
 #include "records/user_service.h"
 #include "services/tutorial_service.h"
@@ -115,7 +116,12 @@ TEST_F(PavilionViewTest, APairTalksAfterwards) {
       tired[hero["card_id"].As<i64>()] = hero["card_seq_id"].As<i64>();
   }
   i64 one = 0, other = 0;
-  for (const JsonObject& pair : Call(Commands::CardBox::GetCouplingCardsList()).Collection()) {
+  const JsonCollection pairs = Call(Commands::CardBox::GetCouplingCardsList()).Collection();
+  Models::CouplingCards couples;
+  couples.CreateCouplingCards(pairs);
+  for (const JsonObject& pair : pairs) {
+    EXPECT_TRUE(couples.CheckCouplingCards(pair["coupling_card_id"].As<i64>(), pair["card_id"].As<i64>()))
+        << "whoever lies down first";
     const auto first = tired.find(pair["card_id"].As<i64>());
     const auto second = tired.find(pair["coupling_card_id"].As<i64>());
     if (first != tired.end() && second != tired.end()) one = first->second, other = second->second;
