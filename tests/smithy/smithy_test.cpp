@@ -8,6 +8,7 @@
 #include "platform/ui/button.h"
 #include "records/user_service.h"
 #include "sandbox/feature.h"
+#include "services/tutorial_service.h"
 
 namespace Korvath {
 
@@ -78,6 +79,29 @@ TEST_F(SmithyTest, MakesAPieceAndAnother) {
   EXPECT_EQ(Calls("Facility.produce["), 2);
   EXPECT_EQ(Own().resource1, rice - 2 * need);
   EXPECT_EQ(Pieces(0), pieces + 2);
+}
+
+// The guide's pupil makes the first piece as a present, also when the lesson ends with the last question.
+TEST_F(SmithyTest, TeachesForNothing) {
+  server.SetAnswer("Tutorial.enter", Json::Deserialize(R"({"body": {"commands": [{"command_type": "waiting"},
+      {"command_type": "click", "x": 0, "y": 0, "width": 1024, "height": 576}]}})")
+                                         .Dictionary());
+  const Ref<TutorialService> guide = TutorialService::Instance();
+  guide->TutorialStart(12);
+  Wait(0.3);
+  const i64 rice = Own().resource1;
+  Tap("smithyButton");
+  Arrive("SmithyDevisePopUp");
+  EXPECT_EQ(Text("resourceField.resourceTexts[0]"), "0");
+  Tap("confirmButton");
+  Arrive("SmithyConfirmationPopUp");
+  guide->ResumeTutorial();
+  Wait(0.2);
+  Tap("confirmButton");
+  WaitUntil([&] { return Top() == "SmithyAnimationPopUp"; });
+  EXPECT_FALSE(guide->already());
+  EXPECT_EQ(Calls("Tutorial.produce["), 1);
+  EXPECT_EQ(Own().resource1, rice);
 }
 
 // What is missing of the resources is made up for with beads, at the price that was told.
