@@ -21,6 +21,13 @@ constexpr int kMainRoad = 0, kDemoBattles = 5;
 constexpr int kMostJumps = 1000;  // with nothing to read between them: it goes round in circles
 constexpr const char* kNoScenario = "シナリオを取得できませんでした";
 
+// A floor of the tower is no quest that could be given up.
+void LeaveTower() {
+  RpcService::Instance()->Call(
+      Commands::BattleTower::GiveUp(),
+      Callback<void(JsonObject)>::Outliving([](JsonObject) { ChangeView<BattleTowerViewContext>(); }));
+}
+
 }  // namespace
 
 void TalkView::AddSelection(const std::string& id, const Arguments& arguments) {
@@ -179,6 +186,8 @@ bool TalkView::AskIfNeeded(const Done& goOn) {
   if (mode == PlayMode::PullOutWaiting) {
     const auto question = std::make_shared<PullOutConfirmViewContext>();
     question->endCallback = endCallback;
+    if (!endCallback && shared->IsBattleTower())
+      question->endCallback = Callback<void()>::Outliving(LeaveTower);
     question->notEndCallback = goOn;
     question->boxes = shared->Boxes;
     ViewService::Instance()->AddModalView(question);
