@@ -189,7 +189,9 @@ bool TalkView::AskIfNeeded(const Done& goOn) {
   const PlayMode mode = Context::state.playMode;
   if (mode == PlayMode::PullOutWaiting) {
     const auto question = std::make_shared<PullOutConfirmViewContext>();
-    question->endCallback = shared->IsBattleTower() ? Callback<void()>::Outliving(LeaveTower) : endCallback;
+    question->endCallback = endCallback;
+    if (!endCallback && shared->IsBattleTower())
+      question->endCallback = Callback<void()>::Outliving(LeaveTower);
     question->notEndCallback = goOn;
     question->boxes = shared->Boxes;
     ViewService::Instance()->AddModalView(question);

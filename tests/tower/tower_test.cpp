@@ -194,6 +194,20 @@ TEST_F(TowerTest, WhoIsHeldShowsHisValuesOnce) {
   }
 }
 
+TEST_F(TowerTest, WhoTurnsBackBeforeTheFightStandsAtTheGateAgain) {
+  StandIn("HomeView");
+  ChooseDeck();
+  Call(Commands::BattleTower::Enter(1037));
+  Open("NotClearBattleTowerPopUp");
+  Tap("replayButton");
+  See("TalkView");
+  Tap("optionButtonManager.pulloutButton");
+  See("PullOutConfirmView");
+  Tap("PullOutButton");
+  See("BattleTowerView");
+  EXPECT_EQ(Calls("BattleTower.give_up"), 1);
+}
+
 TEST_F(TowerTest, AFightCanBeTakenUpAgainAndGivenUp) {
   StandIn("HomeView");
   ChooseDeck();
