@@ -4,6 +4,7 @@
 #include "core/save_data_service.h"
 #include "net/commands/battle_tower.h"
 #include "platform/ui/button.h"
+#include "platform/ui/slider.h"
 
 namespace Korvath {
 
@@ -126,6 +127,20 @@ TEST_F(TowerTest, ACrewClimbsFromFloorToFloor) {
   Tap("topButton");
   See("BattleTowerView");
   EXPECT_EQ(Text("windowTitle"), "47階");
+}
+
+TEST_F(TowerTest, WhoHasWonAllFloorsStandsAtTheTop) {
+  JsonDictionary info = Call(Commands::BattleTower::GetInformation()).Dictionary();
+  for (const JsonObject& floor : info.GetObject("towers").Collection()) floor.Dictionary().Set("status", 2);
+  info.Set("monster", nullptr);
+  info.Set("initial_access", 0);
+  server.SetAnswer("BattleTower.get_information", JsonDictionary::Of({{"body", info}}));
+  Open("BattleTowerView");
+  Wait(0.5);
+  TakePicture("tower_all");
+  EXPECT_EQ(Text("windowTitle"), "100階");
+  EXPECT_EQ(Get<ui::Slider>("towerGuage.slider")->Value(), 1);
+  EXPECT_FALSE(Get<ui::Button>("startButton")->IsInteractable());
 }
 
 TEST_F(TowerTest, StrongDecksPassFloorsWithoutAFight) {
