@@ -8,7 +8,6 @@ import math
 import random
 
 import buildings as b
-from furnishings import FURNISHINGS
 from make_home import crow
 from make_scenes import floating
 from make_title import falling, petal
@@ -498,16 +497,6 @@ SCROLLS = {"32010001": view("spring", "night"), "32020001": view("spring", "day"
 def light_dots():
     surface, c = canvas(1024, 400, 2)
     fireflies(c, 46, 20, 380)
-    return surface
-
-
-def on_paper(name, tone, size):
-    """A thing that is shown to the player, in a soft light."""
-    surface, c = canvas(size, size, 2)
-    glow(c, size / 2, size / 2, size / 2, rgb("#FFE9B0"), 0.85)
-    c.translate(size * 0.2, size * 0.2)
-    c.scale(size * 0.006, size * 0.006)
-    (FURNISHINGS.get(name) or THINGS[name])(Pen(c), rgb(tone))
     return surface
 
 

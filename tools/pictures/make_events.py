@@ -3,7 +3,7 @@
 pictures/events/<name>.png and <name>_title.png (620 x 120), by the date in an event's id:
     0101 new_year      0208 sweets        0331 blossoms      0511 carps         0531 rain
     0615 firefly
-    0727 stars         0929 moon          1013 masks         1117 leaves        1215 snow
+    0727 stars         1013 masks         1117 leaves
 carps_guide1.png and 2 for the pages that explain one of them, and done.png, the stamp on a mission of the
 town's opening; _guest.png (440 x 576), a hero to stand before some.
 """
@@ -163,18 +163,6 @@ def star_night(c):
                 b.rect(p, x + 14 + turn * 30, y + 16, 11, 40, tone, 1.4)
 
 
-def pampas(place):
-    """High grass and dumplings for the moon."""
-    dice = random.Random(2)
-    for _ in range(46):
-        x = dice.choice((dice.uniform(-10, 250), dice.uniform(840, 1034)))
-        y, high = dice.uniform(440, 600), dice.uniform(130, 220)
-        lean = dice.uniform(-30, 40)
-        place.p.line([(x, y), (x + lean * 0.3, y - high * 0.6), (x + lean, y - high)], rgb("#C9B06A"), 2.4)
-        place.p.line([(x + lean, y - high), (x + lean * 1.4, y - high - 22), (x + lean * 2, y - high - 26)],
-                     rgb("#F3E6C0"), 9, 0.9)
-
-
 def mask_night(place):
     dice = random.Random(3)
     for i in range(9):
@@ -193,18 +181,6 @@ def leaf_carpet(place):
                      0.85)
 
 
-def snow_lanterns(place):
-    """Little lanterns of snow along the way."""
-    for i in range(6):
-        for side in (-1, 1):
-            x, y, s = 700 - i * 22 + side * (40 + i * 46), 280 + i * 36, 0.6 + i * 0.3
-            place.p.shape([[x - 16 * s, y], (x - 12 * s, y - 18 * s), (x, y - 28 * s),
-                           (x + 12 * s, y - 18 * s),
-                           [x + 16 * s, y]], rgb("#F4F8FF"), line=1.4, outline=0.25)
-            place.p.oval(x, y - 9 * s, 5 * s, 6 * s, rgb("#FFD98A"))
-            place.lights.append((x, y - 9 * s, 34 * s))
-
-
 # Title, its colours above and below, and the page.
 EVENTS = {
     "new_year": ("初日の出参り", "#FFF3C0", "#F28A3A", first_sunrise),
@@ -214,10 +190,8 @@ EVENTS = {
     "rain": ("紫陽花の雨宿り", "#FFFFFF", "#A9B8F4", rainy),
     "firefly": ("蛍火の夕べ", "#FFFBD0", "#B8DC5E", firefly_evening),
     "stars": ("星送りの夜", "#FFFFFF", "#9CC4FF", star_night),
-    "moon": ("月見の宴", "#FFFBE0", "#F2C14E", shrine_at("autumn", "night", pampas, (330, 150), 100)),
     "masks": ("化け灯籠の夜", "#FFE9C0", "#F0883A", shrine_at("autumn", "no moon", mask_night)),
     "leaves": ("紅葉狩り", "#FFF0C0", "#F0703A", shrine_at("autumn", "day", leaf_carpet)),
-    "snow": ("雪灯籠の道", "#FFFFFF", "#A8D0F4", shrine_at("winter", "night", snow_lanterns)),
 }
 
 

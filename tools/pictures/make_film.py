@@ -13,7 +13,6 @@ from scenery import gradient, moon, pagoda, stars
 from shapes import canvas, fill, save, slope, text
 
 FOLDER = "bundles/Lwf/opening"
-RATE = 30
 # The four of the title: their names, the two tones behind them, and the side from which they come.
 CAST = (("ハヤテ", "#2E6FD0", "#123070", -1), ("ミドリ", "#4FA36B", "#14502E", 1),
         ("シオン", "#9B5DE5", "#3A1E72", -1), ("アカネ", "#E2503F", "#6E1420", 1))

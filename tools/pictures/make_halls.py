@@ -1,8 +1,8 @@
 """Draws the rooms in which screens are set, on 1024 x 576.
 
 pictures/halls/
-    smithy, strategy, pavilion, shop, castle    buildings from inside; veranda at sunrise
-    library, study, treasury                    where collections, stories and jewels are kept
+    smithy, strategy, pavilion, shop            buildings from inside; veranda at sunrise
+    library, study                              where collections and stories are kept
     birth, birth_cherry, lotus                  the ponds of both generations, and their altar
     harbour                                     where expeditions leave
     bed_1 to _3, blanket_1 to _3, bed_rolled    by rank; heroes lie between bed and blanket. 180 x 140
@@ -1007,7 +1007,7 @@ def rolled(c, x, y):
 
 HALLS = {"smithy": smithy, "strategy": strategy, "pavilion": pavilion, "shop": shop, "library": library,
          "study": study,
-         "treasury": treasury, "veranda": veranda, "castle": castle, "harbour": harbour, "birth": lotus_pond,
+         "veranda": veranda, "harbour": harbour, "birth": lotus_pond,
          "birth_cherry": cherry_pond, "palace_sky": palace_sky}
 
 

@@ -279,22 +279,6 @@ def light_spot():
     return surface
 
 
-def balloon():
-    """What the navigator says; its edges keep their size."""
-    surface, c = canvas(96, 64)
-    p = Pen(c)
-    p.shape([[2, 34], (16, 26), [20, 12], (26, 5), (40, 3), (76, 3), (90, 6), (93, 18), (93, 46), (90, 58), (76, 61),
-             (40, 61), (26, 59), [20, 50], (16, 40)], rgb("#FBF6EA"), shade=0.04, line=2.5)
-    return surface
-
-
-def number_spot():
-    surface, c = canvas(56, 56)
-    Pen(c).oval(28, 28, 25, 25, (1, 1, 1))
-    Pen(c).oval(28, 28, 22, 22, rgb("#D8403A"))
-    return surface
-
-
 def dot(color):
     surface, c = canvas(28, 28)
     Pen(c).oval(14, 14, 11, 11, INK, 0.75)
@@ -395,9 +379,8 @@ def blank_banner():
 
 def extras(out):
     points(out)
-    for name, surface in (("rays", rays()), ("glow", light_spot()), ("balloon", balloon()), ("number", number_spot()),
-                          ("dot_on", dot(GOLD)), ("dot_off", dot(rgb("#8E9BB0"))), ("countdown", countdown()),
-                          ("banner", blank_banner()),
+    for name, surface in (("rays", rays()), ("glow", light_spot()), ("dot_on", dot(GOLD)),
+                          ("dot_off", dot(rgb("#8E9BB0"))), ("countdown", countdown()), ("banner", blank_banner()),
                           ("offers", banner("お得な贈り物", "御統珠がもらえます", "#7A5AB0", "#3A2A66", 0))):
         save(surface, out / PICTURES / f"{name}.png")
 

@@ -277,7 +277,6 @@ PARTS = buttons() | {
     "plaque": sliced((24, 24), (11.5, 11.5, 11.5, 11.5), plaque, 2),
     "sign_red": sign(rgb("#C8463C")),
     "sign_blue": sign(rgb("#3E8FD0")),
-    "sign_violet": sign(rgb("#8A5AB0")),
     "sign_amber": sign(rgb("#C27420")),
     "header": sliced((8, 58), (2, 0, 2, 3), header),
     "cell": flat(rgb("#0B0E20"), rgb("#12173A"), rgb("#2B3566"), 7, size=24),
@@ -305,7 +304,6 @@ PARTS = buttons() | {
     "scroll_knob": bar(rgb("#9A7F4E")),
     "field": paper(GOLD_DEEP, 1),
     "field_active": paper(GOLD, 2),
-    "field_wrong": paper(rgb("#E2503F"), 2),
     "hint": paper(GOLD_DEEP, 1.5),
     "paper": sliced(48, 16, story, 3),
     "check": flat(INK, INK, rgb("#7A84B8"), 7, 1.5, size=28),
@@ -355,7 +353,6 @@ SIGNS = {
     "close": strokes([[26, 26], [74, 74]], [[74, 26], [26, 74]], width=10),
     "plus": strokes([[50, 20], [50, 80]], [[20, 50], [80, 50]]),
     "minus": strokes([[20, 50], [80, 50]]),
-    "menu": strokes([[20, 26], [80, 26]], [[20, 50], [80, 50]], [[20, 74], [80, 74]], width=10),
     "home": house,
     "info": information,
     "help": question,
@@ -392,19 +389,6 @@ def knob(c):
     c.set_source_surface(drawn)
     c.get_source().set_filter(cairo.FILTER_BEST)
     c.paint()
-
-
-def tail(c):
-    """Hangs below a hint and points at what it tells about."""
-    c.move_to(0, 0)
-    c.line_to(16, 0)
-    c.line_to(8, 10)
-    c.close_path()
-    fill(c, PAPER)
-    for side in (0, 16):
-        c.move_to(side, 0)
-        c.line_to(8, 10)
-        stroke(c, GOLD_DEEP, 1.5)
 
 
 def warning(color, sign):
@@ -463,12 +447,9 @@ PICTURES = {
     "star": star(GOLD),
     "star_off": star(rgb("#4A5080")),
     "knob": (32, 32, knob),
-    "tail": (16, 10, tail),
     "warning": warning(CREAM, VERMILION),
-    "wrong": warning(ALARM, INK),
     "check_on": (28, 28, lambda c: Pen(c).line([[7, 14], [12, 20], [21, 8]], GOLD, 3.6)),
     "arrow": (20, 20, lambda c: Pen(c).line([[5, 7.5], [10, 13], [15, 7.5]], GOLD, 2.4)),
-    "diamond": (12, 12, lambda c: Pen(c).shape([[6, 1], [11, 6], [6, 11], [1, 6]], GOLD, outline=0)),
 }
 
 
@@ -565,8 +546,7 @@ PICTURES |= {"change_phone": linking(False), "link_desk": linking(True)}
 # --- the maker
 
 def jobs():
-    waves = {f"waves_{width}": [width, height] for width, height in ((560, 128), (400, 92))}
-    return {"parts": None, "rounds": None, "ground": None, "guide": None} | waves
+    return {"parts": None, "rounds": None, "ground": None, "guide": None, "waves_400": [400, 92]}
 
 
 def make(out, name, size):

@@ -1,14 +1,17 @@
 """Draws the game's small marks.
 
-A mark is the picture marks/SET_KEY: marks/tribe_1, marks/word_new, marks/effect_buff_attack. The sets and
+A mark is the picture marks/SET_KEY: marks/tribe_1, marks/word_new, marks/element_fire. The sets and
 their keys stand in marks.py. A basic job is put together from three: marks/job_ring_frame, over it
 marks/job_ring_holy and marks/job_ring_dark, as bright as the way is far, and marks/job_basis_KEY.
 
-Some also lie where the game looks for them in its bundles.
+Some lie where the game looks for them in its bundles, also or only there.
 """
 from marks import ELEMENTS, SETS, picture
 from shapes import save
 from world import table
+
+
+ONLY_IN_BUNDLES = "effect", "skill"  # make_icons.py delivers the skills
 
 
 def in_bundles():
@@ -26,7 +29,8 @@ def in_bundles():
 
 
 def jobs():
-    return {name: list(keys) for name, (_, keys) in SETS.items()} | {"in_bundles": in_bundles()}
+    kept = {name: list(keys) for name, (_, keys) in SETS.items() if name not in ONLY_IN_BUNDLES}
+    return kept | {"in_bundles": in_bundles()}
 
 
 def make(out, name, argument):

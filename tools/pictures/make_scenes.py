@@ -3,9 +3,7 @@
 pictures/scenes/
     firefly_evening                 the summer's event
     welcome, welcome_1 to _4        the stair of the town's opening, none or one lantern lit; 320 wide
-    tower_night, tower_dawn         around the castle, and above it
-    storey_0, storey_1, storey_2    a floor of the castle: ahead, where one is, behind; 368 x 92, 72 apart
-    prologue_1 to prologue_6        peace, the red night, the last stand, its end, the ember, the morning
+    prologue_1 to _3, _5 and _6     peace, the red night, the last stand, the ember, the morning
 """
 import math
 import random
@@ -15,14 +13,13 @@ import cairo
 from buildings import stone_lamp
 from figure import Hero
 from hero import sitter
-from palette import CREAM, GOLD, INK, SERIF, SUMI, WHITE, dark, rgb
+from palette import CREAM, SERIF, SUMI, WHITE, dark, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE, mist, petals
 from scenery import blossoms, gate, gradient, hill, moon, pagoda, ridge, stars, town
-from shapes import Pen, canvas, fill, glow, save, slope, stroke, text
+from shapes import Pen, canvas, fill, glow, slope, text
 from world import table
 
-CX = 184  # the middle of a storey
 
 # The stair to the castle: middle, ground and size of the four lanterns beside it.
 LAMPS = ((44, 462, 1.24), (276, 402, 1.08), (72, 336, 0.9), (222, 284, 0.74))
@@ -164,114 +161,6 @@ def stairs(c, now):
         lamp_post(c, x, y, k, i + 1 == now, i)
 
 
-def tower_night(c):
-    gradient(c, ((0, "#070A20"), (0.35, "#141C4C"), (0.66, "#343A7C"), (0.86, "#6A5A96"), (1, "#8A6E9E")))
-    stars(c, 230, 420, 7)
-    mist(c, 300, 60, 420, 60, rgb("#7F8FE0"), 0.10)
-    moon(c, 452, 176, 92)
-    ridge(c, 520, 120, "#4A4A8A", 9)
-    ridge(c, 552, 70, "#34376E", 21)
-    # small towers of the castle, far below
-    lit = rgb("#FFD98A")
-    pagoda(c, 456, 552, 84, 4, rgb("#141838"), lit)
-    pagoda(c, 526, 562, 62, 3, rgb("#12152F"), lit)
-    for x, y, rx, ry, a in ((380, 214, 150, 12, 0.5), (510, 238, 90, 9, 0.45), (540, 120, 70, 7, 0.3),
-                            (420, 452, 260, 26, 0.28)):
-        mist(c, x, y, rx, ry, rgb("#C9B8E0"), a)
-
-
-def storey(c, top, state, high=72):
-    """One floor of the list: its roof hangs over the wall below it."""
-    half = 132
-    wall_top, bottom = top + 20, top + high
-    # wall
-    tone = {0: rgb("#8490C4"), 1: rgb("#C98A4A"), 2: rgb("#6C6E7C")}[state]
-    c.rectangle(CX - half, wall_top, 2 * half, bottom - wall_top)
-    fill(c, slope(dark(tone, 0.62), tone, wall_top - 4, bottom))
-    if state == 1:
-        c.rectangle(CX - half, wall_top, 2 * half, bottom - wall_top)
-        fill(c, slope((1, 0.78, 0.38, 0.25), (1, 0.72, 0.3, 0.6), wall_top, bottom))
-    g = cairo.LinearGradient(CX - half, 0, CX + half, 0)
-    g.add_color_stop_rgba(0, 0, 0, 0.08, 0.35)
-    g.add_color_stop_rgba(0.5, 0, 0, 0.08, 0)
-    g.add_color_stop_rgba(1, 1, 0.9, 0.72, 0.16)
-    c.rectangle(CX - half, wall_top, 2 * half, bottom - wall_top)
-    c.set_source(g)
-    c.fill()
-    # pillars and lattice windows
-    for side in (-1, 1):
-        for k in (0, 1):
-            x = CX + side * (82 + k * 27) - 10
-            c.rectangle(x - 1, wall_top + 12, 22, 28)
-            fill(c, INK, 0.8)
-            if state == 1:
-                w = slope(rgb("#FFF2B8"), rgb("#FFB84A"), wall_top + 12, wall_top + 40)
-            elif state == 2:
-                w = slope(rgb("#8A7A6A"), rgb("#6A5A52"), wall_top + 12, wall_top + 40)
-            else:
-                w = slope(rgb("#1A2148"), rgb("#141A3A"), wall_top + 12, wall_top + 40)
-            c.rectangle(x, wall_top + 13, 20, 26)
-            fill(c, w)
-            for i in (1, 2, 3):
-                c.rectangle(x + i * 5 - 0.6, wall_top + 13, 1.2, 26)
-                fill(c, INK, 0.55)
-            c.rectangle(x, wall_top + 25, 20, 1.2)
-            fill(c, INK, 0.55)
-    for x in (-half, half - 8):
-        c.rectangle(CX + x, wall_top, 8, bottom - wall_top)
-        fill(c, dark(rgb("#8A3A36"), 0.2 if state == 1 else 0.5))
-    # balcony
-    c.rectangle(CX - half - 8, bottom - 5, 2 * half + 16, 5)
-    fill(c, dark(rgb("#8A3A36"), 0.25 if state == 1 else 0.5))
-
-
-def eaves(c, top, state):
-    """Drawn after all walls."""
-    reach, h = 176, 28
-    y = top + 22
-    above, below = {0: ("#34508A", "#182548"), 1: ("#4A74B4", "#22386C"), 2: ("#3A4468", "#1C2238")}[state]
-    c.new_path()
-    c.move_to(CX - reach - 4, y - 10)
-    c.curve_to(CX - reach + 16, y - 3, CX - 150, y - 10, CX - 128, y - h)
-    c.line_to(CX + 128, y - h)
-    c.curve_to(CX + 150, y - 10, CX + reach - 16, y - 3, CX + reach + 4, y - 10)
-    c.curve_to(CX + reach - 14, y + 5, CX + reach - 40, y + 5, CX + 120, y + 4)
-    c.line_to(CX - 120, y + 4)
-    c.curve_to(CX - reach + 40, y + 5, CX - reach + 14, y + 5, CX - reach - 4, y - 10)
-    c.close_path()
-    c.set_source(slope(rgb(above), rgb(below), y - h, y + 4))
-    c.fill_preserve()
-    stroke(c, rgb("#0C1230"), 2)
-    c.save()
-    c.rectangle(CX - reach, y - h, reach * 2, h)
-    c.clip()
-    for i in range(-14, 15):
-        c.move_to(CX + i * 9.4, y - h + 1)
-        c.line_to(CX + i * 12, y + 1)
-        stroke(c, rgb("#0C1230"), 1, 0.35)
-    c.restore()
-    c.new_path()
-    c.move_to(CX - reach + 2, y - 5)
-    c.curve_to(CX - reach + 22, y + 2, CX - 130, y + 1, CX - 110, y + 1)
-    c.line_to(CX + 110, y + 1)
-    c.curve_to(CX + 130, y + 1, CX + reach - 22, y + 2, CX + reach - 2, y - 5)
-    stroke(c, GOLD if state == 1 else rgb("#8A7448"), 2, 0.95 if state == 1 else 0.7)
-    # rim of moonlight on the right
-    c.new_path()
-    c.move_to(CX + 129, y - h + 1)
-    c.curve_to(CX + 151, y - 11, CX + reach - 16, y - 4, CX + reach + 2, y - 10)
-    stroke(c, rgb("#FFE9C0"), 1.6, 0.65)
-    for side in (-1, 1):
-        x = CX + side * (reach - 10)
-        c.move_to(x, y + 1)
-        c.line_to(x, y + 8)
-        stroke(c, INK, 1.4)
-        if state == 1:
-            glow(c, x, y + 18, 34, rgb("#FFC56B"), 0.8)
-        col = rgb("#FFB650") if state == 1 else rgb("#C9843C") if state == 2 else rgb("#4A4A68")
-        Pen(c).shape([(x, y + 8), (x + 8, y + 17), (x, y + 27), (x - 8, y + 17)], col, line=1.6)
-
-
 def rays(c, x, y, reach, color, alpha, count=28):
     c.save()
     for i in range(count):
@@ -288,45 +177,6 @@ def rays(c, x, y, reach, color, alpha, count=28):
         c.close_path()
         c.set_source(g)
         c.fill()
-    c.restore()
-
-
-def heights(c):
-    """Dawn above the clouds; the roofs of the storeys just climbed lie below."""
-    gradient(c, ((0, "#121A4E"), (0.3, "#3A3C86"), (0.55, "#A0648E"), (0.74, "#F0A27C"), (1, "#FFD9A0")))
-    stars(c, 170, 230, 11)
-    rays(c, 512, 132, 620, rgb("#FFE4A0"), 0.34)
-    glow(c, 512, 140, 380, rgb("#FFD27A"), 0.55)
-    for x, y, rx, ry, a in ((120, 300, 260, 30, 0.5), (900, 280, 280, 34, 0.5), (512, 330, 420, 30, 0.35),
-                            (60, 390, 240, 36, 0.6), (980, 380, 260, 40, 0.6)):
-        mist(c, x, y, rx, ry, rgb("#FFE0C8"), a)
-    for x, y, w, k in ((930, 424, 62, 4), (112, 420, 50, 3)):
-        pagoda(c, x, y, w, k, rgb("#4A3468"), rgb("#FFE6A8"))
-    for x, y, rx, ry, a in ((220, 430, 300, 34, 0.75), (790, 424, 320, 32, 0.75), (512, 450, 520, 40, 0.6)):
-        mist(c, x, y, rx, ry, rgb("#FFD9C2"), a)
-    roof(c, 512, 566, 1500, 78)
-
-
-def roof(c, x, y, w, h):
-    """The roof on which they stand."""
-    half = w / 2
-    c.new_path()
-    c.move_to(x - half, y + 20)
-    c.curve_to(x - half * 0.6, y - h * 0.36, x - half * 0.42, y - h * 0.9, x - half * 0.34, y - h)
-    c.line_to(x + half * 0.34, y - h)
-    c.curve_to(x + half * 0.42, y - h * 0.9, x + half * 0.6, y - h * 0.36, x + half, y + 20)
-    c.close_path()
-    c.set_source(slope(rgb("#42609C"), rgb("#18224C"), y - h, y + 10))
-    c.fill_preserve()
-    c.save()
-    c.clip()
-    for i in range(-34, 35):
-        c.move_to(x + i * 13, y - h)
-        c.line_to(x + i * 30, y + 20)
-        stroke(c, rgb("#0C1230"), 2.4, 0.4)
-    for k in range(1, 9):
-        c.rectangle(x - half, y - h + k * k * 2.4, w, 1.4)
-        fill(c, rgb("#0C1230"), 0.22)
     c.restore()
 
 
@@ -459,24 +309,8 @@ def dawn(c):
     petals(c, 46, 5)
 
 
-def at_the_end(c, looks):
-    """Their lights have gone out."""
-    last_stand(c, looks)
-    c.set_source_rgba(0, 0, 0, 0.6)
-    c.paint()
-
-
-SCENES = {"firefly_evening": firefly_evening, "tower_night": tower_night, "tower_dawn": heights,
-          "prologue_1": peace,
-          "prologue_2": red_night, "prologue_5": ember, "prologue_6": dawn}
-WITH_FOUNDERS = {"prologue_3": last_stand, "prologue_4": at_the_end}
-
-
-def castle_floor(state):
-    surface, c = canvas(2 * CX, 92, 2)
-    storey(c, 10, state)
-    eaves(c, 10, state)
-    return surface
+SCENES = {"firefly_evening": firefly_evening, "prologue_1": peace, "prologue_2": red_night, "prologue_5": ember, "prologue_6": dawn}
+WITH_FOUNDERS = {"prologue_3": last_stand}
 
 
 def stair(lit):
@@ -489,7 +323,7 @@ def stair(lit):
 
 def jobs():
     founders = [hero["look"] for hero in table("heroes") if str(hero["card_id"])[3:5] == "15"]
-    return dict.fromkeys([*SCENES, "welcome", "storeys"]) | dict.fromkeys(WITH_FOUNDERS, founders)
+    return dict.fromkeys([*SCENES, "welcome"]) | dict.fromkeys(WITH_FOUNDERS, founders)
 
 
 def make(out, name, founders):
@@ -497,9 +331,6 @@ def make(out, name, founders):
     if name == "welcome":
         for lit in range(5):
             save_photo(stair(lit), folder / (f"welcome_{lit}.png" if lit else "welcome.png"))
-    elif name == "storeys":
-        for state in range(3):
-            save(castle_floor(state), folder / f"storey_{state}.png", twice=True)
     elif founders:
         save_photo(full_screen(lambda c: WITH_FOUNDERS[name](c, founders)), folder / f"{name}.png")
     else:

@@ -7,8 +7,8 @@ import math
 import cairo
 
 from held import HELD
-from palette import ALARM, CREAM, GOLD, GOLD_DEEP, GOLD_PALE, INK, SANS, SERIF, SUMI, WHITE, dark, light, rgb
-from shapes import Pen, box, canvas, fill, glow, notched, slope, star_path, stroke, text
+from palette import CREAM, GOLD, GOLD_DEEP, GOLD_PALE, INK, SANS, SUMI, WHITE, dark, light, rgb
+from shapes import Pen, box, canvas, fill, notched, slope, stroke, text
 
 
 def disc(p, r, above, below, x=50, y=50):
@@ -224,14 +224,6 @@ def slot(p, key):
                GOLD if on else rgb("#6A75AE"))
 
 
-def rarity(p, key):
-    for i in range(int(key)):
-        at = 50 + (i - (int(key) - 1) / 2) * 98
-        for reach, color in ((54, INK), (43, slope(GOLD_PALE, rgb("#E8A52E"), 8, 92))):
-            star_path(p.c, at, 53, reach, 0.52)
-            fill(p.c, color)
-
-
 # --- one word about a hero or a thing: a plain round stamp
 
 WORDS = {"new": ("新", "#D9362F"), "main": ("主", "#E08A12"), "provisional": ("仮", "#5A6686"),
@@ -428,35 +420,6 @@ def effect(p, key):
 
 # --- equipment, runes, skills
 
-def gear(p, key):
-    """Part type: weapon, protector, accessory."""
-    if key == "0":
-        turned(p, 45)
-        p.shape([[41, 58], (40, 26), [57, -12], (60, 26), [59, 58]], rgb("#E4ECF6"), line=5)
-        p.shape([[44, 68], [56, 68], [57, 108], [43, 108]], rgb("#C4392F"), line=5)
-        for y0 in (78, 90):
-            p.line([(45, y0 + 4), (55, y0)], GOLD_PALE, 4.5)
-        p.shape([(30, 63), (50, 56), (70, 63), (50, 70)], GOLD, line=5)
-    if key == "1":
-        blue = rgb("#2F62B8")
-        for x0 in (22, 41, 60):
-            p.shape([[x0, 62], [x0 + 18, 62], [x0 + 20, 94], [x0 - 2, 94]], dark(blue, 0.12), line=4.5)
-            p.line([(x0 + 1, 80), (x0 + 17, 80)], GOLD, 5)
-        p.shape([[30, 10], (50, 24), [70, 10], [76, 64], [24, 64]], blue, line=4.5)
-        for y0 in (36, 50):
-            p.line([(28, y0), (72, y0)], GOLD, 5)
-        for m in (-1, 1):
-            p.shape([[50 + m * 22, 10], [50 + m * 42, 16], [50 + m * 47, 54], [50 + m * 28, 54]],
-                    rgb("#C4392F"), line=4.5)
-            p.line([(50 + m * 29, 36), (50 + m * 43, 36)], GOLD, 5)
-    if key == "2":
-        for i in range(10):
-            a = i * math.pi / 5
-            p.oval(50 + 33 * math.sin(a), 42 - 33 * math.cos(a), 12.5, 12.5, rgb("#3A1E5A"))
-            p.oval(50 + 33 * math.sin(a), 42 - 33 * math.cos(a), 9.5, 9.5, rgb("#A86BE8"))
-        p.shape([[50, 68], (64, 80), [60, 99], [40, 99], (36, 80)], rgb("#E8503F"), line=5)
-
-
 def gear_level(p, key):
     """A gold plate."""
     notched(p.c, 0, 0, 100, 100, 14)
@@ -625,16 +588,6 @@ def difficulty(p, key):
     letter(p, sign, 58, 50, WHITE, dark(tone, 0.45))
 
 
-OUTLOOKS = {"1": ("凶", "#4A5470"), "2": ("小吉", "#2F7F55"), "3": ("中吉", "#2F62B8"), "4": ("大吉", "#C4392F")}
-
-
-def outlook(p, key):
-    """What an expedition promises: a shrine's fortune slip."""
-    words, tone = OUTLOOKS[key][0], rgb(OUTLOOKS[key][1])
-    for out, color in ((0, INK), (5, rgb("#FBF3DF")), (12, tone), (17, rgb("#FBF3DF"))):
-        box(p.c, -24 + out, out, 148 - 2 * out, 100 - 2 * out, 10 if out < 10 else 4)
-        fill(p.c, color)
-    letter(p, words, 54, 50, tone, face=SERIF)
 
 
 def plum(p):
@@ -758,51 +711,6 @@ def seed(p, key):
     p.oval(50, 59, 7, 7, rgb("#E8941E") if key != "4" else GOLD_PALE)
 
 
-def furniture(p, key):
-    """1 stands, 2 lies on the floor, 3 stands on another, 4 moves about."""
-    wood = rgb("#B5713E")
-    if key == "1":
-        p.shape([[10, 16], [90, 16], [90, 88], [10, 88]], wood, line=5)
-        for y0 in (24, 56):
-            p.shape([[18, y0], [82, y0], [82, y0 + 24], [18, y0 + 24]], light(wood, 0.25), line=4)
-            p.line([(42, y0 + 12), (58, y0 + 12)], INK, 6)
-    if key == "2":
-        p.shape([[50, 22], [98, 52], [50, 82], [2, 52]], rgb("#C4392F"), line=5)
-        p.smooth([[50, 33], [81, 52], [50, 71], [19, 52]])
-        p.stroke(GOLD, 5)
-        p.oval(50, 52, 10, 6, GOLD)
-    if key == "3":
-        p.line([(50, 46), (42, 26), (30, 14)], rgb("#4F7F3A"), 5)
-        for x0, y0 in ((28, 14), (46, 20), (62, 12)):
-            p.oval(x0, y0, 10, 10, rgb("#B03A64"))
-            p.oval(x0, y0, 7, 7, rgb("#F58AAE"))
-        p.shape([[40, 36], [60, 36], (58, 44), (72, 58), [62, 76], [38, 76], (28, 58), (42, 44)],
-                rgb("#5C9AD0"), line=5)
-        p.shape([[10, 76], [90, 76], [90, 87], [10, 87]], wood, line=4)
-        for x0 in (20, 80):
-            p.line([(x0, 88), (x0, 96)], dark(wood, 0.3), 8)
-    if key == "4":
-        for y0 in (40, 56, 72):
-            p.line([(2, y0), (18 - abs(y0 - 56) * 0.4, y0)], rgb("#A8D8F0"), 6)
-        p.shape([[34, 6], [50, 20], (62, 18), [72, 20], [88, 6], (94, 40), (88, 60), [84, 92], [36, 92],
-                 (28, 60)], rgb("#F7F3EA"), line=5)
-        for x0 in (48, 74):
-            p.oval(x0, 40, 5, 6, INK)
-        p.line([(36, 62), (61, 66), (86, 62)], rgb("#C4392F"), 8)
-        p.oval(61, 69, 7, 7, GOLD)
-
-
-BEDS = {"1": ("#4F78C4", "#A9C0EA"), "2": ("#A3B1C8", "#FFFFFF"), "3": ("#E8A82A", "#FFF0B8")}
-
-
-def bed(p, key):
-    tone, trim = (rgb(color) for color in BEDS[key])
-    p.shape([[18, 4], [82, 4], [90, 96], [10, 96]], rgb("#F7F3EA"), line=5)
-    p.shape([(32, 10), (68, 10), (70, 28), (30, 28)], rgb("#B9C8E6"), line=4)
-    p.shape([[13, 38], [87, 38], [92, 96], [8, 96]], tone, line=5)
-    p.shape([[14, 34], [86, 34], [88, 50], [12, 50]], trim, line=4)
-    for x0, y0 in ((34, 68), (66, 68), (50, 82)):
-        p.oval(x0, y0, 5.5, 5.5, trim)
 
 
 SALES = {"first": ("初回", "#D9362F"), "time": ("期間", "#7A3FA8"), "discount": ("特売", "#E08A12")}
@@ -850,22 +758,6 @@ def recipe(p, key):
     p.c.restore()
 
 
-def mission(p, key):
-    """What a mission pays: 1 is still to come, 2 is taken, 3 waits."""
-    if key == "3":
-        glow(p.c, 50, 50, 54, GOLD_PALE, 0.9)
-    treasure(p, "gold" if key == "3" else "")
-    if key == "2":
-        p.c.save()
-        turned(p, -12)
-        box(p.c, 6, 30, 88, 42, 8)
-        fill(p.c, INK, 0.8)
-        box(p.c, 10, 34, 80, 34, 5)
-        stroke(p.c, ALARM, 5)
-        letter(p, "受取済", 25, 51, ALARM)
-        p.c.restore()
-
-
 # --- every set with its members
 
 def numbers(count, first=1):
@@ -876,19 +768,15 @@ SETS = {
     "job": (job, JOBS), "job_ring": (job_ring, ("frame", "holy", "dark")), "job_basis": (job_basis, JOBS),
     "job_holy": (job_holy, JOBS), "job_dark": (job_dark, JOBS),
     "tribe": (tribe, TRIBES), "generation": (generation, GENERATIONS), "squad": (squad, numbers(10)),
-    "slot": (slot, numbers(6, 0)), "rarity": (rarity, numbers(5)), "state": (state, STATES),
-    "word": (word, WORDS),
+    "slot": (slot, numbers(6, 0)), "state": (state, STATES), "word": (word, WORDS),
     "leader": (leader, ("1",)), "reached": (reached, ("1",)), "lock": (lock, ("0", "1")),
     "heart": (heart, ("trust", "pair")),
-    "element": (element, ELEMENTS), "gear": (gear, ("0", "1", "2")), "gear_level": (gear_level, numbers(9)),
+    "element": (element, ELEMENTS), "gear_level": (gear_level, numbers(9)),
     "rune": (rune, (*RUNES, "empty")), "bonus": (bonus, BONUSES), "recipe": (recipe, ("normal", "rare")),
-    "mission": (mission, numbers(3)), "skill": (skill, (*ACTIVE, *PASSIVE)),
-    "strategy": (strategy, STRATEGIES),
-    "difficulty": (difficulty, DIFFICULTIES), "outlook": (outlook, OUTLOOKS),
-    "stage_rank": (stage_rank, RANKS),
+    "skill": (skill, (*ACTIVE, *PASSIVE)), "strategy": (strategy, STRATEGIES),
+    "difficulty": (difficulty, DIFFICULTIES), "stage_rank": (stage_rank, RANKS),
     "badge": (badge, BADGES), "treasure": (treasure, CHESTS), "jewel": (jewel, numbers(4, 0)),
-    "held": (held, HELD), "goods": (goods, GOODS),
-    "sale": (sale, SALES), "seed": (seed, SEEDS), "furniture": (furniture, numbers(4)), "bed": (bed, BEDS),
+    "held": (held, HELD), "goods": (goods, GOODS), "sale": (sale, SALES),
     "effect": (effect, [f"{kind}_{name}" for kind in ("buff", "debuff") for name in EFFECTS]
                + [f"state_{name}" for name in BAD_STATES]),
 }
@@ -897,10 +785,6 @@ MARGIN = 4  # outlines reach a little beyond the 100
 
 def width(name, key):
     """Most marks are square."""
-    if name == "rarity":
-        return 2 + 98 * int(key)
-    if name == "outlook":
-        return 148
     if name == "badge":
         return 50 + 62 * len(BADGES[key][0])
     return 100
