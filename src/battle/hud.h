@@ -89,7 +89,6 @@ class BattleUI : public Component {
   bool IsFastforward() const { return Clock::TimeScale() == 2; }
   void SetFastforward(bool on);
 
-  bool IsSkillButtonEnabled() const { return skillButton && skillButton->Interactable(); }
   void EnableSkillButton(bool on);
   void EnableBattleSituationButton(bool on);
   void EnableGiveupButton(bool on) { giveupButton->SetInteractable(on); }

@@ -328,11 +328,6 @@ bool Window::IsMinimized() const {
   return inner_->window && (SDL_GetWindowFlags(inner_->window) & SDL_WINDOW_MINIMIZED);
 }
 
-Vec2 Window::PixelSize() const {
-  const SDL_Point size = inner_->Pixels();
-  return {static_cast<float>(size.x), static_cast<float>(size.y)};
-}
-
 std::vector<InputEvent> Window::Poll() {
   std::vector<InputEvent> events = std::exchange(inner_->injected, {});
   SDL_Event event;

@@ -81,7 +81,6 @@ class Window {
   static bool DisplayExists();
   bool HasDisplay() const;
   bool IsMinimized() const;  // nobody sees what is drawn
-  Vec2 PixelSize() const;
 
   // All events since the last call. Injected ones come first and take the same road.
   std::vector<InputEvent> Poll();

@@ -39,10 +39,6 @@ void Store::Initialize(const std::vector<std::string>& productIds, Listener list
   for (const auto& [id, product] : unconfirmed_) Mailbox::Post(listener_.onPurchased, product);
 }
 
-std::vector<Store::Product> Store::Products() const {
-  return products_;
-}
-
 std::optional<Store::Product> Store::Find(const std::string& productId) const {
   for (const Product& product : products_) {
     if (product.id == productId) return product;
@@ -95,11 +91,6 @@ void Store::Confirm(const std::string& productId) {
   Record("Confirm", productId);
   unconfirmed_.erase(productId);
   Keep();
-}
-
-void Store::RestoreTransactions(Callback<void(bool)> onRestored) {
-  Record("RestoreTransactions");
-  Mailbox::Post(onRestored, true);
 }
 
 std::unique_ptr<Store> Store::MakeUsual() {

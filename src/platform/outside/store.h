@@ -58,11 +58,9 @@ class Store : public Replaceable<Store>, public StandIn {
   std::optional<Failure> failure;     // of every purchase
 
   void Initialize(const std::vector<std::string>& productIds, Listener listener);
-  std::vector<Product> Products() const;
   std::optional<Product> Find(const std::string& productId) const;
   void Purchase(const std::string& productId, const std::string& developerPayload);
   void Confirm(const std::string& productId);
-  void RestoreTransactions(Callback<void(bool)> onRestored);
 
  private:
   Product Paid(const std::string& productId, const std::string& order) const;

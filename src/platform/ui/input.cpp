@@ -51,10 +51,6 @@ void Input::Hear(InputEvent event, int later) {
   frames[later].push_back(std::move(event));
 }
 
-bool Input::IsWaiting() {
-  return !frames.empty();
-}
-
 void Input::Forget() {
   frames.clear();
   focus = nullptr;

@@ -26,8 +26,6 @@ class Input {
  public:
   // What is heard before a frame's input takes effect in that frame; `later` counts frames after it.
   static void Hear(platform::InputEvent event, int later = 0);
-  // Whether anything is still to come.
-  static bool IsWaiting();
   // As if nobody had touched anything yet, for tests that begin anew. No handler hears of it.
   static void Forget();
 
