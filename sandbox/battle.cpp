@@ -50,8 +50,8 @@ JsonDictionary InOrder(std::vector<JsonObject> children) {
   return Node("chain", {{"children", JsonCollection::Of(std::move(children))}});
 }
 
-// The fighter moves, and after this wait everything else happens. What begins together with its parents counts
-// its first frame several times, so the wait is longer than the motion takes to its blow.
+// The fighter moves, and after this wait everything else happens. What begins together with its parents
+// counts its first frame several times, so the wait is longer than the motion takes to its blow.
 JsonDictionary Strike(i64 actor, const char* motion, i64 frames, i64 hit, std::vector<JsonObject> blows) {
   return Together({Timed("animation", frames, {{"chara", actor}, {"animation_name", motion}}),
                    InOrder({Timed("wait", hit), Together(std::move(blows))})});

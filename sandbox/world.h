@@ -119,7 +119,7 @@ class Town {
   void Equip(JsonDictionary hero, JsonDictionary equipment, i64 partSlot);
   void TakeOff(JsonDictionary equipment);
   void Crowd(std::size_t heroes, std::size_t equipments);  // more than anybody could have, for measurements
-  void RemoveHeroes(const std::vector<i64>& cardSeqIds);  // Refused for who is needed
+  void RemoveHeroes(const std::vector<i64>& cardSeqIds);   // Refused for who is needed
   i64 NewId();
 
   // --- time

@@ -96,10 +96,17 @@ const Commands heroes = {
     {"CardBox.get_cards_all", [](Call& call) -> JsonObject { return Heroes(call, "cards"); }},
     {"CardBox.get_card", [](Call& call) -> JsonObject { return call.town.HeroRecord(call.Int(0)); }},
     {"CardBox.get_coupling_cards_list",
-     [](Call& call) -> JsonObject {
-       return Map(World::Instance().Table("heroes", "pairs"), [](const JsonObject& pair) {
-         return Pick(pair.Dictionary(), {"card_id", "card_name", "coupling_card_id", "coupling_card_name"});
-       });
+     [](Call&) -> JsonObject {
+       JsonCollection told = JsonCollection::Of({});  // from either side: who looks finds the other
+       for (const JsonObject& pair : World::Instance().Table("heroes", "pairs")) {
+         told.AddObject(
+             Pick(pair.Dictionary(), {"card_id", "card_name", "coupling_card_id", "coupling_card_name"}));
+         told.AddObject(JsonDictionary::Of({{"card_id", pair["coupling_card_id"]},
+                                            {"card_name", pair["coupling_card_name"]},
+                                            {"coupling_card_id", pair["card_id"]},
+                                            {"coupling_card_name", pair["card_name"]}}));
+       }
+       return told;
      }},
     {"CardBox.lock", [](Call& call) { return Lock(call, true); }},
     {"CardBox.unlock", [](Call& call) { return Lock(call, false); }},

@@ -113,13 +113,14 @@ JsonObject Complete(Call& call) {
   }
   JsonDictionary answer = Room(call.town, room);
   if (rested.Count() == 2) Merge(answer, GrowFonder(call.town, rested.At(0), rested.At(1), kLove, "rest"));
+  answer.Set("love_raise", answer.GetObject("love_raise").As<bool>());  // elsewhere it is a number
   return answer;
 }
 
-JsonObject Skip(Call& call) {
+JsonObject Skip(Call& call, bool isFree) {
   JsonDictionary room = OwnedRoom(call);
   if (!IsTaken(room)) throw Refused("nobody rests there");
-  const i64 price = SkipPrice(Town::Rest(room));
+  const i64 price = isFree ? 0 : SkipPrice(Town::Rest(room));
   call.town.Pay(JsonDictionary::Of({{"magic", price}}));
   Town::EndIn(room, 0);
   return Merge(Room(call.town, room),
@@ -164,13 +165,13 @@ const Commands pavilion = {
     {"Facility.estimate_time_resource", TellEstimate},
     {"Facility.start_soul_recovery", StartPlain},
     {"Facility.start_soul_recovery_magic", [](Call& call) -> JsonObject { return Start(call, true); }},
-    {"Facility.skip_wait_soul_recovery", Skip},
+    {"Facility.skip_wait_soul_recovery", [](Call& call) -> JsonObject { return Skip(call, false); }},
     {"Facility.complete_soul_recovery", Complete},
     {"Facility.add_bed", AddBed},
     {"Facility.upgrade_bed", UpgradeBed},
     {"Tutorial.estimate_time_resource", TellEstimate},
     {"Tutorial.start_soul_recovery", StartPlain},
-    {"Tutorial.skip_wait_soul_recovery", Skip},
+    {"Tutorial.skip_wait_soul_recovery", [](Call& call) -> JsonObject { return Skip(call, true); }},
 };
 
 }  // namespace

@@ -271,7 +271,8 @@ class BattleSituationConditionDetailView : public ViewBase {
 
  private:
   void Show(std::string_view kind, const Models::Unit::Details& details) {
-    for (const auto& detail : details) detailPrefab.Create(detailContainer->content)->Initialize(kind, *detail);
+    for (const auto& detail : details)
+      detailPrefab.Create(detailContainer->content)->Initialize(kind, *detail);
   }
 
   Ref<ui::ScrollRect> detailContainer = scene["detailContainer"];

@@ -245,6 +245,7 @@ void GachaSelectBaseView::OpenDetail(int side) {
   const auto detail = std::make_shared<CardCollectionDetailViewContext>();
   detail->cards = std::move(pages.cards);
   detail->index = pages.index;
+  detail->isGeneration1 = Generation() == 1;  // who need not have been born
   ViewService::Instance()->AddModalView(detail);
 }
 

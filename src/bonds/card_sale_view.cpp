@@ -60,7 +60,7 @@ Step CardSaleBulkView::OnViewDidLoad(ViewLoadEvent event) {
   closeButton->OnPress(this, [this] {
     const auto list = std::make_shared<AllUnitViewContext>();
     list->cardBoxAll = context->cardBoxAll;
-    list->selectCard = context->selectCard;
+    list->selectCard = context->cardBoxAll->Newest(context->selectCard);
     list->cardType = context->cardType;
     ViewService::Instance()->ChangeView(list);
   });

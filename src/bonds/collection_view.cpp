@@ -43,7 +43,8 @@ class CollectionEventTrustBadge : public SwitchableImage {
 class CollectionView : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent) override {
-    const JsonDictionary campaign = co_await Ask(Commands::CardGift::GetCampaign());
+    // Most days have no festival to tell of.
+    const JsonObject campaign = co_await RpcService::Instance()->CallWait(Commands::CardGift::GetCampaign());
     cardCollectionButton->OnPress(this, [] { ChangeView<CardCollectionViewContext>(); });
     cardLoveButton->OnPress(this, [] { ChangeView<CardLoveViewContext>(); });
     scenarioCollectionButton->OnPress(this, [] { ChangeView<ScenarioCollectionViewContext>(); });
@@ -53,7 +54,7 @@ class CollectionView : public ViewBase {
       ChangeView<CardGiftSelectCardViewContext>();
       TutorialService::Instance()->OnCheckPoint();
     });
-    eventTrustBadge->Setup(campaign.GetObject("campaign_type").As<i64>());
+    eventTrustBadge->Setup(campaign["campaign_type"].As<i64>());
   }
   void OnViewDidChange() override { SoundService::Instance()->Play(BgmKeys::MainTheme); }
 

@@ -71,8 +71,8 @@ class DeckSelectView : public ViewBase {
   Ref<ui::Text> needText = scene["needText"];
   Ref<CheckBoxButton> skipStoryButton = scene["skipStoryButton"];
   Ref<CheckBoxButton> skipBattleButton = scene["skipBattleButton"];
-  Ref<ui::Text> skipBattleText = scene["skipBattleText"];                // what keeps it
-  std::array<Ref<ui::Image>, 2> skipRubys = scene["skipRubys"];          // its price
+  Ref<ui::Text> skipBattleText = scene["skipBattleText"];                 // what keeps it
+  std::array<Ref<ui::Image>, 2> skipRubys = scene["skipRubys"];           // its price
   std::array<platform::SpritePtr, 2> rubySprites = scene["rubySprites"];  // to be paid, paid
   Ref<ui::Text> restTimeText = scene["restTimeText"];
   Ref<ui::Text> warningText = scene["warningText"];

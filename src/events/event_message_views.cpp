@@ -88,6 +88,7 @@ class EventMessage4View : public ViewBase {
   void ShowWhiteOutAfter() {
     message->SetActive(true);
     StartStep(ShowMessage());
+    Delay(this, 0.5f, [] { SoundService::Instance()->PlaySe("_10150001"); });
   }
   Step ShowMessage() {
     constexpr float kLetterSeconds = 0.045f;

@@ -2,7 +2,7 @@
 #include "net/commands/events.h"
 #include "net/rpc_service.h"
 #include "platform/scenes.h"
-#include "stage/view_service.h"
+#include "stage/step_back.h"
 #include "widgets/buttons.h"
 #include "widgets/flick_handler.h"
 
@@ -18,7 +18,6 @@ class EventCommonPrizesPopupBase : public ViewBase {
   struct Ways {
     std::string eventId;
     RpcCommand prizes;
-    bool isPage = false;     // has taken the place of the event's page
     bool isByState = false;  // the tabs tell what has been received, not how hard it is to get
   };
   explicit EventCommonPrizesPopupBase(Ways ways) : ways(std::move(ways)) {}
@@ -63,13 +62,7 @@ class EventCommonPrizesPopupBase : public ViewBase {
 };
 
 Step EventCommonPrizesPopupBase::OnViewDidLoad(ViewLoadEvent) {
-  closeButton->OnPress(this, [this] {
-    if (ways.isPage) {
-      ViewService::Instance()->BackView();
-    } else {
-      RemoveSelf();
-    }
-  });
+  closeButton->OnPress(this, [this] { StepBack(*this); });
   leftButton->OnPress(this, [this] { OnClickPagerButton(-1); });
   rightButton->OnPress(this, [this] { OnClickPagerButton(1); });
   flickHandler->SetLister({this, [this](FlickHandler::Param flick) {
@@ -80,7 +73,10 @@ Step EventCommonPrizesPopupBase::OnViewDidLoad(ViewLoadEvent) {
                              }
                            }});
   if (tabs) tabs->onChange.Add(this, [this](int) { InitPagerNum(); });
-  havingPoint->text = EventPointText(ways.eventId);
+  havingPoint->text =
+      ways.isByState
+          ? std::to_string(UserService::Instance()->status->GetEventPointQuentityByEventId(ways.eventId))
+          : EventPointText(ways.eventId);
   const JsonObject prizes = co_await RpcService::Instance()->CallWait(ways.prizes);
   for (const JsonObject& prize : prizes.Collection()) {
     eventPointPrizes->push_back(New<Prize>(prize.Dictionary()));
@@ -145,7 +141,7 @@ class Event17061501PrizesTabPopup : public EventCommonPrizesPopupBase {
  public:
   Event17061501PrizesTabPopup()
       : EventCommonPrizesPopupBase(
-            {.eventId = "17061501", .prizes = Commands::Event17061501::GetEventPrizes(), .isPage = true}) {}
+            {.eventId = "17061501", .prizes = Commands::Event17061501::GetEventPrizes()}) {}
 };
 
 class Event17053101PrizesTabPopup : public EventCommonPrizesPopupBase {

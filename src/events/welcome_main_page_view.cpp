@@ -122,7 +122,6 @@ class WelcomeMainPageView : public ViewBase {
 
   JsonDictionary missionInfo;
   std::vector<bool> isReceived;
-  bool isAvailable = false;
 };
 
 // --- A mission.
@@ -195,7 +194,6 @@ Step WelcomeMainPageView::GetEventData() {
 }
 
 void WelcomeMainPageView::SetAvailable(bool available) {
-  isAvailable = available;
   for (const Ref<ui::Button>& button : {closeButton, descriptionButton, storyButton})
     button->SetInteractable(available);
 }
@@ -238,7 +236,9 @@ Step WelcomeMainPageView::UpdatePanelMission() {
       co_await ShowLastPrizes();
       break;
     }
+    const i64 done = PanelId();
     co_await GetEventData();
+    if (PanelId() == done) break;  // the server knows no other; it would be presented for ever
   }
   SetAvailable(true);
 }

@@ -17,7 +17,7 @@ class EventComonShopView : public ExchangeShopOf<Commands::Event16122801> {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
     context = event.GetContext<EventComonShopViewContext>();
-    return OpenShop(context->TabType, Kinds::TypePriceEventItem1);
+    return OpenShop(context->TabType, Kinds::TypePriceEventItem1, true);
   }
 
  private:

@@ -65,11 +65,11 @@ Step HeroChoice::LoadHeroes() {
   heroes = ModelHelper::GetList<Models::Card>(answer);
   cardNumText->text =
       platform::Format("英傑数 {0}/{1}", heroes->size(), UserService::Instance()->status->maxCardCount);
+  selected = nullptr;
   ShowHeroes(scrollPager->GetPageNum());
 }
 
 void HeroChoice::ShowHeroes(int page) {
-  Select(nullptr);
   cardDetailWindow->Setup(nullptr);
   const List<Models::Card> shown = sortFilterButton->Arrange(heroes);
   entries.assign(shown.size(), nullptr);

@@ -161,7 +161,10 @@ class RarityUpCheckView : public ViewBase {
 class AwakeningLight : public Component {
  public:
   void Setup(const platform::SpritePtr& bust) {
-    for (const Ref<ui::Image>& image : upCharImage) image->sprite = bust;
+    for (const Ref<ui::Image>& image : upCharImage) {
+      image->sprite = bust;
+      image->object.SetActive(bust != nullptr);  // else its bare area would come
+    }
   }
   void Call(float seconds) { MoveShadows(kFar, kNear, 0, 0.75f, seconds); }
   void Join(float seconds) { MoveShadows(kNear, 0, 0.75f, 0, seconds); }
@@ -239,7 +242,7 @@ Step RarityUpEffectView::OnViewDidLoad(ViewLoadEvent event) {
   sign->SetActive(false);
   const platform::SpritePtr bust = co_await AssetBundleService::LoadAssetAsync<platform::Sprite>(
       ImageHelper::GetCharacterUpPath(card.cardId));
-  if (isGold || isSilver) light->Setup(bust);
+  light->Setup(isGold || isSilver ? bust : nullptr);
   uiCharacter->ShowCharacter(card.cardId);
   co_await Until([this] { return uiCharacter->CheckLoad(); });
   playing = StartStep(Play());

@@ -114,6 +114,8 @@ void SynthesisView::Setup() {
 // --- Who gives himself, and what it brings.
 
 void SynthesisView::OnChosen() {
+  // Another hero's screen may have taken equipment from him.
+  context->cardInfo = context->cardBoxAll->Newest(context->cardInfo);
   ShowSaleFrames();
   CountLapisLazuli();
   simulating.Stop();  // only the latest choice counts

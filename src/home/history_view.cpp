@@ -65,9 +65,7 @@ std::string HistoryView::ShortName(const std::string& name) {
 void HistoryView::ShowHero() {
   constexpr i64 kVoice = 10040001;
   const Models::UserStatus& status = *UserService::Instance()->status;
-  uiCharacter->ShowCharacter(status.mainCardId);
-  uiCharacter->StopEffect();
-  if (status.mainCardRarity >= 3) uiCharacter->PlayEffect(status.mainCardRarity == 5 ? "rare" : "normal");
+  uiCharacter->ShowCard(status.mainCardId, status.mainCardRarity);
   playerNameText->text = ShortName(status.nickName);
   SoundService::Instance()->LoadAndPlay_Voice(status.mainCardId, kVoice);
 }

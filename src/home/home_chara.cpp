@@ -8,9 +8,8 @@ namespace Korvath {
 
 namespace {
 
-constexpr float kTick = 0.03f;           // seconds
-constexpr i64 kNeverBlinks = 10134001;   // this hero's eyes are covered
-constexpr i64 kRare = 5, kUncommon = 3;  // rarities from which on something shines
+constexpr float kTick = 0.03f;          // seconds
+constexpr i64 kNeverBlinks = 10134001;  // this hero's eyes are covered
 constexpr int kPhases = 4;
 constexpr std::array kFaces{FacePattern::Half, FacePattern::Close, FacePattern::Half, FacePattern::Normal};
 constexpr std::array kPauses{-1, 0, 7};  // ticks before the eyes close a second time
@@ -31,14 +30,7 @@ void HomeChara::OnCreated() {
 
 void HomeChara::Setup(i64 cardId, i64 rarity, int) {
   this->cardId = cardId;
-  uiCharacter->ShowCharacter(cardId);
-  if (rarity == kRare) {
-    uiCharacter->PlayEffect("rare");
-  } else if (rarity >= kUncommon && rarity < kRare) {
-    uiCharacter->PlayEffect("normal");
-  } else {
-    uiCharacter->StopEffect();
-  }
+  uiCharacter->ShowCard(cardId, rarity);
 }
 
 void HomeChara::StartBlink(int eyeType) {

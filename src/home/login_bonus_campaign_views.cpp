@@ -40,6 +40,7 @@ class LoginBonusContinueView : public ViewBase {
       if (!isThere) continue;
       const Day& day = *info.monthBonusList[at];
       loginBonusContinueIcons[at]->Setup(Reward(day), static_cast<i64>(day.state));
+      loginBonusContinueIcons[at]->ShowNumber(day.indexNo);
       if (day.state == Day::State::CurrentGet && today < 0) {
         today = at;
         Reward(day).ShowIn(*itemIconCommon, "");

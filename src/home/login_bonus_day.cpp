@@ -23,7 +23,7 @@ LoginReward RewardOf(const Models::LoginBonus::Gain& day, const Shared<Models::I
   if (day.recipe)
     return {day.recipe->equipmentName, 0, "",
             load(ImageHelper::GetEquipmentIconPath(number(day.recipe->iconId)))};
-  if (quantity != 0 && item)
+  if (item)
     return {item->itemName, quantity, "", load(ImageHelper::GetItemIconPath(number(item->iconId)))};
   if (day.card)
     return {day.card->cardName, 0, "",
@@ -46,6 +46,10 @@ void LoginBonusIcon::Setup(const LoginReward& reward, i64 state) {
   reward.ShowIn(*icon);
   stamp->SetActive(state == Received);
   next->SetActive(false);
+}
+
+void LoginBonusIcon::ShowNumber(i64 indexNo) {
+  if (day && indexNo > 0) day->text = platform::Format("{0}日目", indexNo);
 }
 
 }  // namespace Korvath

@@ -19,9 +19,9 @@ LoginReward RewardOf(const Models::LoginBonus::Gain& day, const Shared<Models::I
 template <class Day>
 LoginReward RewardOf(const Day& day) {
   if constexpr (requires { day.quantity1; }) {
-    return RewardOf(day, day.item1, day.quantity1);
+    return RewardOf(day, day.quantity1 != 0 ? day.item1 : nullptr, day.quantity1);
   } else {
-    return RewardOf(day, day.item, day.quantity);
+    return RewardOf(day, day.quantity != 0 ? day.item : nullptr, day.quantity);
   }
 }
 
@@ -31,6 +31,7 @@ class LoginBonusIcon : public Component {
   enum State : i64 { ToCome, Today, Received };
 
   void Setup(const LoginReward& reward, i64 state);
+  void ShowNumber(i64 indexNo);
   void PlayStamp() { stamp->SetActive(true); }
   void ShowAsNext() { next->SetActive(true); }
 
@@ -38,6 +39,7 @@ class LoginBonusIcon : public Component {
   Ref<Object> next = scene["next"];
   Ref<ItemIconCommon> icon = scene["icon"];
   Ref<Object> stamp = scene["stamp"];
+  Ref<ui::Text> day = scene.Optional("day");  // of a campaign that counts them
 };
 
 // The last of the days that came with this visit; the first where there is none.

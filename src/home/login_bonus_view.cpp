@@ -1,3 +1,4 @@
+#include "assets/path_helper.h"
 #include "contexts/home.h"
 #include "core/config_service.h"
 #include "home/login_bonus_day.h"
@@ -150,7 +151,9 @@ Step LoginBonusView::GiveTotal() {
 }
 
 void LoginBonusView::OpenInfo() {
-  OpenPage(webViewWindowPrefab, object, info->webUrl);
+  const Configs::General& general = ConfigService::Instance().General;
+  OpenPage(webViewWindowPrefab, object,
+           PathHelper::Combine(general.AppUri, general.OSPlatformPath(), info->webUrl));
 }
 
 // One gift, large.

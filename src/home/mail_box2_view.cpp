@@ -228,9 +228,9 @@ Step MailBox2View::ReceiveAll() {
     if (mail != wanted.end()) (status->received ? came->mails : kept->mails).push_back(*mail);
   }
   if (!kept->mails.empty()) co_await ShowUntilClosed(kept);
-  if (came->mails.empty()) co_return;
-  co_await ShowUntilClosed(came);
-  co_await Refresh(came->mails);
+  if (!came->mails.empty()) co_await ShowUntilClosed(came);
+  // What has come must not be asked for again, even where the answer does not name it.
+  if (!came->mails.empty() || result.receivedCount > 0) co_await Refresh(came->mails);
 }
 
 namespace {

@@ -67,6 +67,7 @@ class MissionView : public ViewBase {
   void CreateRows(int tab);
   void ShowCounts();
   void ShowDeadline(Tab tab, std::string_view label);
+  void ShowEmptiness();
   int FirstTab() const;
   void ChooseTab(int tab);
 
@@ -165,6 +166,7 @@ Step MissionView::LoadMissions() {
   ShowCounts();
   ShowDeadline(Daily, "日次任務");
   ShowDeadline(Weekly, "週次任務");
+  ShowEmptiness();
   CheckReceiveAll();
 }
 
@@ -218,6 +220,15 @@ void MissionView::ShowDeadline(Tab tab, std::string_view label) {
   }
 }
 
+// A list can also run out while it is open.
+void MissionView::ShowEmptiness() {
+  const int chosen = tabs->Chosen();
+  const bool isEmpty = frames[chosen]->missions.empty();
+  noAchieveText->object.SetActive(isEmpty && chosen == Achieved);
+  noMissionText->object.SetActive(isEmpty && chosen != Achieved);
+  frames[Achieved]->messageText->object.SetActive(!frames[Achieved]->missions.empty());
+}
+
 int MissionView::FirstTab() const {
   if (!frames[Achieved]->missions.empty()) return Achieved;
   if (!frames[Secret]->missions.empty()) return Secret;
@@ -228,9 +239,7 @@ int MissionView::FirstTab() const {
 
 void MissionView::ChooseTab(int chosen) {
   for (int tab = Daily; tab < Tabs; ++tab) frames[tab]->object.SetActive(tab == chosen);
-  const bool isEmpty = frames[chosen]->missions.empty();
-  noAchieveText->object.SetActive(isEmpty && chosen == Achieved);
-  noMissionText->object.SetActive(isEmpty && chosen != Achieved);
+  ShowEmptiness();
   CheckReceiveAll();
 }
 

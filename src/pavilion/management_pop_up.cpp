@@ -503,11 +503,12 @@ Step PavilionManagementPopUp::Begin() {
     const auto question = std::make_shared<PavilionConfirmationPopUpContext>();
     question->resourceList = needs;
     question->needTime = needTime;
+    const bool isLesson = TutorialService::Instance()->already();  // its last step may be this answer
     co_await ShowUntilClosed(question);
+    TutorialService::Instance()->OnCheckPoint();
     if (!question->isYes) co_return;
-    answer = co_await Ask(TutorialService::Instance()->already()
-                              ? Commands::Tutorial::StartSoulRecovery(number, one, other, assumed)
-                              : Commands::Facility::StartSoulRecovery(number, one, other, assumed));
+    answer = co_await Ask(isLesson ? Commands::Tutorial::StartSoulRecovery(number, one, other, assumed)
+                                   : Commands::Facility::StartSoulRecovery(number, one, other, assumed));
   }
   Take(number, answer);
   UpdateLocalNotification();
@@ -519,22 +520,26 @@ Step PavilionManagementPopUp::Begin() {
 Step PavilionManagementPopUp::Shorten() {
   const i32 number = Shown()->roomNumber;
   const int at = shown;
-  JsonDictionary answer;
-  if (TutorialService::Instance()->already()) {
-    answer = co_await Ask(Commands::Tutorial::SkipWaitSoulRecovery(number, 0));
+  const bool isFree = TutorialService::Instance()->already();
+  const auto offer = std::make_shared<PayHurryViewContext>();
+  offer->title = "すぐに回復する";
+  offer->message = "休んでいる英傑を、いま回復させますか？";
+  offer->yes = "すぐに回復する";
+  if (isFree) {
+    co_await ShowUntilClosed(offer);
   } else {
-    const auto offer = std::make_shared<PayHurryViewContext>();
-    offer->title = "すぐに回復する";
-    offer->message = "休んでいる英傑を、いま回復させますか？";
-    offer->yes = "すぐに回復する";
     co_await OfferForMagic(offer, Commands::Facility::EstimateSkipMagic(Constants::SkipTypeSoul,
                                                                         static_cast<i32>(ends[at].Rest())));
-    if (!offer->isPaid || !isCounting[at]) co_return;
-    answer = co_await Ask(Commands::Facility::SkipWaitSoulRecovery(number, static_cast<i32>(offer->price)));
   }
+  if (!offer->isPaid || !isCounting[at]) co_return;
+  const i32 price = static_cast<i32>(offer->price);
+  const JsonDictionary answer =
+      co_await Ask(isFree ? Commands::Tutorial::SkipWaitSoulRecovery(number, price)
+                          : Commands::Facility::SkipWaitSoulRecovery(number, price));
   Take(number, answer);
   UpdateLocalNotification();
   UpdateFacility();
+  TutorialService::Instance()->OnCheckPoint();
   co_await TellPriceChange(answer);
 }
 

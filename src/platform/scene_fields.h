@@ -200,7 +200,8 @@ struct FieldReader<std::array<T, N>> {
       // Made where they stand: one made before its place is known would make objects that belong to nobody.
       return [&]<std::size_t... at>(std::index_sequence<at...>) {
         return std::array<T, N>{FieldReader<T>::Element(name, at)...};
-      }(std::make_index_sequence<N>());
+      }
+      (std::make_index_sequence<N>());
     } else {
       std::array<T, N> list;
       for (std::size_t i = 0; i < N; ++i) list[i] = FieldReader<T>::Element(name, i);

@@ -225,8 +225,7 @@ void ExpeditionMenuWindow::ShowDetail(const Shared<Models::ExpeditionModel>& exp
   for (const std::string& condition : expedition->conditions) conditionText->text += condition + "\n";
   needMoneyText->text = std::to_string(expedition->needMoney);
   const i64 time = expedition->needTime;
-  needTimeText->text =
-      platform::Format("{0:00} : {1:00} : {2:00}", time / 3600, time / 60 % 60, time % 60);
+  needTimeText->text = platform::Format("{0:00} : {1:00} : {2:00}", time / 3600, time / 60 % 60, time % 60);
   constexpr int kPlaces = 6;
   for (const auto& [row, prizes] : {std::pair(greatContent, expedition->greatSuccessPrizes),
                                     std::pair(successContent, expedition->successPrizes)}) {

@@ -106,7 +106,8 @@ void QuestWindow::Setup(QuestRoad road, const std::optional<QuestSelectMemory>& 
     if (this->road.kind != QuestRoad::Week) selected.chapterId = settings.GetValue(Key("Chapter")).ToString();
     selected.stageId = settings.GetValue(Key("Stage")).ToString();
   }
-  if (this->road.kind == QuestRoad::Week) selected.chapterId.clear();  // whoever sends the player here names one
+  if (this->road.kind == QuestRoad::Week)
+    selected.chapterId.clear();  // whoever sends the player here names one
   if (!IsThere()) selected = {};
   if (!isTutorial) Remember();
   CreateWindow();

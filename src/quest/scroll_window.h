@@ -25,11 +25,11 @@ class QuestScroll : public Component, public ui::PointerEnterHandler, public ui:
  private:
   Ref<ui::Button> button = scene["button"];
   Ref<Object> selectObject = scene["selectObject"];
-  Ref<Object> lockImage = scene["lockImage"];     // has to be opened first
-  Ref<Object> endObject = scene["endObject"];     // closed today
-  Ref<ui::Text> countText = scene["countText"];   // how often it can still be opened
-  Ref<ui::Text> timeText = scene["timeText"];     // how long it stays open
-  Ref<StatusBadge> status = scene["status"];      // new, or how well it went
+  Ref<Object> lockImage = scene["lockImage"];    // has to be opened first
+  Ref<Object> endObject = scene["endObject"];    // closed today
+  Ref<ui::Text> countText = scene["countText"];  // how often it can still be opened
+  Ref<ui::Text> timeText = scene["timeText"];    // how long it stays open
+  Ref<StatusBadge> status = scene["status"];     // new, or how well it went
   struct DeadLine : SceneRecord {
     std::string partId = scene["partId"];
     std::string text = scene["text"];

@@ -51,4 +51,13 @@ void CardBoxAll::Replace(const Shared<Card>& card) {
   }
 }
 
+Shared<Card> CardBoxAll::Newest(const Shared<Card>& card) const {
+  for (const List<Card>& list : {cards, crows}) {
+    for (const Shared<Card>& each : list) {
+      if (card && each->cardSeqId == card->cardSeqId) return each;
+    }
+  }
+  return card;
+}
+
 }  // namespace Korvath::Models

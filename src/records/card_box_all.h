@@ -17,7 +17,8 @@ struct CardBoxAll : Model {
   CardBoxAll& SetCardByCardType(const List<Card>& list, AllUnitCardType tab);
   CardBoxAll& SetCardAll(const List<Card>& list);
   CardBoxAll& SetCrowAll(const List<Card>& list);
-  void Replace(const Shared<Card>& card);  // in whichever list it stands
+  void Replace(const Shared<Card>& card);               // in whichever list it stands
+  Shared<Card> Newest(const Shared<Card>& card) const;  // that hero as he is now; else himself
 
   List<Card> cards = in.Recs<Card>("cards", Missing::AlwaysEmpty);
   List<Card> crows = in.Recs<Card>("crows", Missing::AlwaysEmpty);

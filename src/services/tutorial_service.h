@@ -48,7 +48,6 @@ class TutorialService : public SingletonComponent<TutorialService> {
   void OpenFirstBirth();
 
  private:
-
   Ref<TutorialWindow> tutorial;
 };
 

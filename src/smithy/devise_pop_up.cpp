@@ -84,6 +84,7 @@ class SmithyDevisePopUp : public ViewBase {
   Step Make(Shared<Models::Recipe> product) {
     for (bool isWanted = true; isWanted;) {
       const SmithyCost cost = CostOf(*product);
+      const bool isLesson = TutorialService::Instance()->already();  // its last step may be the answer
       const bool isShort = !SmithyResourceField::HasResources(cost);
       std::shared_ptr<SmithyConfirmationPopUpContext> question =
           std::make_shared<SmithyConfirmationPopUpContext>();
@@ -97,7 +98,7 @@ class SmithyDevisePopUp : public ViewBase {
       const std::string& id = product->recipeId;
       const auto made = std::make_shared<SmithyAnimationPopUpContext>();
       made->completion->equipment = New<Models::Equipments>(
-          co_await Ask(TutorialService::Instance()->already() ? Commands::Tutorial::Produce(id)
+          co_await Ask(isLesson  ? Commands::Tutorial::Produce(id)
                        : isShort ? Commands::Facility::ProduceMagic(id, assumed, question->needMagic)
                                  : Commands::Facility::Produce(id, assumed)));
       made->completion->recipe = product;

@@ -7,6 +7,7 @@
 #include "assets/sprite_sheet_service.h"
 #include "contexts/account.h"
 #include "contexts/start.h"
+#include "contexts/story.h"
 #include "core/config_service.h"
 #include "core/master_service.h"
 #include "core/save_data_service.h"
@@ -76,6 +77,7 @@ void Engine::Restart(bool cleanCache) {
   // The caller may stand in a screen that goes with all the others.
   platform::Frame::Ended().Once(engine.Get(), [cleanCache] {
     ViewService::Instance()->RemoveAllView();
+    TalkViewContext::ResetStaticParam();  // the next story is told for the first time, with its battles
     if (cleanCache) AssetBundleService::Downloads().Clear();
     platform::Scenes::Restart("Game");
   });

@@ -10,8 +10,7 @@ namespace Korvath {
 
 namespace {
 
-constexpr const char* kUnreadable =
-    "この端末のゲームデータを読み込めませんでした。\nもう一度お試し下さい。";
+constexpr const char* kUnreadable = "この端末のゲームデータを読み込めませんでした。\nもう一度お試し下さい。";
 constexpr const char* kStartAnew =
     "新しいゲームデータを作成し、最初から始めます。\nこれまでの続きは、この端末では遊べなくなります。\n"
     "よろしいですか？";

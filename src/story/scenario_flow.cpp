@@ -92,8 +92,8 @@ void TalkView::ExecuteBattleCommand(const Arguments& arguments) {
   }
   isBattleWaiting = true;
   shared->ScriptsProcessingPosition = scriptsProcessingPosition + 1;
-  // Not every battle brings a script back. Then this one goes on, not the last road that was asked for.
-  if (shared->Raw.ContainsKey("commands")) shared->Raw.Set("commands", shared->Commands);
+  // What a battle brings back is new; where it brings nothing, the present script goes on.
+  if (shared->Raw.ContainsKey("commands")) shared->Raw.Set("commands", nullptr);
   shared->BackgroundName = arguments[1].ToString();
   if (shared->BackgroundName.empty()) shared->BackgroundName = backgroundManager->ImageId();
   shared->BgmName = arguments[2].ToString();
@@ -189,7 +189,9 @@ bool TalkView::AskIfNeeded(const Done& goOn) {
   const PlayMode mode = Context::state.playMode;
   if (mode == PlayMode::PullOutWaiting) {
     const auto question = std::make_shared<PullOutConfirmViewContext>();
-    question->endCallback = shared->IsBattleTower() ? Callback<void()>::Outliving(LeaveTower) : endCallback;
+    question->endCallback = endCallback;
+    if (!endCallback && shared->IsBattleTower())
+      question->endCallback = Callback<void()>::Outliving(LeaveTower);
     question->notEndCallback = goOn;
     question->boxes = shared->Boxes;
     ViewService::Instance()->AddModalView(question);

@@ -53,6 +53,7 @@ Step TalkView::OnViewDidLoad(ViewLoadEvent event) {
   }
   const JsonObject fresh = shared->Raw.GetObject("commands");
   const LoadingTipsCover cover;
+  if (!fresh.IsPrimitive()) shared->BeforeSelectionCommands = {};  // it is the main road from now on
   co_await LoadScripts(fresh.IsPrimitive() ? shared->Commands : ScriptIn(fresh), "");
 }
 

@@ -159,7 +159,7 @@ void BattleTowerView::Floor::SetInfo(const Models::BattleTowerInfo& info, bool i
 
 void BattleTowerView::ShowFloors() {
   const int floors = static_cast<int>(info->towerList.size());
-  towerGuage->SetUp(nowFloor->towerNumber, floors);
+  towerGuage->SetUp(info->monster ? nowFloor->towerNumber : floors, floors);
   hierarchies->AllChildDestroy();
   int index = 0;
   for (int at = floors - 1; at >= 0; --at) {
@@ -190,8 +190,9 @@ void BattleTowerView::ShowEnemies() {
   startButton->SetInteractable(!isAllDone);
   detailButton->SetInteractable(!isAllDone);
   prizes->SetActive(false);
-  addAbilityText->text = isAllDone ? "" : info->monster->specialEffectDescription;
+  addAbilityText->object.Parent()->SetActive(!isAllDone);
   if (isAllDone) return;
+  addAbilityText->text = info->monster->specialEffectDescription;
   for (const auto& enemy : info->monster->monsterList) {
     if (enemy->slot < 0 || enemy->slot >= std::ssize(enemyObjects)) continue;
     enemyButton.Create(enemyObjects[enemy->slot])->Setup(*enemy);

@@ -19,7 +19,6 @@ class NormalButton : public Component, public HoverHandler {
   void OnHover(bool isOver) override;
 
  private:
-
   Ref<ui::Button> button = scene.Neighbour();
   platform::SpritePtr onSprite = scene["onSprite"];
   platform::SpritePtr offSprite = scene["offSprite"];

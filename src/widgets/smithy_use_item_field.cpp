@@ -70,6 +70,7 @@ void SmithyUseItemButton::OnPointerExit(ui::PointerEvent&) {
 void SmithyUseItemField::SetField() {
   useItemContent->DestroyChildren();
   useTooltip->object.SetActive(false);
+  useTooltip->object.SetPosition(tooltipPlace);  // it stands where the last icon called it
   const Shared<Models::UserStatus>& status = UserService::Instance()->status;
   if (!status) return;
   int index = 0;

@@ -50,12 +50,15 @@ class SmithyUseItemField : public Component {
  public:
   void Setup() { SetField(); }
 
+  void OnCreated() override { tooltipPlace = useTooltip->object.Position(); }
+
  private:
   void SetField();
 
   Template<SmithyUseItemButton> useItemPrefab = scene["useItemPrefab"];
   Ref<Object> useItemContent = scene["useItemContent"];
   Ref<UseItemIndicator> useTooltip = scene["useTooltip"];
+  platform::Vec2 tooltipPlace;
 };
 
 }  // namespace Korvath

@@ -92,6 +92,7 @@ TEST_F(BirthTest, TwoParentsAreChosenAndTheirChildStays) {
   Tap("sides[1].charaDetailButton");
   See("CardCollectionDetailView");
   TakePicture("birth_book");
+  EXPECT_FALSE(Get<ui::Button>("historyButton")->IsInteractable());
   Tap("closeButton");
   See("GachaSelectGeneration1View");
 

@@ -308,6 +308,14 @@ TEST_F(BondsTest, TheGuideExplainsTheBookAndTheStories) {
   EXPECT_EQ(Top(), "OpenLovePopUp");
 }
 
+TEST_F(BondsTest, MostDaysHaveNoFestival) {
+  server.SetAnswer("CardGift.get_campaign", JsonDictionary::Of({{"body", nullptr}}));
+  Open("CollectionView");
+  Settle();
+  EXPECT_EQ(Top(), "CollectionView");
+  EXPECT_FALSE(IsShown("eventTrustBadge"));
+}
+
 TEST_F(BondsTest, FansLeadToTheBooks) {
   Open("CollectionView");
   Settle();

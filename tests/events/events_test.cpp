@@ -130,6 +130,20 @@ TEST_F(EventsTest, TheLastPanelEndsWithGifts) {
   EXPECT_EQ(Top(), "HomeView");
 }
 
+// A panel that the server does not follow up can still be left.
+TEST_F(EventsTest, ADonePanelKeepsNobody) {
+  server.SetAnswer("Event16111701.get_event_data", Json::Deserialize(R"({"body": {"now_panel_id": 2,
+    "mission_datas": [{"mission_id": 201, "completed": true, "received": true, "prize_category": "3"}],
+    "prizes": [{"mission_id": 201}]}})")
+                                                       .Dictionary());
+  ViewService::Instance()->ChangeView("WelcomeMainPageView");
+  WaitUntil([&] { return IsShown("completePrizeImage"); });
+  Wait(8);
+  Tap("closeButton");
+  Settle();
+  EXPECT_EQ(Top(), "HomeView");
+}
+
 // Events that come round again keep their pages.
 TEST_F(EventsTest, OtherEventsHaveTheirPages) {
   for (const char* page : {"Event17053101MainPageView", "Event17051102MainPageView"}) {
@@ -163,6 +177,9 @@ TEST_F(EventsTest, OtherEventsHaveTheirPages) {
     EXPECT_EQ(Top(), page);
     TakePicture(std::string("event_") + page);
   }
+  Tap("closeButton");
+  Settle();
+  EXPECT_EQ(Top(), "Event17060801MainPageView");
   ViewService::Instance()->ChangeView("Event17051102DescriptionView");
   Settle();
   EXPECT_FALSE(IsShown("pagerLeft"));

@@ -34,8 +34,12 @@ TEST_F(EventShopTest, TakesWhatTheEventBrings) {
   See("EventComonShopView");
   EXPECT_EQ(Text("havingPointText"), "320");
   EXPECT_EQ(Text("scrollPager.itemPrefab[0].stockText"), "残り 4");
+  Tap("closeButton");
+  See("HomeView");
+  EXPECT_EQ(server.calls.back(), R"(Event16122801.reset_news[{"categories":[2]}])");
 
   // The stall closes, and the player is still looking at it.
+  Open(std::make_shared<EventComonShopViewContext>());
   time.Advance(15 * 86400.0);
   Tap("scrollPager.itemPrefab[0].changeButton");
   See("EventCommonShopBuyItemCheckPopUp");

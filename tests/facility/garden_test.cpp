@@ -226,7 +226,7 @@ TEST_F(GardenTest, TakesHeroesToWork) {
   Tap("assignAreas[0].card");
   Tap("assignAreas[1].card");
   EXPECT_EQ(Text("assignAreas[1].card.soulText"), first);
-  // With both places taken, the hero comes first and then the place.
+  // With both places taken, the hero comes first and then the place; the list may be turned round meanwhile.
   const auto workers = [this] {
     const JsonObject garden = Call(Commands::Facility::GetBuilding("garden"));
     std::set<std::string> ids;
@@ -236,6 +236,8 @@ TEST_F(GardenTest, TakesHeroesToWork) {
   };
   const std::set<std::string> before = workers();
   Tap("scrollPager.cardPrefab[3].card");
+  Tap("sortFilterButton.orderButton");
+  Wait(0.3);
   Tap("assignAreas[1].card");
   Wait(0.5);
   EXPECT_EQ(workers().size(), 2u);

@@ -131,7 +131,9 @@ TEST_F(SynthesisTest, KeepsWhoIsLockedMeanwhile) {
   const Ref<Detail> detail = ViewService::GetView<Detail>();
   const auto locked = New<Models::Card>(*detail->context->selectCard);
   locked->locked = true;
-  detail->context->closeWindow(List<Models::Card>::Of({locked}), true);
+  const auto robbed = Hero(1003);  // of his weapon, by the other
+  robbed->attack = 1;
+  detail->context->closeWindow(List<Models::Card>::Of({locked, robbed}), true);
   ViewService::Instance()->RemoveView(detail);
   Wait(0.5);
   EXPECT_EQ(Text("moneyText"), "--");
@@ -139,6 +141,9 @@ TEST_F(SynthesisTest, KeepsWhoIsLockedMeanwhile) {
   Tap(free);
   Wait(0.5);
   EXPECT_EQ(Text("moneyText"), "--");
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "AllUnitInfoView"; });
+  EXPECT_EQ(ViewService::GetView<Detail>()->context->selectCard->attack, 1);
 }
 
 }  // namespace

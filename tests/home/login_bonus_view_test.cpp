@@ -1,6 +1,7 @@
 #include "home/home_client.h"
 #include "net/commands/home.h"
 #include "net/rpc_service.h"
+#include "platform/outside/web_view.h"
 #include "records/user_service.h"
 
 namespace Korvath {
@@ -36,6 +37,13 @@ TEST_F(LoginBonusViewTest, GreetsOnceADay) {
   WaitFor("LoginBonusView");
   TakePicture("bonus_day");
   EXPECT_EQ(Text("totalCountText"), "1");
+  auto& pages = platform::WebViews::Use<platform::WebViewsStandIn>();
+  Tap("infoButton");
+  Wait(0.1);
+  EXPECT_EQ(pages.calls.at(1), "Load(http://sandbox/android/information)");
+  Tap("webViewWindowPrefab.closeButton");
+  Wait(2);
+  platform::WebViews::UseUsual();
   Tap("nextButton");
   WaitFor("LoginBonusGetPopUp");
   TakePicture("bonus_gift");
@@ -66,6 +74,20 @@ TEST_F(LoginBonusViewTest, TheSecondDayBringsTheTalkOfTheTown) {
   Tap("closeButton");
   WaitFor("HomeView");
   EXPECT_TRUE(UserService::Instance()->status->eventPopupList->empty());
+}
+
+TEST_F(LoginBonusViewTest, ACampaignGoesOnCountingItsDays) {
+  const auto context = std::make_shared<LoginBonusContinueViewContext>();
+  context->loginBonusInfo = New<Models::LoginBonus>(Json::Deserialize(R"({"month_bonus": [
+    {"index_no": 8, "state": 1, "item_1": {"item_name": "虹灯明", "icon_id": "50010005"}}, {"index_no": 9, "magic": 50}]})")
+                                                        .Dictionary());
+  StandIn("HomeView");
+  Open("HomeView");
+  Add(context);
+  Wait(1);
+  TakePicture("bonus_second_week");
+  EXPECT_EQ(Text("loginBonusContinueIcons[1].day"), "9日目");
+  EXPECT_EQ(Text("centerItemName"), "虹灯明");
 }
 
 TEST_F(LoginBonusViewTest, AHeroWelcomesTheNew) {

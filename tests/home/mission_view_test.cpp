@@ -61,6 +61,27 @@ TEST_F(MissionViewTest, IsFulfilledByWinningAndReceivedOnce) {
   EXPECT_EQ(User().resource->magic, magic + 30);
 }
 
+TEST_F(MissionViewTest, SaysWhenAListRunsOutWhileItIsOpen) {
+  const auto answer = [this](const char* missions) {
+    server.SetAnswer("Mission.update", JsonDictionary::Of({{"body", Json::Deserialize(missions)}}));
+  };
+  answer(R"([{"mission_id": 1, "mission_type": 1, "attained": true}])");
+  OpenMissions(MissionViewContext::GroupAchieve);
+  EXPECT_FALSE(IsShown("noAchieveText"));
+  TakePicture("missions_one");
+  answer("[]");
+  server.SetAnswer("Mission.confirm", JsonDictionary::Of({{"body", false}}));
+  Tap("receiveAllButton");
+  WaitFor("QuestionView");
+  Tap("okButton");
+  WaitFor("MissionPrizeView");
+  Tap("closeButton");
+  WaitFor("MissionView");
+  EXPECT_TRUE(IsShown("noAchieveText"));
+  EXPECT_FALSE(IsShown("frames[4].messageText"));
+  TakePicture("missions_none");
+}
+
 // The page of the tab decides what is received together.
 TEST_F(MissionViewTest, ShowsEachKindInItsTab) {
   OpenMissions(MissionViewContext::GroupNone);

@@ -64,7 +64,8 @@ TEST_F(InventoryViewTest, SellsOneSeveralAndTheLast) {
   EXPECT_FALSE(IsShown("iconInfoField"));
   EXPECT_FALSE(Get<ui::Button>("actionButton")->IsInteractable());
   // What says nothing would be offered for sale, and then refused.
-  for (const JsonObject& item : Call({"ItemBox.get_material_items_all", JsonCollection::Of({true})}).Collection())
+  for (const JsonObject& item :
+       Call({"ItemBox.get_material_items_all", JsonCollection::Of({true})}).Collection())
     EXPECT_FALSE(item["can_sale_flg"].IsNothing()) << item["item_name"].ToString();
 }
 

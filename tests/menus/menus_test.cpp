@@ -108,6 +108,17 @@ TEST_F(MenusTest, TheHeaderShowsWhatThePlayerHolds) {
   TakePicture("header_item");
   EXPECT_TRUE(IsShown("_headerSp.useTooltip"));
   hand.Release();
+  // It stands over its item, however often the row is made anew.
+  const auto explainedAt = [&] {
+    hand.Press(*Find("_headerSp.useItemContent")->Children()[1]);
+    NextFrame();
+    const float x = Find("_headerSp.useTooltip")->WorldPosition().x;
+    hand.Release();
+    return x;
+  };
+  const float before = explainedAt();
+  Get<SmithyUseItemField>("_headerSp.useItemField")->Setup();
+  EXPECT_FLOAT_EQ(explainedAt(), before);
 
   UserService::Instance()->UpdateUser(
       Json::Deserialize(

@@ -3,8 +3,10 @@
 #include "net/commands/heroes.h"
 #include "platform/frame.h"
 #include "platform/outside/notifications.h"
+#include "records/coupling_cards.h"
 #include "records/facility.h"
 #include "records/user_service.h"
+#include "services/tutorial_service.h"
 
 namespace Korvath {
 
@@ -114,7 +116,12 @@ TEST_F(PavilionViewTest, APairTalksAfterwards) {
       tired[hero["card_id"].As<i64>()] = hero["card_seq_id"].As<i64>();
   }
   i64 one = 0, other = 0;
-  for (const JsonObject& pair : Call(Commands::CardBox::GetCouplingCardsList()).Collection()) {
+  const JsonCollection pairs = Call(Commands::CardBox::GetCouplingCardsList()).Collection();
+  Models::CouplingCards couples;
+  couples.CreateCouplingCards(pairs);
+  for (const JsonObject& pair : pairs) {
+    EXPECT_TRUE(couples.CheckCouplingCards(pair["coupling_card_id"].As<i64>(), pair["card_id"].As<i64>()))
+        << "whoever lies down first";
     const auto first = tired.find(pair["card_id"].As<i64>());
     const auto second = tired.find(pair["coupling_card_id"].As<i64>());
     if (first != tired.end() && second != tired.end()) one = first->second, other = second->second;
@@ -165,6 +172,66 @@ TEST_F(PavilionViewTest, ComesBackToTheRoomAsItIs) {
   Settle();
   Tap("closeButton");
   WaitUntil([&] { return RoomOf(0).roomStatus == 0; });
+}
+
+// With both beds taken, whoever is pressed waits for a bed; a bed that is pressed waits for a hero.
+TEST_F(PavilionViewTest, HeroesChangeTheirBeds) {
+  EnterRoom(2);
+  ChooseHeroes(2);
+  const auto lying = [&] { return std::pair(Text("beds[0].soulText"), Text("beds[1].soulText")); };
+  const auto press = [&](const std::string& what) {
+    Tap(what);
+    Wait(0.5);
+  };
+  const std::pair<std::string, std::string> first = lying();
+  press("scrollPager.cardPrefab[4].card");
+  EXPECT_EQ(lying(), first);
+  TakePicture("pavilion_waiting");
+  press("beds[1].bedCardButton");
+  const std::pair<std::string, std::string> second = lying();
+  EXPECT_EQ(second.first, first.first);
+  EXPECT_NE(second.second, first.second);
+  press("beds[0].bedCardButton");
+  press("beds[1].bedCardButton");
+  EXPECT_EQ(lying(), std::pair(second.second, second.first));
+  press("beds[0].bedCardButton");
+  press("scrollPager.cardPrefab[5].card");
+  EXPECT_NE(lying().first, second.second);
+  EXPECT_EQ(lying().second, second.first);
+  press("beds[0].removeButton");
+  EXPECT_FALSE(IsShown("beds[0].removeButton"));
+  press("beds[1].bedCardButton");
+  press("beds[0].bedCardButton");  // which is free
+  TakePicture("pavilion_moved");
+  EXPECT_EQ(lying().first, second.first);
+  EXPECT_FALSE(IsShown("beds[1].removeButton"));
+}
+
+// The guide's pupil is asked like anybody, and pays nothing. Each answer leads the guide on.
+TEST_F(PavilionViewTest, TeachesForNothing) {
+  const Ref<TutorialService> guide = TutorialService::Instance();
+  EnterRoom(0);
+  server.SetAnswer("Tutorial.enter", Json::Deserialize(R"({"body": {"commands": [{"command_type": "waiting"},
+      {"command_type": "click", "x": 0, "y": 0, "width": 1024, "height": 576},
+      {"command_type": "click", "x": 0, "y": 0, "width": 1024, "height": 576},
+      {"command_type": "waiting"}]}})")
+                                         .Dictionary());
+  guide->TutorialStart(12);
+  Wait(0.3);
+  guide->ResumeTutorial();
+  const i64 before = Magic();
+  Tap("recoveryButton");
+  WaitUntil([&] { return Top() == "PayHurryView"; });
+  Settle();
+  EXPECT_EQ(Text("needText"), "0");
+  Tap("decisionButton");
+  WaitUntil([&] { return Top() == "PavilionManagementPopUp" && Action() == "回復完了"; });
+  Settle();
+  EXPECT_EQ(Top(), "PavilionManagementPopUp");
+  EXPECT_EQ(Magic(), before);
+  guide->ResumeTutorial();
+  Wait(0.2);
+  EXPECT_FALSE(guide->already());
 }
 
 TEST_F(PavilionViewTest, BeadsMakeUpForWhatIsShort) {

@@ -65,7 +65,8 @@ TEST_F(ResultsTest, TheNextQuestIsOfTheSameKind) {
 TEST_F(ResultsTest, AnEventsPrizeIsSeenAndTheNextOneToo) {
   const auto popup = std::make_shared<QuestResultGetEventPrizePopupContext>();
   popup->EventPointPrize = New<Models::EventPointPrize>(
-      Json::Deserialize(R"({"prize_type": 1, "item_icon_id": 38020004, "item_name": "修練の巻物", "quantity": 3,
+      Json::Deserialize(
+          R"({"prize_type": 1, "item_icon_id": 38020004, "item_name": "修練の巻物", "quantity": 3,
                             "next_prize": {"prize_type": 4, "quest_name": "幼い日の約束", "total_point": 2000}})")
           .Dictionary());
   StandIn("HomeView");

@@ -188,8 +188,55 @@ TEST_F(RosterTest, SkillsAndEquipmentChange) {
   });
 }
 
-// A weapon is taken from the storehouse, changed with another hero's, taken off and found again: for each hero
-// it is so in every list, also after a restart.
+// Two heroes change pieces only where both may wear what they get.
+TEST_F(RosterTest, SwapsAreForbiddenForAReason) {
+  constexpr i64 kJob = 101, kType = 7;
+  struct Case {
+    const char* reason;
+    i64 wantedJob = 0, wantedHero = 0, givenJob = 0, givenHero = 0, givenType = 0;
+  };
+  const Case cases[] = {{""},
+                        {"兵種", kJob + 1},
+                        {"英傑", kJob, 1},
+                        {"兵種", 0, 0, kJob + 1},
+                        {"英傑", 0, 0, kJob, 1},
+                        {"同系統", 0, 0, 0, 0, kType},
+                        {"兵種", kJob + 1, 0, 0, 1, kType}};
+  using Slots = Models::Equipments::Constants;
+  Open("HomeView");
+  for (const Case& each : cases) {
+    const auto swap = std::make_shared<AllUnitChangeEquipmentViewContext>();
+    const auto piece = [](i64 slot, i64 job, i64 hero, i64 type) {
+      const auto made = New<Models::Equipments>();
+      made->partType = Slots::PartTypeAccessory;
+      made->partSlot = slot;
+      made->job_id = job;
+      made->cardId = hero;
+      made->equipmentType = type;
+      made->equipmentName = "緋桜の勾玉飾り";
+      return made;
+    };
+    swap->cardInfo = Detail(1001)->selectCard;
+    swap->otherCardInfo = New<Models::Card>(*Detail(1004)->selectCard);
+    swap->cardInfo->jobId = swap->otherCardInfo->jobId = kJob;
+    swap->equipmentsInfo = piece(Slots::PartSlotAccessory2, each.givenJob, each.givenHero, each.givenType);
+    swap->otherEquipmentsInfo = piece(Slots::PartSlotAccessory1, each.wantedJob, each.wantedHero, 1);
+    swap->otherCardInfo->equipmentList = List<Models::Equipments>::Of(
+        {swap->otherEquipmentsInfo, piece(Slots::PartSlotAccessory2, 0, 0, kType)});
+    Add(swap);
+    Wait(0.3);
+    const std::string reason = Text("tooltipMessageText");
+    EXPECT_EQ(Get<ui::Button>("yesButton")->IsInteractable(), reason.empty());
+    EXPECT_EQ(reason.empty(), std::string(each.reason).empty());
+    EXPECT_NE(reason.find(each.reason), std::string::npos) << reason;
+    if (each.givenType == kType) TakePicture("roster_forbidden");
+    Tap("noButton");
+    Wait(0.2);
+  }
+}
+
+// A weapon is taken from the storehouse, changed with another hero's, taken off and found again: for each
+// hero it is so in every list, also after a restart.
 TEST_F(RosterTest, WeaponsChangeHands) {
   constexpr i64 kHayate = 1001, kOther = 1004, kStored = 5044, kOthers = 5011;
   const auto context = Detail(kHayate);

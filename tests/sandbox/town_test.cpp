@@ -63,6 +63,17 @@ TEST_F(TownTest, WhoStandsInTheTowerMayJoinADeckToo) {
   EXPECT_EQ(Number(town.Hero(1038), "location"), 1);
 }
 
+// The client calls it a victory after the third round, whatever the round shows.
+TEST_F(TownTest, TheFirstBattleEndsWithNoEnemyStanding) {
+  const std::string command = "DemoBattle.get_tutorial_battle";
+  const JsonCollection args = JsonCollection::Of({3});
+  Call call{command, args, town};
+  const std::string told = Json::Serialize(Commands::Find(command)(call));
+  std::size_t fallen = 0;
+  for (std::size_t at = 0; (at = told.find(R"("death":true)", at)) != told.npos; ++at) ++fallen;
+  EXPECT_EQ(fallen, 2u);
+}
+
 TEST_F(TownTest, TimeRunsWhileNobodyPlays) {
   const JsonDictionary away = town.List("expeditions").At(0).Dictionary();
   const i64 rest = Town::Rest(away);

@@ -8,6 +8,7 @@
 #include "platform/ui/button.h"
 #include "records/user_service.h"
 #include "sandbox/feature.h"
+#include "services/tutorial_service.h"
 
 namespace Korvath {
 
@@ -78,6 +79,29 @@ TEST_F(SmithyTest, MakesAPieceAndAnother) {
   EXPECT_EQ(Calls("Facility.produce["), 2);
   EXPECT_EQ(Own().resource1, rice - 2 * need);
   EXPECT_EQ(Pieces(0), pieces + 2);
+}
+
+// The guide's pupil makes the first piece as a present, also when the lesson ends with the last question.
+TEST_F(SmithyTest, TeachesForNothing) {
+  server.SetAnswer("Tutorial.enter", Json::Deserialize(R"({"body": {"commands": [{"command_type": "waiting"},
+      {"command_type": "click", "x": 0, "y": 0, "width": 1024, "height": 576}]}})")
+                                         .Dictionary());
+  const Ref<TutorialService> guide = TutorialService::Instance();
+  guide->TutorialStart(12);
+  Wait(0.3);
+  const i64 rice = Own().resource1;
+  Tap("smithyButton");
+  Arrive("SmithyDevisePopUp");
+  EXPECT_EQ(Text("resourceField.resourceTexts[0]"), "0");
+  Tap("confirmButton");
+  Arrive("SmithyConfirmationPopUp");
+  guide->ResumeTutorial();
+  Wait(0.2);
+  Tap("confirmButton");
+  WaitUntil([&] { return Top() == "SmithyAnimationPopUp"; });
+  EXPECT_FALSE(guide->already());
+  EXPECT_EQ(Calls("Tutorial.produce["), 1);
+  EXPECT_EQ(Own().resource1, rice);
 }
 
 // What is missing of the resources is made up for with beads, at the price that was told.
@@ -206,6 +230,52 @@ TEST_F(SmithyTest, EngravesARune) {
     for (const JsonObject& on : one["runes"].Collection())
       isThere |= one["equipment_name"].ToString() == piece && on["rune_name"].ToString() == rune;
   EXPECT_TRUE(isThere);
+}
+
+TEST_F(SmithyTest, ARuneGoesWhereThePlayerPoints) {
+  const JsonCollection pieces =
+      Call(Commands::EquipmentBox::GetEquipmentsAtPart(0, true, false)).Collection();
+  const JsonObject rune = Call(Commands::Facility::GetRunes())["runes"].Collection().At(0);
+  JsonDictionary piece = pieces.At(0).Dictionary();
+  piece.Set("slot_count", 3);
+  piece.Set("job_id", 0);
+  piece.Set("runes", JsonCollection::Of({rune}));
+  server.SetAnswer("EquipmentBox.get_equipments_at_part",
+                   JsonDictionary::Of({{"body", JsonCollection::Of({piece})}}));
+  Tap("buriendButton");
+  Arrive("SmithyEngraveDevisePopUp");
+  const auto slot = [](int at) { return "runeField.runePrefab[" + std::to_string(at) + "]"; };
+  const auto runes = [&] {
+    std::string shown;
+    for (int at = 0; at < 3; ++at) shown += IsShown(slot(at) + ".runeImage") ? "x" : "-";
+    return shown;
+  };
+  const auto canChoose = [&] { return Get<ui::Button>("runeSelectButton")->IsInteractable(); };
+  EXPECT_EQ(runes(), "x--");
+  EXPECT_TRUE(canChoose());
+  Tap(slot(0) + ".runeButton");
+  EXPECT_FALSE(canChoose()) << "it is taken";
+  Tap(slot(0) + ".runeButton");
+  EXPECT_FALSE(canChoose()) << "nowhere";
+  Tap(slot(2) + ".runeButton");
+  EXPECT_TRUE(canChoose());
+  Tap("runeSelectButton");
+  Arrive("SmithyRuneSelectPopUp");
+  Tap("confirmButton");
+  Arrive("SmithyEngraveDevisePopUp");
+  EXPECT_EQ(runes(), "x-x");
+  Tap(slot(1) + ".runeButton");
+  EXPECT_EQ(runes(), "xx-") << "it moves along";
+  TakePicture("smithy_engrave_slots");
+  Tap(slot(0) + ".runeButton");
+  EXPECT_EQ(runes(), "xx-");
+  Tap(slot(1) + ".runeButton");
+  Tap("runeSelectButton");
+  Arrive("SmithyRuneSelectPopUp");
+  Tap("closeButton");
+  Arrive("SmithyEngraveDevisePopUp");
+  EXPECT_EQ(runes(), "xx-");
+  EXPECT_TRUE(Get<ui::Button>("confirmButton")->IsInteractable());
 }
 
 TEST_F(SmithyTest, KeepsAndSellsEquipment) {

@@ -1,6 +1,7 @@
 #include "start/engine.h"
 
 #include "assets/asset_bundle_service.h"
+#include "contexts/story.h"
 #include "support/client.h"
 
 namespace Korvath {
@@ -18,6 +19,14 @@ TEST_F(EngineTest, ARestartKeepsDownloadsUnlessToldOtherwise) {
     EXPECT_FALSE(before);
     EXPECT_EQ(AssetBundleService::Downloads().Size() > 0, !cleanCache);
   }
+}
+
+// An error may end a story that was being read again.
+TEST_F(EngineTest, ARestartForgetsWhatWasBeingRead) {
+  TalkViewContext::state.isCollection = true;
+  Engine::Restart(false);
+  NextFrame();
+  EXPECT_FALSE(TalkViewContext::state.isCollection);
 }
 
 TEST_F(EngineTest, FewFramesAreDrawnUntilTheLastTransferEnds) {

@@ -52,23 +52,33 @@ TEST_F(TalkViewTest, LeadsOverAForkToItsEnd) {
   EXPECT_EQ(TalkViewContext::state.playMode, TalkState::PlayMode::Normal);
 }
 
-// The tower's battles bring no script back. The road that was left before one is not taken up behind it.
+// The tower's battles bring no script back, others may bring a new one.
 TEST_F(TalkViewTest, GoesOnBehindABattleWhereItWas) {
   StandIn("BattleTowerBattleView");
+  const auto script = [](std::string_view lines) { return Json::Deserialize(lines).Collection(); };
   shared = New<Models::QuestShared>();
   shared->battleTowerId = 1;
-  shared->Raw = JsonDictionary::Of({{"commands", Json::Deserialize(R"([
-      {"command": "text", "args": ["x"], "text": "脇道"}, {"command": "jump", "args": ["", "scenario", "back"]},
-      {"command": "text", "args": ["x"], "text": "脇道"}])")}});
-  shared->BeforeSelectionCommands = Json::Deserialize(R"([
-      {"command": "text", "args": ["x"], "text": "はじめ"}, {"id": "back", "command": "battle"},
-      {"command": "text", "args": ["x"], "text": "勝った"}])").Collection();
+  shared->BeforeSelectionCommands = script(R"([
+      {}, {"id": "back", "command": "battle"}, {"command": "text", "args": ["x"], "text": "勝った"}])");
+  shared->Commands = script(R"([
+      {}, {"command": "text", "args": ["x"], "text": "脇道"}, {"command": "jump", "args": ["", "scenario", "back"]}])");
   shared->ScriptsProcessingPosition = 1;
   Open(std::make_shared<TalkViewContext>(shared));
+  Wait(0.5);
+  ASSERT_EQ(Said(), "脇道");
+  shared->Raw = JsonDictionary::Of({{"commands", shared->Commands}});  // as the choice brought it
+  Tap();
   WaitUntil([&] { return Top() == "BattleTowerBattleView"; });
   Open(std::make_shared<TalkViewContext>(shared));
   Wait(0.5);
   EXPECT_EQ(Said(), "勝った");
+
+  shared->Raw = JsonDictionary::Of({{"commands", script(R"([
+      {}, {}, {"command": "jump", "args": ["", "scenario", "new"]}, {"command": "end"},
+      {"id": "new", "command": "text", "args": ["x"], "text": "新しい道"}])")}});
+  Open(std::make_shared<TalkViewContext>(shared));
+  Wait(0.5);
+  EXPECT_EQ(Said(), "新しい道");
 }
 
 TEST_F(TalkViewTest, AsksBeforeItIsLeft) {

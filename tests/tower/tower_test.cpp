@@ -4,6 +4,7 @@
 #include "core/save_data_service.h"
 #include "net/commands/battle_tower.h"
 #include "platform/ui/button.h"
+#include "platform/ui/slider.h"
 
 namespace Korvath {
 
@@ -128,6 +129,20 @@ TEST_F(TowerTest, ACrewClimbsFromFloorToFloor) {
   EXPECT_EQ(Text("windowTitle"), "47階");
 }
 
+TEST_F(TowerTest, WhoHasWonAllFloorsStandsAtTheTop) {
+  JsonDictionary info = Call(Commands::BattleTower::GetInformation()).Dictionary();
+  for (const JsonObject& floor : info.GetObject("towers").Collection()) floor.Dictionary().Set("status", 2);
+  info.Set("monster", nullptr);
+  info.Set("initial_access", 0);
+  server.SetAnswer("BattleTower.get_information", JsonDictionary::Of({{"body", info}}));
+  Open("BattleTowerView");
+  Wait(0.5);
+  TakePicture("tower_all");
+  EXPECT_EQ(Text("windowTitle"), "100階");
+  EXPECT_EQ(Get<ui::Slider>("towerGuage.slider")->Value(), 1);
+  EXPECT_FALSE(Get<ui::Button>("startButton")->IsInteractable());
+}
+
 TEST_F(TowerTest, StrongDecksPassFloorsWithoutAFight) {
   ChooseDeck();
   Open("BattleTowerFormationView");
@@ -192,6 +207,20 @@ TEST_F(TowerTest, WhoIsHeldShowsHisValuesOnce) {
     Tap("closeWindowButton");
     See(view);
   }
+}
+
+TEST_F(TowerTest, WhoTurnsBackBeforeTheFightStandsAtTheGateAgain) {
+  StandIn("HomeView");
+  ChooseDeck();
+  Call(Commands::BattleTower::Enter(1037));
+  Open("NotClearBattleTowerPopUp");
+  Tap("replayButton");
+  See("TalkView");
+  Tap("optionButtonManager.pulloutButton");
+  See("PullOutConfirmView");
+  Tap("PullOutButton");
+  See("BattleTowerView");
+  EXPECT_EQ(Calls("BattleTower.give_up"), 1);
 }
 
 TEST_F(TowerTest, AFightCanBeTakenUpAgainAndGivenUp) {

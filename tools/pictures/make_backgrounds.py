@@ -531,6 +531,7 @@ def navigator():
     surface, c = canvas(300, 300, 2)
     glow(c, 150, 150, 150, rgb("#FFE9B0"), 0.85)
     c.translate(34, 38)
+    c.scale(0.5, 0.5)
     c.set_source_surface(crow(2))
     c.paint()
     return surface

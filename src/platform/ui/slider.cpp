@@ -105,6 +105,11 @@ void Slider::OnCopied(const Component& from) {
   Show();
 }
 
+// What only shows something can be read also while nothing can be pressed.
+void Slider::ShowState(WidgetState state, bool atOnce) {
+  Selectable::ShowState(IsGauge() ? WidgetState::Normal : state, atOnce);
+}
+
 void Slider::DrawFace(platform::Painter& painter, const Rect& rect, bool isPlain) {
   if (!isPlain) return;
   constexpr float kEdge = 2;

@@ -37,6 +37,7 @@ class Slider : public Selectable, public DragHandler {
   void OnCopied(const Component& from) override;
 
  protected:
+  void ShowState(WidgetState state, bool atOnce) override;
   void DrawFace(platform::Painter& painter, const platform::Rect& rect, bool isPlain) override;
 
  private:

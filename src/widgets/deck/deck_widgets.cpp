@@ -143,12 +143,13 @@ void DeckCard::Setup(const Models::Card& hero, const List<Models::QuestStage::Sp
   soulText->text = platform::Format("{0}/{1}", hero.soul, hero.maxSoul);
   ExperienceText->text = std::to_string(hero.exp);
 
-  constexpr std::string_view kNames[] = {"獲得灰魂", "獲得蝶差金", "追憶の魂", "味方への回復", "敵へのダメージ"};
+  constexpr std::string_view kNames[] = {"獲得灰魂", "獲得蝶差金", "追憶の魂", "味方への回復",
+                                         "敵へのダメージ"};
   std::vector<EffectSign> signs;
   for (const auto& effect : Merged(effects)) {
-    const std::string value = effect->EffectValue < 1
-                                  ? JsonObject(static_cast<double>(effect->EffectRate) / 1000).ToString() + "倍"
-                                  : platform::Format("{0}増量", effect->EffectValue);
+    const std::string value =
+        effect->EffectValue < 1 ? JsonObject(static_cast<double>(effect->EffectRate) / 1000).ToString() + "倍"
+                                : platform::Format("{0}増量", effect->EffectValue);
     const i64 at = effect->EffectType - 1, named = at - std::ssize(effectSprites);
     const bool hasSprite = at >= 0 && named < 0, hasName = named >= 0 && named < std::ssize(kNames);
     signs.push_back({hasName ? std::string(kNames[named]) + "\n" + value : value,
@@ -165,7 +166,8 @@ Step DeckCard::ShowEffects(std::vector<EffectSign> effects) {
   for (std::size_t at = 0;; at = (at + 1) % effects.size()) {
     const EffectSign& effect = effects[at];
     effectText->text = effect.text;
-    effectText->style.align = effect.sprite ? platform::TextAlign::MiddleRight : platform::TextAlign::MiddleCenter;
+    effectText->style.align =
+        effect.sprite ? platform::TextAlign::MiddleRight : platform::TextAlign::MiddleCenter;
     effectImage->sprite = effect.sprite;
     for (const float alpha : {1.0f, 0.0f}) {
       platform::tween::Alpha(*effectText, alpha, kFade).From(1 - alpha);

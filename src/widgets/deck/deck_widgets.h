@@ -79,7 +79,8 @@ class DeckCard : public Component {
   Ref<ui::Text> ExperienceText = scene["ExperienceText"];
   Ref<ui::Text> effectText = scene["effectText"];
   Ref<ui::Image> effectImage = scene["effectImage"];
-  std::array<platform::SpritePtr, 4> effectSprites = scene["effectSprites"];  // coins, experience, money, trust
+  std::array<platform::SpritePtr, 4> effectSprites =
+      scene["effectSprites"];  // coins, experience, money, trust
 };
 
 bool IsOnExpedition(const Shared<Models::Deck>& deck);

@@ -219,7 +219,7 @@ Step BuildingPanel::CompleteKeepers() {
   JsonDictionary answer = co_await Ask(Commands::Facility::CompleteGuard(buildingId));
   Show(New<FacilityBuilding>(answer));
   SoundService::Instance()->PlaySe("_10760001");
-  if (answer.GetObject("love_raise").As<i64>() == 1)
+  if (answer.GetObject("love_raise").As<bool>())
     offer->love = answer.GetObject("love")["card_love"].As<i64>();
   co_await TalkOfLove(answer, buildingId);
   if (offer->keepers->empty() || offer->love >= kMostLove) co_return;
@@ -245,7 +245,7 @@ Step BuildingPanel::RemoveWorkers() {
 }
 
 Step TalkOfLove(JsonDictionary answer, std::string buildingId) {
-  if (answer.GetObject("love_raise").As<i64>() != 1 || !answer.GetObject("love").IsDictionary()) co_return;
+  if (!answer.GetObject("love_raise").As<bool>() || !answer.GetObject("love").IsDictionary()) co_return;
   const auto talk = std::make_shared<DailyTalkViewContext>();
   talk->eTalkType = DailyTalkViewContext::TalkType::Double;
   talk->eWinType = buildingId == "garden"     ? DailyTalkViewContext::WindowType::Garden

@@ -3,13 +3,13 @@
 #include "net/error_service.h"
 #include "net/rpc_service.h"
 #include "platform/text.h"
-#include "stage/view_service.h"
+#include "stage/step_back.h"
 
 namespace Korvath {
 
 using Kinds = Models::Shop::Constants;
 
-Step ExchangeShop::OpenShop(i32 category, i32 priceType) {
+Step ExchangeShop::OpenShop(i32 category, i32 priceType, bool isSeen) {
   selectCategory = std::clamp<i32>(category, kFirst, kFirst + kCategories - 1);
   ownPriceType = priceType;
   tabRow->onChange.Add(this, [this](int tab) { ChangeTab(tab + kFirst); });
@@ -30,6 +30,7 @@ Step ExchangeShop::OpenShop(i32 category, i32 priceType) {
         std::ranges::any_of(categories[tab], [](const Good& shop) { return shop->newFlg; }));
   }
   tabRow->Choose(selectCategory - kFirst);
+  tabSelectList[selectCategory - kFirst] = isSeen;
   ShowGoods();
 }
 
@@ -128,7 +129,7 @@ Step ExchangeShop::Leave() {
   co_await RpcService::Instance()->CallWait(ResetNews(JsonDictionary::Of({{"categories", seen}})));
   OnClosing();
   for (const Ref<ViewBase>& view : ViewService::GetViews<ViewBase>()) view->OnUpdateByInventory();
-  RemoveSelf();
+  StepBack(*this);
 }
 
 }  // namespace Korvath

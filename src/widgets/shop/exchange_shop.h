@@ -10,8 +10,9 @@ namespace Korvath {
 // has a shelf each for items, furniture and backgrounds.
 class ExchangeShop : public ViewBase {
  protected:
-  // `priceType`: of what is told at the top, how much the player has of it.
-  Step OpenShop(i32 category, i32 priceType);
+  // `priceType`: of what is told at the top, how much the player has of it. `isSeen`: the shelf shown first
+  // counts as looked at.
+  Step OpenShop(i32 category, i32 priceType, bool isSeen = false);
 
   // --- where such shops differ
   virtual i64 GetResource(i32 priceType) const = 0;
