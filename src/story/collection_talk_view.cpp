@@ -23,6 +23,10 @@ class CollectionTalkView : public ViewBase {
         nullptr, Callback<void()>(this, [this] { StartStep(InnerPlay()); })));
     co_return;
   }
+  // An error takes the player away in the middle of it. The next story is a quest's own again.
+  void OnDestroyed() override {
+    if (!isEnded) TalkViewContext::ResetStaticParam();
+  }
 
  private:
   bool IsLove() const { return context->type == Context::CollectionType::CardLove; }

@@ -104,6 +104,17 @@ TEST_F(CollectionTest, APairsStoryIsFinishedOrGivenUp) {
   EXPECT_EQ(std::ranges::count(server.calls, "CouplingQuest.give_up[]"), 1);
 }
 
+// Nobody could end the story of the next quest otherwise.
+TEST_F(CollectionTest, AStoryThatAnErrorBreaksOffLeavesNothingBehind) {
+  StandIn("HomeView");
+  Open(
+      std::make_shared<CollectionTalkViewContext>(CollectionType::ScenarioCollectionMain, "101101", nullptr));
+  WaitUntil([&] { return Top() == "TalkView"; });
+  EXPECT_TRUE(TalkViewContext::state.isCollection);
+  Open("HomeView");
+  EXPECT_FALSE(TalkViewContext::state.isCollection);
+}
+
 TEST_F(CollectionTest, WhatHasNoStoriesIsAsleep) {
   server.SetAnswer(
       "ScenarioCollection.get_scenario_collections",
