@@ -16,7 +16,10 @@ class AppReviewTest : public Client {
     LogIn();
     platform::device::RecordAddresses(true);
   }
-  ~AppReviewTest() override { platform::device::RecordAddresses(false); }
+  ~AppReviewTest() override {
+    platform::device::RecordAddresses(false);
+    service = AppReviewService();  // it lives as long as the program
+  }
 
   void Ask(Type type, const std::string& value = {}) {
     service.OpenView(type, value, {&closes, [this] { ++closed; }});
