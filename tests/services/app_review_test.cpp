@@ -18,7 +18,7 @@ class AppReviewTest : public Client {
   }
   ~AppReviewTest() override {
     platform::device::RecordAddresses(false);
-    service = AppReviewService();  // it lives as long as the program
+    service.Achivement(Type::GetCard);  // what is reserved outlives the test
   }
 
   void Ask(Type type, const std::string& value = {}) {
