@@ -333,7 +333,6 @@ Step CardGiftSelectGiftView::TellWhatRose(Shared<Models::GiftGive> given) {
     risen->beforeCardInfo = cardInfo;
     risen->giftGive = given;
     co_await ShowUntilClosed(risen);
-    co_return;
   }
   if (given->diffEventTrustLevel == 0) co_return;
   const auto tell = [&] {

@@ -229,7 +229,7 @@ def lose(folder):
 
 def turn(folder):
     save(band(), folder / "band.png")
-    save(lettering("戦目", 104, *ROUND), folder / "words.png", twice=True)
+    save(lettering("刻目", 104, *ROUND), folder / "words.png", twice=True)
     return {"round_start_mc": {"frames": 120, "parts": [
                 sign("band.png", {1: {"at": MIDDLE, "scale": [1.3, 0]}, 5: {"scale": [1.3, 1.08]}, 8: {"scale": [1.3, 1]}}),
                 light("streak", "#FFD35C", {2: (1100, 201, [1.4, 0.2], 0), 10: (512, 201, [3, 0.25], 0.9),

@@ -142,9 +142,8 @@ void DropDown::DrawFace(platform::Painter& painter, const Rect& rect, bool isPla
     DrawPart(painter, look::Part::DropDownArrow,
              {rect.Right() - (kArrowRoom + size.x) / 2, rect.Center().y - size.y / 2, size.x, size.y}, color);
   }
-  const std::string shown = options_.empty() && isPlain ? object.name : Text();
-  DrawWords(painter, {rect.x + kMargin, rect.y, rect.width - kMargin - kArrowRoom, rect.height}, shown,
-            options_.empty() ? look::kFaintText : color, platform::TextAlign::MiddleLeft);
+  DrawWords(painter, {rect.x + kMargin, rect.y, rect.width - kMargin - kArrowRoom, rect.height}, Text(),
+            color, platform::TextAlign::MiddleLeft);
 }
 
 }  // namespace ui
