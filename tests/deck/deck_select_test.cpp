@@ -28,7 +28,7 @@ class DeckSelectTest : public Battle::BattleClient {
 };
 
 TEST_F(DeckSelectTest, SendsADeckWithItsStakesOnce) {
-  Choose<DeckSelectViewContext>("Quest.main_quests", "102203");
+  Choose<DeckSelectViewContext>("Quest.main_quests", "102202");
   TakePicture("deck_select");
   Tap("deckSelectJewel.riseMoneyRubys[1]");
   Tap("deckSelectJewel.riseGetRubys[0]");
@@ -52,7 +52,7 @@ TEST_F(DeckSelectTest, SendsADeckWithItsStakesOnce) {
   TakePicture("deck_limit");
   Tap("startButton");
   WaitUntil([&] { return Top() == "TalkView"; });
-  EXPECT_EQ(std::ranges::count(server.calls, "Quest.main_enter[102203,0,false,1,0,1,false]"), 1);
+  EXPECT_EQ(std::ranges::count(server.calls, "Quest.main_enter[102202,0,false,1,0,1,false]"), 1);
 }
 
 TEST_F(DeckSelectTest, StakesTheSameOnAnotherTry) {
