@@ -39,22 +39,26 @@ class LoginBonusContinueView : public ViewBase {
       loginBonusContinueIcons[at]->object.SetActive(isThere);
       if (!isThere) continue;
       const Day& day = *info.monthBonusList[at];
-      loginBonusContinueIcons[at]->Setup(Reward(day), static_cast<i64>(day.state));
+      loginBonusContinueIcons[at]->Setup(Reward(day), static_cast<i64>(day.state), "");
       loginBonusContinueIcons[at]->ShowNumber(day.indexNo);
       if (day.state == Day::State::CurrentGet && today < 0) {
         today = at;
         Reward(day).ShowIn(*itemIconCommon, "");
         centerItemName->text = Reward(day).name;
       }
-      if (day.state == Day::State::NotGet && next < 0) next = at;
+      if (day.state == Day::State::NotGet && next < 0) {
+        next = at;
+        loginBonusContinueIcons[at]->MarkNext();
+      }
     }
   }
 
   Step WaitForStamps() {
     co_await Seconds(0.15f);
     if (today >= 0) loginBonusContinueIcons[today]->PlayStamp();
-    co_await Seconds(3);
+    co_await Seconds(2.97f);
     if (next >= 0) loginBonusContinueIcons[next]->ShowAsNext();
+    co_await Seconds(0.13f);
     closeButton->SetInteractable(true);
   }
 

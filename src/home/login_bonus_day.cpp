@@ -42,10 +42,15 @@ void LoginReward::ShowIn(ItemIconCommon& icon, std::string_view times) const {
   if (!key.empty()) icon.ChangeTexture(key);
 }
 
-void LoginBonusIcon::Setup(const LoginReward& reward, i64 state) {
-  reward.ShowIn(*icon);
+void LoginBonusIcon::Setup(const LoginReward& reward, i64 state, std::string_view times) {
+  reward.ShowIn(*icon, times);
   stamp->SetActive(state == Received);
   next->SetActive(false);
+  if (nextDay) nextDay->SetActive(false);
+}
+
+void LoginBonusIcon::MarkNext() {
+  if (nextDay) nextDay->SetActive(true);
 }
 
 void LoginBonusIcon::ShowNumber(i64 indexNo) {

@@ -30,8 +30,9 @@ class LoginBonusIcon : public Component {
  public:
   enum State : i64 { ToCome, Today, Received };
 
-  void Setup(const LoginReward& reward, i64 state);
+  void Setup(const LoginReward& reward, i64 state, std::string_view times = "×");
   void ShowNumber(i64 indexNo);
+  void MarkNext();  // before it lights up
   void PlayStamp() { stamp->SetActive(true); }
   void ShowAsNext() { next->SetActive(true); }
 
@@ -39,7 +40,9 @@ class LoginBonusIcon : public Component {
   Ref<Object> next = scene["next"];
   Ref<ItemIconCommon> icon = scene["icon"];
   Ref<Object> stamp = scene["stamp"];
-  Ref<ui::Text> day = scene.Optional("day");  // of a campaign that counts them
+  // Of a campaign that counts its days.
+  Ref<ui::Text> day = scene.Optional("day");
+  Ref<Object> nextDay = scene.Optional("nextDay");
 };
 
 // The last of the days that came with this visit; the first where there is none.

@@ -134,20 +134,16 @@ TEST_F(SoundTest, TheTrackAskedForLastPlays) {
   EXPECT_EQ(Playing(), Track(7));
   EXPECT_FALSE(AssetBundleService::LoadAsset<platform::audio::Clip>(Track(1))) << "never wanted in the end";
 
-  assetServer.delay = 1;
-  sound.Play(BgmKeys::MainTheme);
-  Wait(0.5);
-  assetServer.delay = 0;
-  sound.Play(BgmKeys::Gacha);
-  Wait(1);
-  EXPECT_EQ(Playing(), Track(2)) << "a slow track came late";
-  assetServer.delay = 1;
-  sound.Play(BgmKeys::MainTheme);
-  Wait(0.5);
-  assetServer.delay = 0;
-  sound.Play(BgmKeys::Gacha);
-  Wait(1);
-  EXPECT_EQ(Playing(), Track(2)) << "the player was back before the other track came";
+  // At first another track plays, then the one that the player comes back to.
+  for (const char* fault : {"a slow track came late", "the player was back before the other track came"}) {
+    assetServer.delay = 1;
+    sound.Play(BgmKeys::MainTheme);
+    Wait(0.5);
+    assetServer.delay = 0;
+    sound.Play(BgmKeys::Gacha);
+    Wait(1);
+    EXPECT_EQ(Playing(), Track(2)) << fault;
+  }
 
   sound.Play("bgm_that_is_missing");
   Wait(0.3);

@@ -26,7 +26,7 @@ TEST_F(LoginBonusViewTest, GreetsOnceADay) {
   Open(std::make_shared<HomeViewContext>());
   WaitFor("LoginBonusContinueView");
   EXPECT_FALSE(IsReady("closeButton"));
-  Wait(3.2);
+  Wait(3.3);
   TakePicture("bonus_month");
   Tap("closeButton");
   WaitFor("Event17053101LoginBonusView");

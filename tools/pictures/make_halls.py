@@ -7,6 +7,7 @@ pictures/halls/
     harbour                                     where expeditions leave
     bed_1 to _3, blanket_1 to _3, bed_rolled    by rank; heroes lie between bed and blanket. 180 x 140
     shop_cat                                    300 x 400
+    plaque, plaque_next, rope, disc             the days of a month and today's gift
     palace, palace_sky                          floor and walls without a ground, and a sky to lie behind them
 """
 import math
@@ -1030,8 +1031,56 @@ def on(wide, high, draw):
     return surface
 
 
+def plaque(c, chosen):
+    """A wooden tablet for a wish, hung up by its roof."""
+    p, wood = Pen(c), rgb("#F0C98A" if chosen else "#D9AE78")
+    p.line([(68, 0), (68, 10)], dark(GOLD, 0.2), 4)
+    p.shape([[10, 34], [68, 14], [126, 34], [126, 136], [10, 136]], wood, line=2)
+    for y in (58, 96, 118):
+        c.move_to(14, y)
+        c.line_to(122, y)
+        stroke(c, dark(wood, 0.5), 1.2, 0.25)
+    box(c, 27, 54, 82, 76, 8)
+    fill(c, rgb("#FFF0B8" if chosen else "#FFF6E0"))
+    box(c, 27, 54, 82, 76, 8)
+    stroke(c, dark(wood, 0.4), 1.6)
+    if chosen:
+        glow(c, 68, 92, 40, rgb("#FFD45E"), 0.9)
+    p.shape([[2, 36], [68, 8], [134, 36], [134, 46], [68, 19], [2, 46]], RED, line=2)
+
+
+def rope(c):
+    """Two strands, on which the tablets hang."""
+    c.rectangle(0, 1, WIDE, 10)
+    fill(c, rgb("#D9B25C"))
+    for x in range(-10, WIDE, 13):
+        c.move_to(x, 11)
+        c.line_to(x + 11, 1)
+        stroke(c, rgb("#7E5A24"), 2.2)
+    for y in (1, 11):
+        c.move_to(0, y)
+        c.line_to(WIDE, y)
+        stroke(c, rgb("#6A4A1E"), 1.4)
+
+
+def disc(c):
+    """Where today's gift lies."""
+    for radius, tone in ((98, GOLD), (93, dark(GOLD, 0.55)), (90, rgb("#1F1C48"))):
+        c.arc(100, 100, radius, 0, 7)
+        fill(c, tone)
+    for ray in range(16):
+        a = math.radians(ray * 22.5)
+        c.move_to(100, 100)
+        c.arc(100, 100, 89, a, a + math.radians(11))
+        c.close_path()
+        fill(c, rgb("#FFE9A8"), 0.2)
+
+
 BEDS = {1: ("#6F8FC4", "#EDF1F8"), 2: ("#B9C3D4", "#F7F9FD"), 3: ("#E9B84E", "#FFF3D0")}  # blanket and pillow
 THINGS = {"palace": lambda: cut_out(palace), "lotus": flower, "shop_cat": lambda: on(300, 400, cat),
+          "plaque": lambda: on(136, 140, lambda c: plaque(c, False)),
+          "plaque_next": lambda: on(136, 140, lambda c: plaque(c, True)),
+          "rope": lambda: on(WIDE, 12, rope), "disc": lambda: on(200, 200, disc),
           "bed_rolled": lambda: on(180, 180, lambda c: rolled(c, 90, 0))}
 THINGS |= {f"{part}_{level}": (lambda level=level, part=part: on(180, 140, lambda c: futon(
     Pen(c), 90, 56, 148, level, part == "blanket"))) for level in BEDS for part in ("bed", "blanket")}
