@@ -3,12 +3,10 @@ set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
 missing_packages() {
-  local package status
-  while read -r package; do
-    case "$package" in ''|'#'*) continue ;; esac
-    status=$(dpkg-query -W -f '${db:Status-Status} ' "$package" 2>/dev/null) || true
-    case " $status" in *' installed '*) ;; *) echo "$package" ;; esac  # one word for each architecture
-  done < tools/packages.txt
+  local wanted
+  wanted=$(grep -v '^#' tools/packages.txt)
+  comm -23 <(sort -u <<<"$wanted") \
+    <(dpkg-query -W -f '${Package} ${db:Status-Status}\n' $wanted 2>/dev/null | sed -n 's/ installed$//p' | sort -u)
 }
 
 if ! command -v dpkg-query >/dev/null; then
@@ -41,10 +39,17 @@ fi
 configure_and_build() {  # build folder, cmake options…
   local build=$1
   shift
+  # The build configures itself anew when something in it asks for that; only other options or another place do not.
+  local plan="$PWD $*"
+  if [ -f "$build/build.ninja" ] && [ "$(cat "$build.plan" 2>/dev/null)" = "$plan" ]; then
+    cmake --build "$build"
+    return
+  fi
   cmake -G Ninja -S . -B "$build" -DCMAKE_CXX_COMPILER=clang++-16 "$@" > "$build.log" 2>&1 || {
     cat "$build.log" >&2
     return 1
   }
+  printf %s "$plan" > "$build.plan"
   cmake --build "$build"
 }
 mkdir -p build

@@ -238,6 +238,7 @@ void AssetBundleService::Unload(BundleCacheLevel level, std::string_view nameToK
     std::erase_if(info->taken, [](const auto& asset) { return asset.second.use_count() <= 1; });
   }
   platform::MovieFile::ForgetAll();
+  platform::Content::ForgetUnused();
 }
 
 void AssetBundleService::UnloadAsset(std::string_view bundleName) {

@@ -98,6 +98,15 @@ SpritePtr Content::Sprite(std::string_view name) {
   return nullptr;
 }
 
+void Content::ForgetUnused() {
+  constexpr std::size_t kSmall = 1 << 20;  // bytes; what all screens use stays
+  std::erase_if(Sprites(), [](const auto& entry) {
+    const SpritePtr& sprite = entry.second;
+    return sprite && sprite.use_count() == 1 && sprite->Texture().use_count() == 1 &&
+           static_cast<std::size_t>(sprite->Texture()->Width()) * sprite->Texture()->Height() * 4 > kSmall;
+  });
+}
+
 std::string Content::Controller(std::string_view name) {
   if (auto shipped = Read("animators/" + std::string(name) + ".json")) return std::move(*shipped);
   const auto downloaded = TheDownloads().controller;

@@ -24,6 +24,8 @@ class Content {
   static void UseLayouts();
   // pictures/NAME.png, loaded once, or a downloaded one; nothing when it is missing.
   static SpritePtr Sprite(std::string_view name);
+  // Frees the large ones that nobody shows any more.
+  static void ForgetUnused();
   // animators/NAME.json or a downloaded one; empty when it is missing.
   static std::string Controller(std::string_view name);
 
