@@ -6,6 +6,7 @@ from dataclasses import dataclass
 
 import cairo
 
+from cuts import CUTS
 from faces import HEAD, draw_face
 from hair import back_hair, front_hair, mirrored
 from palette import SKIN, dark, light, mix, rgb
@@ -35,7 +36,7 @@ class Hero:
     cloth: tuple      # the coat
     inner: tuple      # what is worn below it
     trim: tuple       # sash, seams, ribbons
-    style: str        # of the hair: "spiky", "long", "tail" or "bob"
+    style: str        # of the hair: see hair.py
     weapon: str       # "sword", "staff", "bow" or "spear"
     skirt: bool = False
     skin: tuple = SKIN
@@ -43,6 +44,8 @@ class Hero:
     lashes: bool = False
     size: float = 1
     wears: tuple = ()    # names of wears.py
+    cut: str = "coat"    # of the clothes: that, or one of cuts.py
+    stance: str = "ready"  # when nothing happens: see motions.py
 
     @property
     def warm(self):
@@ -114,20 +117,12 @@ class Figure:
         c.translate(300, FLOOR - p["lift"])
         c.scale(size * (1 + p["squash"] * 0.7), size * (1 - p["squash"]))
         c.translate(-300, -FLOOR)
+        if p["lean"] < -12:  # hair and cloth lie flat
+            c.rectangle(-900, -900, 2400, 900 + FLOOR + 5 + p["lift"])
+            c.clip()
         if part != "face":
             self.find_hands()
-            self.neck(lambda: back_hair(self), 10)
-            self.worn("back")
-            self.coat()
-            self.legs()
-            self.chest()
-            self.worn("chest")
-            self.sleeve("right")
-            self.weapon()
-            self.hand("right")
-            self.hand("left")
-            self.sleeve("left")
-            self.worn("shoulders")
+            self.body()
             self.neck(self.skull, 0)
         if part != "figure":
             self.neck(self.face, -20)
@@ -135,16 +130,63 @@ class Figure:
             c.push_group()
         self.sway = max(-2, min(2, self.sway))
         self.neck(lambda: front_hair(self), -5)
-        self.neck(lambda: self.worn("head"), -5)
+        self.above_ground(lambda: self.neck(lambda: self.worn("head"), -5), 150)
         if part == "face":
             c.pop_group_to_source()
             c.set_operator(cairo.OPERATOR_DEST_OUT)
             c.paint()
         c.restore()
 
+    def body(self):
+        self.above_ground(lambda: self.worn("behind"))
+        self.above_ground(lambda: self.neck(lambda: self.worn("head behind"), 10))
+        self.neck(lambda: back_hair(self), 10)
+        self.above_ground(lambda: self.worn("back"))
+        self.clothes("coat")
+        self.legs()
+        self.chest()
+        self.above_ground(lambda: self.worn("chest"))
+        self.clothes("sleeve", "right")
+        self.weapon()
+        self.hand("right")
+        self.hand("left")
+        self.clothes("sleeve", "left")
+        self.clothes("over")
+        self.above_ground(lambda: self.worn("shoulders"))
+
+    def clothes(self, part, *how):
+        """What the cut has of its own; all else is as on a coat."""
+        own = CUTS.get(self.hero.cut, {}).get(part)
+        if own:
+            own(self, self.pen, self.hero, *how)
+        elif part != "over":
+            getattr(self, part)(*how)
+
     def worn(self, place, **how):
         for name in self.hero.wears:
             worn(self, name, place, **how)
+
+    def above_ground(self, draw, least=0):
+        """When somebody falls, what would reach into the ground comes to lie on it, if by more than `least`."""
+        if self.pose["lean"] > -12:
+            draw()
+            return
+        kept, part, high = (self.c, self.pen), 0.2, 300
+        surface = cairo.ImageSurface(cairo.FORMAT_A8, 260, high)
+        self.c = cairo.Context(surface)
+        self.c.scale(part, part)
+        self.c.translate(350, 0)
+        self.pen = Pen(self.c)
+        draw()
+        self.c, self.pen = kept
+        surface.flush()
+        seen, wide = bytes(surface.get_data()), surface.get_stride()
+        low = next((y for y in range(high, 0, -1) if max(seen[(y - 1) * wide:y * wide]) > 200), 0) / part
+        deep = low - FLOOR - self.pose["lift"]
+        self.c.save()
+        self.c.translate(0, -deep if deep > least else 0)
+        draw()
+        self.c.restore()
 
     # --- arms and weapon
 
@@ -226,16 +268,16 @@ class Figure:
 
     def legs(self):
         p, h, pen = self.pose, self.hero, self.pen
-        boots = dark(h.cloth, 0.45)
-        knees = []
+        boots, bare = dark(h.cloth, 0.45), h.skirt or h.cut == "festival"
+        self.legs_at = {}
         for side, x in (("left", 30), ("right", -30)):
             ahead, up = p[side + "_leg"]
             start = self.hip[0] + x * math.cos(math.radians(p["lean"] / 2)), self.hip[1] + 6
             ankle = 300 - ahead, FLOOR - 30 - up
             knee = joint(start, ankle, 102, 106, 1)
-            knees.append(knee)
-            pen.shape(limb(start, knee, ankle, (36, 31, 24) if not h.skirt else (27, 25, 22)),
-                      h.skin if h.skirt else h.inner, shade=0.3, warm=h.skirt)
+            self.legs_at[side] = start, knee, ankle
+            pen.shape(limb(start, knee, ankle, (27, 25, 22) if bare else (36, 31, 24)),
+                      h.skin if bare else h.inner, shade=0.3, warm=bare)
             # The boot: its shaft follows the shin, the sole lies flat on the ground.
             shin = math.degrees(math.atan2(knee[0] - ankle[0], ankle[1] - knee[1]))
             foot = cairo.Matrix(1, 0, 0, 1, *ankle)
@@ -245,10 +287,11 @@ class Figure:
             sole = [[-24, -6], (-46, 6), (-54, 20), [-46, 30], [26, 30], (31, 12), (25, -12)]
             pen.shape([list(one)] + [type(q)(foot.transform_point(*q)) for q in sole] + [list(two)], boots)
             pen.line([between(one, two, 0.04), between(one, two, 0.96)], h.trim, 9)
-        self.skirt(knees)
+        self.clothes("skirt")
 
-    def skirt(self, knees):
+    def skirt(self):
         pen, h = self.pen, self.hero
+        knees = [knee for _, knee, _ in self.legs_at.values()]
         middle = between(*knees, 0.5)
         way = math.atan2(middle[1] - self.hip[1], middle[0] - self.hip[0])
         apart = [a - b for a, b in zip(*knees)]

@@ -228,7 +228,140 @@ def rock(c):
     fill(c, WHITE)
 
 
-SHAPES = {"ball": (ball, 128, 128), "orb": (orb, 128, 128), "star": (star, 128, 128), "flash": (flash, 256, 256),
+# --- the great ones, which end a special skill
+
+def layers(c, path, steps=((26, 0.10), (14, 0.2), (6, 0.4))):
+    """Soft at its edge, bright within."""
+    c.set_line_join(cairo.LINE_JOIN_ROUND)
+    for wide, alpha in steps:
+        path()
+        stroke(c, WHITE, wide, alpha)
+    path()
+    fill(c, WHITE, 0.5)
+
+
+def blaze(c):
+    """A pillar of fire, its tongues torn upwards."""
+    for size, alpha in ((1, 0.3), (0.74, 0.45), (0.46, 1)):
+        c.save()
+        c.translate(128, 500)
+        c.scale(size, 0.3 + 0.7 * size)
+        c.new_path()
+        c.move_to(-64, 0)
+        c.curve_to(-120, -60, -86, -130, -104, -190)
+        c.curve_to(-84, -170, -74, -160, -70, -146)
+        c.curve_to(-92, -240, -54, -290, -72, -366)
+        c.curve_to(-44, -340, -36, -310, -36, -280)
+        c.curve_to(-34, -370, 6, -400, -8, -486)
+        c.curve_to(36, -440, 40, -380, 30, -320)
+        c.curve_to(44, -340, 56, -370, 54, -400)
+        c.curve_to(90, -330, 62, -260, 74, -190)
+        c.curve_to(86, -206, 94, -226, 94, -250)
+        c.curve_to(124, -170, 114, -60, 64, 0)
+        c.curve_to(30, 12, -30, 12, -64, 0)
+        c.restore()
+        fill(c, WHITE, alpha)
+
+
+def wave(c):
+    """Its crest breaks to the left."""
+    def body():
+        c.new_path()
+        c.move_to(500, 310)
+        c.curve_to(470, 190, 420, 60, 260, 30)
+        c.curve_to(150, 12, 70, 60, 44, 140)
+        c.curve_to(80, 112, 120, 108, 150, 122)
+        c.curve_to(196, 142, 210, 200, 170, 250)
+        c.curve_to(140, 286, 90, 304, 20, 310)
+        c.close_path()
+    layers(c, body, ((22, 0.12), (10, 0.25)))
+    for i in range(6):  # the water runs up its back
+        k = i / 6
+        c.new_path()
+        c.move_to(470 - 44 * i, 304)
+        c.curve_to(440 - 40 * i, 200 + 8 * i, 390 - 24 * i, 80 + 16 * i, 262 - 4 * i, 46 + 11 * i)
+        stroke(c, WHITE, 7 - i * 0.7, 0.75 - 0.4 * k)
+    dice = random.Random(5)
+    for i in range(34):  # foam
+        part = i / 33
+        angle = math.radians(200 + 130 * part)
+        x, y = 160 + 118 * math.cos(angle), 142 + 112 * math.sin(angle)
+        r = dice.uniform(7, 17) * (1.2 - 0.6 * part)
+        c.arc(x + dice.uniform(-6, 6), y + dice.uniform(-8, 8), r, 0, 7)
+        fill(c, WHITE, 0.9)
+    for _ in range(26):
+        c.arc(dice.uniform(6, 210), dice.uniform(10, 220), dice.uniform(2, 6), 0, 7)
+        fill(c, WHITE, 0.8)
+
+
+def thunderbolt(c):
+    """With branches; it strikes at the lower end."""
+    trunk = [(150, 0), (96, 96), (146, 118), (78, 226), (136, 252), (70, 366), (124, 388), (96, 510)]
+    branches = [[(146, 118), (206, 176), (188, 206), (238, 286)], [(78, 226), (30, 282), (44, 306), (8, 380)],
+                [(136, 252), (184, 320), (172, 344), (204, 420)]]
+    for wide, alpha in ((46, 0.12), (28, 0.25), (15, 0.6), (8, 1)):
+        for points, k in [(trunk, 1)] + [(branch, 0.45) for branch in branches]:
+            c.new_path()
+            for at in points:
+                c.line_to(*at)
+            c.set_line_join(cairo.LINE_JOIN_MITER)
+            stroke(c, WHITE, wide * k, alpha)
+
+
+def boulder(c):
+    """In its own colours: light falls on it from above."""
+    edge = [(36, 150), (20, 92), (58, 36), (122, 12), (186, 34), (234, 92), (226, 160), (178, 220), (104, 236), (56, 206)]
+    inner = [(78, 118), (128, 78), (182, 106), (160, 168), (92, 176)]
+    faces = [([edge[1], edge[2], edge[3], inner[1], inner[0]], "#E2B67C"), ([edge[3], edge[4], edge[5], inner[2], inner[1]], "#C8945A"),
+             (inner, "#B98450"), ([edge[5], edge[6], edge[7], inner[3], inner[2]], "#8A5A38"),
+             ([edge[7], edge[8], edge[9], inner[4], inner[3]], "#6E4630"), ([edge[9], edge[0], edge[1], inner[0], inner[4]], "#A06E44")]
+    for points, tone in faces:
+        c.new_path()
+        for at in points:
+            c.line_to(*at)
+        c.close_path()
+        c.set_source_rgb(*rgb(tone))
+        c.fill_preserve()
+        stroke(c, rgb("#4A2E24"), 4)
+
+
+def sun(c):
+    glow(c, 256, 256, 250, WHITE, 0.8)
+    for i in range(24):
+        turn, far, half = i * math.pi / 12, (244, 176)[i % 2], (0.1, 0.075)[i % 2]
+        c.new_path()
+        for angle, r in ((turn - half, 112), (turn, far), (turn + half, 112)):
+            c.line_to(256 + r * math.cos(angle), 256 + r * math.sin(angle))
+        c.close_path()
+        fill(c, WHITE, 0.85)
+    c.arc(256, 256, 94, 0, 7)
+    fill(c, WHITE)
+    c.arc(256, 256, 103, 0, 7)
+    stroke(c, WHITE, 3)
+
+
+def corona(c):
+    """The light around a dark moon."""
+    dice = random.Random(2)
+    spikes(c, 256, 256, [(i * math.pi / 20 + dice.uniform(-0.05, 0.05), dice.uniform(170, 250)) for i in range(40)],
+           12, alpha=0.3)
+    glow(c, 256, 256, 240, WHITE, 1)
+    for wide, alpha in ((30, 0.3), (14, 0.6), (6, 1)):
+        c.arc(256, 256, 122, 0, 7)
+        stroke(c, WHITE, wide, alpha)
+    c.set_operator(cairo.OPERATOR_DEST_OUT)
+    c.arc(256, 256, 119, 0, 7)
+    fill(c, WHITE)
+
+
+def disc(c):
+    c.arc(128, 128, 122, 0, 7)
+    fill(c, WHITE)
+
+
+SHAPES = {"blaze": (blaze, 256, 512), "wave": (wave, 512, 320), "thunderbolt": (thunderbolt, 256, 512),
+          "boulder": (boulder, 256, 256), "sun": (sun, 512, 512), "corona": (corona, 512, 512),
+          "disc": (disc, 256, 256), "ball": (ball, 128, 128), "orb": (orb, 128, 128), "star": (star, 128, 128), "flash": (flash, 256, 256),
           "ring": (ring, 256, 256), "crescent": (crescent, 256, 256), "streak": (streak, 256, 48),
           "arrow": (arrow, 128, 30), "seal": (seal, 256, 256), "pillar": (pillar, 128, 256),
           "smoke": (smoke, 128, 128), "chevron": (chevron, 64, 64), "leaf": (leaf, 64, 64),

@@ -39,7 +39,7 @@ def town(c, season="spring", hour="day"):
             place.tree(x, y, s, x)
         for i, (x, y) in enumerate(((404, 262), (362, 280), (306, 304), (232, 336))):
             for side in (x, 1024 - x):
-                place.lantern(side, y, 0.8 + i * 0.28)
+                place.lantern(side, y, 0.8 + i * 0.28, hour != "no moon" or i == 2)
     place.shine()
 
 
@@ -115,6 +115,66 @@ def river(c, hour="evening"):
     place.lights += [(250, 300, 40)]
     place.shine()
     fireflies(c, 26, 250, 420)
+
+
+def on_the_bridge(c):
+    """At night, between the red rails; the town's lights lie on the water."""
+    place = Place(c, "summer", "night")
+    place.sky((300, 104), 42)
+    with place.land():
+        place.mountains(20)
+        place.houses(242, 9, 0.9)
+        place.wood(248, 15, 4)
+        place.water(HORIZON + 6, "#CFE6EC", "#5A9AC6")
+    dice = random.Random(3)
+    for _ in range(70):
+        x, y = dice.uniform(0, WIDE), dice.uniform(254, 420)
+        place.p.oval(x, y, dice.uniform(6, 20), 1.4, rgb("#FFC56B"), dice.uniform(0.15, 0.5))
+    place.shine()
+    with place.land():
+        deck(place)
+    place.shine()
+    for y, reach in ((300, 150), (380, 330), (520, 520)):  # lamplight on the planks
+        c.save()
+        c.translate(512, y)
+        c.scale(1, 0.3)
+        glow(c, 0, 0, reach, rgb("#FFC27A"), 0.34)
+        c.restore()
+
+
+def deck(place):
+    """Rises a little and comes down towards the viewer."""
+    c, p, wood = place.c, place.p, rgb("#E0B080")
+
+    def across(part, y):
+        return 512 + part * (96 + (y - 262) * 2.5)
+    rows = [262 + 330 * (i / 15) ** 1.7 for i in range(16)]
+    p.shape([[across(-1.06, 262), 262], (512, 254), [across(1.06, 262), 262], [across(1.06, 600), 600],
+             [across(-1.06, 600), 600]], dark(RED, 0.2), line=2)
+    for i, (above, below) in enumerate(zip(rows, rows[1:])):
+        p.shape([[across(-1, above), above], [across(1, above), above], [across(1, below), below],
+                 [across(-1, below), below]], mix(wood, dark(wood, 0.2), i % 3 / 2), line=1.6, shade=0.1)
+        for side in (-0.9, 0.9):
+            p.oval(across(side, (above + below) / 2), (above + below) / 2, 1 + i * 0.2, 0.8 + i * 0.12, dark(wood, 0.7))
+    posts = [262 + 330 * (i / 6) ** 1.9 for i in range(7)]
+    for side in (-1, 1):
+        for up, wide in ((0.34, 0.05), (0.19, 0.035)):
+            ends = [(across(side, y), y - up * (96 + (y - 262) * 1.3), wide * (96 + (y - 262) * 1.3))
+                    for y in (262, 620)]
+            (x1, y1, w1), (x2, y2, w2) = ends
+            p.shape([[x1, y1 - w1], [x2, y2 - w2], [x2, y2 + w2], [x1, y1 + w1]], RED, line=2)
+            p.line([(x1, y1 - w1 * 0.5), (x2, y2 - w2 * 0.5)], light(RED, 0.35), 1.6, 0.6)
+        for i, y in enumerate(posts):
+            size = 96 + (y - 262) * 1.3
+            x = across(side, y)
+            b.rect(p, x - size * 0.045, y - size * 0.42, size * 0.09, size * 0.44, RED, 2)
+            p.oval(x, y - size * 0.45, size * 0.07, size * 0.065, dark(GOLD, 0.55))
+            p.oval(x, y - size * 0.45, size * 0.056, size * 0.052, GOLD)
+            if i in (0, 2, 4):
+                lamp = size * 0.011
+                p.line([(x, y - size * 0.5), (x, y - size * 0.72)], dark(b.WOOD, 0.4), size * 0.03)
+                b.lamp(p, x, y - size * 0.72 - 8 * lamp, lamp)
+                place.lights.append((x, y - size * 0.72, size * 0.62))
 
 
 def reeds(p, xs, y):
@@ -410,17 +470,85 @@ def studio(c):
     stand(c, "bench", "#A0603A", 900, 346, 150)
 
 
+def castle(c):
+    """The lord's hall: mats up to the raised place before golden walls."""
+    p, lacquer, gold = Pen(c), rgb("#3A2230"), rgb("#F0CB6E")
+    b.rect(p, -10, -10, 1044, 290, dark(gold, 0.1), 0, 0.2, 0)
+    for i in range(-4, 5):  # the coffered ceiling
+        p.line([(512 + i * 150, 46), (512 + i * 260, -20)], lacquer, 7)
+    b.rect(p, -10, 0, 1044, 8, lacquer, 0)
+    b.rect(p, -10, 42, 1044, 18, lacquer, 2)
+    for i in range(10):
+        x = 6 + i * 102.4
+        b.rect(p, x, 60, 99, 186, gold, 2, 0.1)
+        b.rect(p, x + 6, 68, 87, 170, light(gold, 0.3), 1, 0.12)
+        p.oval(x + (86 if i % 2 == 0 else 14), 164, 5, 6, dark(rgb("#8A2F38"), 0.2))
+        p.oval(x + (86 if i % 2 == 0 else 14), 164, 3.4, 4.4, GOLD)
+    old_pine(p, 512, 238)
+    for x in (0, 150, 874, 1024):
+        b.rect(p, x - 8, -10, 16, 258, lacquer, 2)
+    b.rect(p, 150, 236, 724, 26, lacquer, 2)  # the raised place
+    b.rect(p, 150, 232, 724, 8, rgb("#CFC988"), 1.6)
+    mats(c)
+    stand(c, "armour", "#A63A44", 224, 246, 112)
+    stand(c, "armour", "#3A4675", 800, 246, 112)
+    for x in (92, 932):
+        glow(c, x, 196, 150, rgb("#FFC56B"), 0.6)
+        b.rect(p, x - 3, 214, 6, 92, lacquer, 1.6)
+        b.rect(p, x - 24, 304, 48, 7, lacquer, 1.6)
+        b.rect(p, x - 17, 160, 34, 56, b.LIT, 2)
+        for y in (178, 197):
+            p.line([(x - 17, y), (x + 17, y)], lacquer, 1.6)
+
+
+def old_pine(p, x, y):
+    """Painted over the doors."""
+    bark, leaves = rgb("#8A5A3E"), rgb("#4F9A72")
+    for branch, wide in (([(-40, 0), (-14, -50), (-34, -92), (0, -130)], 17), ([(-26, -84), (-120, -96), (-214, -76)], 9),
+                         ([(-16, -58), (90, -72), (206, -58)], 9), ([(-8, -120), (90, -136), (160, -126)], 7)):
+        points = [(x + dx, y + dy) for dx, dy in branch]
+        p.line(points, dark(bark, 0.5), wide + 3)
+        p.line(points, bark, wide)
+    for dx, dy, s in ((-214, -86, 1.2), (-140, -108, 1.3), (-60, -142, 1.2), (20, -154, 1.4), (110, -148, 1.2), (170, -134, 1),
+                      (96, -84, 1.2), (200, -70, 1.3), (-250, -66, 0.9)):
+        for tone, off in ((dark(leaves, 0.4), 3), (leaves, 0), (light(leaves, 0.3), -5)):
+            for ox, r in ((-20, 17), (20, 17), (0, 24)):
+                less = 0.7 if off < 0 else 1
+                p.oval(x + dx + ox * s * less, y + dy + off, r * s * less, r * 0.5 * s * less, tone)
+
+
+def mats(c):
+    """They run towards the viewer."""
+    p, straw, cloth = Pen(c), rgb("#CFC988"), rgb("#2F5A4A")
+    rows = [262 + 330 * (i / 6) ** 1.5 for i in range(7)]
+
+    def across(part, y):
+        return 512 + part * (170 + (y - 262) * 0.62)
+    for i, (above, below) in enumerate(zip(rows, rows[1:])):
+        for k in range(-5, 5):
+            tone = mix(straw, dark(straw, 0.09), (i + k) % 2)
+            corners = [[across(k, above), above], [across(k + 1, above), above], [across(k + 1, below), below],
+                       [across(k, below), below]]
+            p.shape(corners, tone, line=1.4, shade=0.08)
+            for part in (k + 0.03, k + 0.97):
+                p.line([(across(part, above), above), (across(part, below), below)], cloth, 3 + i)
+            for n in range(1, 9):
+                y = above + (below - above) * n / 9
+                p.line([(across(k + 0.06, y), y), (across(k + 0.94, y), y)], dark(tone, 0.25), 0.8, 0.5)
+
+
 SCENES = {
     "bg_town": town, "bg_shrine": shrine, "bg_river": river, "bg_lantern": lanterns, "bg_hill": hill,
     "bg_mist": misty, "bg_forest": forest, "bg_mine": mine, "bg_cave": crystals, "bg_dojo": dojo,
     "bg_vault": vault, "bg_studio": studio,
-    "bg_night": lambda c: town(c, hour="night"),
+    "bg_night": lambda c: town(c, hour="night"), "bg_red": lambda c: town(c, hour="red night"),
+    "bg_moonless": lambda c: town(c, hour="no moon"), "bg_bridge": on_the_bridge, "bg_castle": castle,
 }
 
 
 # --- what moves in the air: the movie "<name>/<name>" with the clips "<name>_under" and "<name>_over"
 
-AIR = {"bg_town": "petal", "bg_shrine": "petal", "bg_night": "petal", "bg_hill": "petal",
+AIR = {"bg_town": "petal", "bg_shrine": "petal", "bg_night": "petal", "bg_red": "petal", "bg_hill": "petal",
        "bg_lantern": "firefly",
        "bg_river": "firefly", "bg_forest": "firefly", "bg_cave": "firefly"}
 
@@ -442,8 +570,8 @@ def glimmer(dice):
     return {"frames": frames, "parts": [{"picture": "firefly.png", "blend": "add", "keys": path}]}
 
 
-def air(folder, name):
-    kind, dice = AIR[name], random.Random(name)
+def air(folder, name, kind):
+    dice = random.Random(name)
     one, count = {"petal": (falling, 16), "firefly": (glimmer, 20)}[kind]
     clips = {f"{kind}{i}": one(dice) for i in range(count)}
     clips[f"{name}_over"] = {"frames": 1, "parts": [{"clip": clip} for clip in clips]}
@@ -539,7 +667,7 @@ def make(out, name, _):
         folder = out / f"bundles/AnimateBG/{name}"
         save_photo(full_screen(SCENES[name]), folder / f"{name}.png")
         if name in AIR:
-            air(folder, name)
+            air(folder, name, AIR[name])
     elif name in SCROLLS:
         save_photo(full_screen(SCROLLS[name]), out / f"bundles/Backgrounds-{name}/{name}.png")
     else:

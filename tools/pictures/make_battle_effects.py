@@ -154,15 +154,20 @@ def skill(out, number, tone):
     write_movie(out / f"{SKILLS}-{number}", number, {"cast": cast(tone)})
 
 
+HIT = 28  # the numbers rise then
+SOLID = "layer"  # covers what is behind it, though the battle adds the rest of the movie as light
+
+
 def field(kind, element):
-    """A special skill covers one half of the field: a great seal, and what comes down on it or rises from it."""
+    """A special skill covers one half of the field: a great seal, what comes down on it or rises from it, and one
+    great act, under which all is white for a moment when it hits."""
     tone, shape, dice = TONES[element], OF_ELEMENT[element], random.Random(element + str(kind))
     seals = [light("seal", tone, {1: (0, 0, [0.3, 0.12], 0, {"rotation": 0}), 10: (0, 0, [2.7, 1.05], 1),
                                   36: (0, 0, [2.8, 1.1], 0.9), 48: (0, 0, [3.3, 1.3], 0)})]
     falls = kind == 1
     things = []
-    for i in range(26):
-        x, y, at = dice.uniform(-320, 320), dice.uniform(-70, 90), 6 + i
+    for i in range(14):
+        x, y, at = dice.uniform(-320, 320), dice.uniform(-70, 90), 4 + i
         high = (y - 420, y - 30) if falls else (y - 10, y - 230)
         size = dice.uniform(0.6, 1.2)
         if shape == "bolt":
@@ -171,10 +176,152 @@ def field(kind, element):
         things.append(light(shape, tone, {at: (x - 40 * falls, high[0], size, 0, turn), at + 3: (
             x - 30 * falls, high[0] + (high[1] - high[0]) * 0.3, size, 1), at + 9: (x, high[1], size, 1), at + 13: (
                 x, high[1], size * 1.3, 0)}, **{"from": at, "to": at + 13}))
-        if falls:
-            things.append(light("ball", tone, {at + 8: (x, y - 20, 0.3, 0), at + 10: (x, y - 20, 1.3, 0.8),
-                                               at + 16: (x, y - 20, 1.8, 0)}, **{"from": at + 8, "to": at + 16}))
-    return {"frames": 50, "parts": seals + things}
+    if not falls:
+        return {"frames": 50, "parts": seals + things + blessing(tone, dice)}
+    return {"frames": 50, "parts": seals + things + ACTS[element](tone, dice) + struck(tone, dice)}
+
+
+def struck(tone, dice):
+    """White for a moment, then rings over the ground and sparks."""
+    white = light("ball", "#FFFFFF", {HIT - 1: (0, -120, 4, 0), HIT: (0, -120, 13, 1), HIT + 2: (0, -120, 13, 0.8),
+                                      HIT + 8: (0, -120, 10, 0)}, **{"from": HIT - 1, "to": HIT + 8})
+    rings = [light("ring", color, {HIT + late: (0, 10, [0.4, 0.15], 1), HIT + late + 14: (0, 10, [far, far * 0.38], 0)},
+                   **{"from": HIT + late, "to": HIT + late + 14})
+             for color, late, far in (("#FFFFFF", 0, 3.6), (tone, 3, 3))]
+    flying = [light("star", tone, {HIT: (x1, -90 + y1, 0.8, 1), HIT + 18: (x2, -90 + y2, 0.2, 0)},
+                    **{"from": HIT, "to": HIT + 18}) for x1, y1, x2, y2 in around(16, dice, 40, 420, 0.6)]
+    return [white, *rings, *flying]
+
+
+def rises(shape, tone, x, y, size, alpha=1.0, at=HIT - 6, high=256, end=48):
+    """Out of the ground, whose height is y; `high` is half of the picture's."""
+    def key(up, wide, shown):
+        return x, y - high * size * up, [size * wide, size * up], shown
+    return light(shape, tone, {at: key(0.1, 0.5, 0), at + 3: key(0.5, 0.8, alpha), HIT: key(1.1, 1.15, alpha),
+                               HIT + 7: key(1, 1, alpha), HIT + 12: key(1.06, 0.9, alpha), end: key(1.25, 0.2, 0)},
+                 **{"from": at, "to": end})
+
+
+def fire_pillar(tone, dice):
+    """The largest in the middle, others around it."""
+    return [rises("blaze", color, x, y, size, alpha, HIT - late)
+            for x, y, size, late in ((-210, 10, 0.8, 3), (220, 0, 0.85, 4), (0, 50, 1.55, 7))
+            for color, alpha in ((tone, 1), ("#FFB03C", 0.55))]
+
+
+def great_wave(tone, dice):
+    """From the heroes' side over all that stands there."""
+    rolls = []
+    for late, size, y, color, alpha in ((3, 1.25, -10, tone, 0.7), (0, 1.6, 40, tone, 1), (0, 1.6, 40, "#BFEFFF", 0.35)):
+        def key(x, up, shown, size=size, y=y):
+            return x, y - 150 * size * up, [size, size * up], shown
+        start = HIT - 12 + late
+        rolls.append(light("wave", color, {start: key(640, 0.4, 0), start + 4: key(420, 0.8, alpha),
+                                           HIT + late: key(60, 1.1, alpha), HIT + 8 + late: key(-160, 0.95, alpha),
+                                           46: key(-420, 0.3, 0)}, **{"from": start, "to": 46}))
+    spray = [light("drop", "#DDF6FF", {HIT: (x, -60, 0.8, 0.9), HIT + 9: (x * 1.3, -60 - up, 1.1, 1),
+                                       HIT + 19: (x * 1.5, 20, 0.6, 0)}, **{"from": HIT, "to": HIT + 19})
+             for x, up in ((dice.uniform(-300, 300), dice.uniform(160, 420)) for _ in range(14))]
+    return rolls + spray
+
+
+def whirl(tone, dice):
+    """Leaves and blades of wind turn around the middle, faster and wider above."""
+    parts = []
+    for i in range(14):  # a blade that grows narrow and wide again seems to turn
+        up, turn, start = i / 13, i * 1.9, HIT - 12 + i % 5
+        wide, keys = 0.7 + 1.7 * up, {}
+        for step in range(12):
+            across = math.cos(turn + step * 0.9)
+            keys[start + step * 2] = (24 * math.sin(turn + step * 0.9), -20 - 480 * up, [wide * across, 0.3 + 0.3 * up],
+                                      0 if step in (0, 11) else 0.9)
+        parts.append(light("crescent", (tone, "#D6FFE0")[i % 2], keys, **{"from": start, "to": start + 22}))
+    for i in range(40):
+        up, turn, start = dice.uniform(0, 1), dice.uniform(0, 7), HIT - 12 + i % 8
+        keys = {}
+        for step in range(9):
+            at, angle = start + step * 3, turn + step * 0.85
+            r, y = (90 + 230 * up) * (0.5 + step * 0.07), -20 - 480 * up - step * 10
+            keys[at] = (r * math.cos(angle), y + r * 0.32 * math.sin(angle), 1.1 + 0.5 * math.sin(angle) + up * 0.5,
+                        0 if step in (0, 8) else 1, {"rotation": round(math.degrees(angle) * 1.5)})
+        parts.append(light("leaf", ("#9AE88A", "#4FB86A", "#D2F5A0")[i % 3], keys, blend=SOLID,
+                           **{"from": start, "to": start + 24}))
+    return parts
+
+
+def great_bolt(tone, dice):
+    """Two before it, then the great one, which flickers."""
+    parts = []
+    for x, y, size, at in ((-220, -10, 0.9, HIT - 10), (230, 20, 1, HIT - 5), (10, 40, 1.7, HIT)):
+        for color, alpha in ((tone, 1), ("#FFFFFF", 0.6)):
+            place = (x + 30 * size, y - 250 * size, size)
+            parts.append(light("thunderbolt", color, {at - 1: (*place, 0), at: (*place, alpha), at + 2: (*place, alpha * 0.35),
+                                                      at + 3: (*place, alpha), at + 6: (*place, alpha * 0.5),
+                                                      at + 7: (*place, alpha), at + 13: (*place, 0)},
+                               **{"from": at - 1, "to": at + 13}))
+    return parts
+
+
+def great_rock(tone, dice):
+    """It falls out of the sky and breaks."""
+    parts = [light("flame", "#FF8A3C", {HIT - 12: (300, -1010, [4, 5], 0.5, {"rotation": 16}),
+                                        HIT - 1: (60, -300, [4.6, 5.6], 0.8), HIT: (30, -260, 4, 0)},
+                   **{"from": HIT - 12, "to": HIT}),
+             light("boulder", "#FFFFFF", {HIT - 12: (260, -900, 1.5, 1, {"rotation": -50}),
+                                          HIT: (0, -110, 1.9, 1, {"rotation": 10}), HIT + 2: (0, -100, 1.95, 0)},
+                   blend=SOLID, **{"from": HIT - 12, "to": HIT + 2})]
+    for i, (x1, y1, x2, y2) in enumerate(around(16, dice, 60, 440, 0.7)):
+        top = -260 - 160 * dice.random()
+        parts.append(light("rock", ("#A87444", "#C89458")[i % 2], {
+            HIT: (x1, -100 + y1, 2.2, 1, {"rotation": 0}), HIT + 8: (x2 * 0.7, top + y2 * 0.3, 1.7, 1, {"rotation": 120}),
+            HIT + 19: (x2, 30, 1.3, 0, {"rotation": 260})}, blend=SOLID, **{"from": HIT, "to": HIT + 19}))
+    dust = [light("smoke", "#D9B98A", {HIT: (x1, 10, 0.8, 0.8), 48: (x2, -50, 3.2, 0)}, blend=SOLID,
+                  **{"from": HIT, "to": 48}) for x1, _, x2, _ in around(9, dice, 80, 380)]
+    return parts + dust
+
+
+def great_sun(tone, dice):
+    """It rises over them, and its rays come down."""
+    sun = [light("sun", color, {HIT - 14: (0, -60, 0.3, 0, {"rotation": 0}), HIT - 4: (0, -330, 0.9, alpha, {"rotation": 20}),
+                                HIT: (0, -340, 1.3, alpha, {"rotation": 28}), HIT + 12: (0, -345, 1.25, alpha, {"rotation": 52}),
+                                49: (0, -350, 1.7, 0, {"rotation": 66})}, **{"from": HIT - 14, "to": 49})
+           for color, alpha in (("#FFB84A", 1), (tone, 0.6))]
+    rays = [light("pillar", tone, {HIT - 2: (x * 0.3, -200, [0.3, 1.9], 0), HIT + 2: (x, -190, [1.4, 1.9], 0.85),
+                                   47: (x * 1.2, -190, [0.4, 2], 0)}, **{"from": HIT - 2, "to": 47})
+            for x in (-260, -130, 0, 130, 260)]
+    return sun + rays
+
+
+def dark_moon(tone, dice):
+    """It swallows the light around it, then gives it back at once."""
+    start, y = HIT - 16, -270
+    moon = [light("smoke", "#14082A", {start: (0, y, 1, 0), HIT - 4: (0, y, 8, 0.85), 48: (0, y, 9, 0)}, blend=SOLID,
+                  **{"from": start, "to": 48}),
+            light("corona", tone, {start: (0, y, 0.1, 0, {"rotation": 0}), HIT - 3: (0, y, 1.05, 1, {"rotation": 40}),
+                                   HIT: (0, y, 1.5, 1, {"rotation": 50}), HIT + 12: (0, y, 1.4, 1, {"rotation": 80}),
+                                   48: (0, y, 0.2, 0, {"rotation": 130})}, **{"from": start, "to": 48}),
+            light("disc", "#0C0418", {start: (0, y, 0.1, 0), HIT - 3: (0, y, 1.03, 1), HIT: (0, y, 1.47, 1),
+                                      HIT + 12: (0, y, 1.37, 1), 48: (0, y, 0.2, 0)}, blend=SOLID,
+                  **{"from": start, "to": 48})]
+    drawn = [light("orb", "#D9B8FF", {start + i % 8: (x2, y + y2, 0.8, 0), start + 4 + i % 8: (x2 * 0.8, y + y2 * 0.8, 0.8, 1),
+                                      HIT - 1: (0, y, 0.2, 0)}, **{"from": start + i % 8, "to": HIT - 1})
+             for i, (_, _, x2, y2) in enumerate(around(16, dice, 60, 460, 0.8))]
+    return moon + drawn
+
+
+ACTS = {"fire": fire_pillar, "water": great_wave, "wind": whirl, "thunder": great_bolt, "earth": great_rock,
+        "holy": great_sun, "dark": dark_moon}
+
+
+def blessing(tone, dice):
+    """What helps one's own side does not strike: light that rises around each."""
+    columns = [light("pillar", color, {HIT - 10 + late: (x, -180, [0.3, 1.5], 0), HIT + late: (x, -190, [wide, 1.7], 0.8),
+                                       HIT + 10: (x, -195, [wide, 1.75], 0.7), 48: (x, -230, [0.1, 2], 0)},
+                     **{"from": HIT - 10 + late, "to": 48})
+               for x, wide, late in ((0, 3.2, 0), (-230, 1.4, 3), (230, 1.4, 5)) for color in (tone, "#FFF4D0")]
+    crown = light("sun", tone, {HIT - 8: (0, -380, 0.2, 0, {"rotation": 0}), HIT + 2: (0, -400, 0.75, 0.8, {"rotation": 30}),
+                                48: (0, -430, 1, 0, {"rotation": 90})}, **{"from": HIT - 8, "to": 48})
+    return [*columns, crown]
 
 
 def special(out, number, kind, element):

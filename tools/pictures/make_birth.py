@@ -4,7 +4,9 @@ bundles/Lwf/birth       the flower whose heart is the button, with 48 beads; wha
                         guide's balloon
 pictures/birth/fan, fire                        what may take the price's place
 pictures/birth/altar                            the flower on the water
-img/banner/gate                                 what the server hangs into the first gate
+pictures/birth/light                            what the parents turn to, over the whole screen
+pictures/birth/common, bright, rare, dark       behind the newborn, by how rare he is
+pictures/birth/ring, wheel, omen                what turns around him; what foretells someone special, and its night
 """
 import json
 import math
@@ -14,9 +16,10 @@ import cairo
 from figure import Figure
 from hero import HEROES
 from make_halls import lotus
-from make_ways import gateway, parents
 from palette import GOLD, INK, SERIF, SUMI, light, mix, rgb
+from photos import full_screen, save_photo
 from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
+from suns import CORNERS, GOLDEN, ROSY, Light, beams, clouds, dust, pearl, ring, sun
 from things import fan, flame
 
 FOLDER = "bundles/Lwf/birth"
@@ -124,14 +127,15 @@ def thing(draw, tone):
 
 def altar():
     surface, c = canvas(420, 420, 2)
+    for r, alpha in ((204, 0.2), (152, 0.3), (104, 0.42)):
+        c.save()
+        c.translate(210, 250)
+        c.scale(1, 0.17)
+        c.new_path()
+        c.arc(0, 0, r, 0, 7)
+        c.restore()
+        stroke(c, rgb("#FFE9B0"), 1.8, alpha)
     lotus(c, 210, 252, 84)
-    return surface
-
-
-def festive_gate():
-    surface, c = canvas(300, 440, 2)
-    art = parents("#FFD27A", "#B5567A", 2, 3, True)
-    gateway(c, 150, 420, 268, 400, lambda c, w, h: art(c, 0, 0, w, h))
     return surface
 
 
@@ -142,7 +146,7 @@ def picture(name, **how):
     return {"picture": f"{name}.png", "scale": 0.5, **how}
 
 
-def ring(radius, size, first, lower):
+def beads(radius, size, first, lower):
     return [{"clip": "ball", "name": f"ball{first + at}", "scale": size,
              "at": [round(radius * math.sin(math.tau * at / BEADS), 1),
                     round(lower - radius * math.cos(math.tau * at / BEADS), 1)]} for at in range(BEADS)]
@@ -151,7 +155,7 @@ def ring(radius, size, first, lower):
 def clips():
     flash = {"1": {"scale": 0.2, "alpha": 0}, "4": {"scale": 0.6, "alpha": 1}, "14": {"scale": 0.3, "alpha": 0}}
     return {
-        "dial": {"frames": 1, "parts": [picture("flower"), *ring(NEAR, 1, 1, 0), *ring(FAR, 0.55, BEADS + 1, SHIFT),
+        "dial": {"frames": 1, "parts": [picture("flower"), *beads(NEAR, 1, 1, 0), *beads(FAR, 0.55, BEADS + 1, SHIFT),
                                         {"clip": "button_anime"}]},
         "button_anime": {
             "frames": 81, "labels": {"normal": 1, "on": 41, "inactive": 81},
@@ -199,16 +203,106 @@ def somebody():
     return surface
 
 
+# --- the light of a birth
+
+X, Y = 512, 262  # its middle
+# The light itself, ground and edge of the clouds, sparks.
+LIGHTS = {
+    "light": (Light("#FFF6CC", (0, "#FFFFFF"), (0.2, "#FFF8DC"), (0.36, "#FFDF8A"), (0.58, "#F49A3C"), (0.8, "#CF3F36"),
+                    (1, "#7E1A34")), None, "#FFF3B8"),
+    "common": (Light("#E6F4FF", (0, "#F4FBFF"), (0.16, "#C4E2FA"), (0.4, "#6C9BDC"), (0.72, "#34479A"), (1, "#151A4A")),
+               ("#33459A", "#BFD8F8"), "#DCEEFF"),
+    "bright": (ROSY, ("#9A3A80", "#FFD0DC"), "#FFE3EC"),
+    "rare": (GOLDEN, ("#9E2434", "#F7CB62"), "#FFE9A0"),
+    "dark": (Light("#D9A8FF", (0, "#FFF2FF"), (0.24, "#E0B0FF"), (0.36, "#8E45D6"), (0.6, "#451A82"), (1, "#0C0620")),
+             ("#2A1258", "#C99BFF"), "#F0D0FF"),
+}
+
+
+def birth_light(name):
+    light_, cloud, spark_tone = LIGHTS[name]
+
+    def draw(c):
+        sun(c, X, Y, light_, len(name))
+        dust(c, X, Y, 70, spark_tone, 4)
+        if name == "dark":  # a sun that the moon covers
+            glow(c, X, Y, 400, rgb("#F4D8FF"), 0.9)
+            Pen(c).oval(X, Y, 200, 200, rgb("#FFF3DC"))
+            Pen(c).oval(X, Y, 196, 196, rgb("#0B0520"))
+            glow(c, X, Y + 60, 190, rgb("#5A2A9E"), 0.6)
+        if cloud:
+            clouds(c, rgb(cloud[0]), rgb(cloud[1]), CORNERS)
+    return draw
+
+
+def birth_ring():
+    surface, c = canvas(640, 640, 2)
+    c.translate(320, 320)
+    ring(c)
+    return surface
+
+
+def wheel():
+    """Eight flames around the flower's heart, on two rings of beads."""
+    surface, c = canvas(400, 400, 2)
+    c.translate(200, 200)
+    p = Pen(c)
+    glow(c, 0, 0, 198, rgb("#FFD98A"), 0.8)
+    for r, wide, tone in ((132, 17, "#6A2416"), (132, 13, "#F2B63E"), (136, 3, "#FFF3C4"), (74, 9, "#6A2416"),
+                          (74, 6, "#F2C14E")):
+        c.new_path()
+        c.arc(0, 0, r, 0, 7)
+        stroke(c, rgb(tone), wide)
+    for spoke in range(8):
+        c.save()
+        c.rotate(math.tau * spoke / 8)
+        p.shape([[-5, -74], (-9, -100), [-6, -126], [6, -126], (9, -100), [5, -74]], GOLD, line=2)
+        p.shape([[0, -194], (17, -164), (15, -146), [0, -136], (-15, -146), (-17, -164)], rgb("#DC4636"), line=2.2)
+        p.shape([[0, -178], (8, -160), [0, -144], (-8, -160)], rgb("#FFE28A"), outline=0)
+        c.restore()
+    for bead in range(BEADS):
+        angle = math.tau * (bead + 0.5) / BEADS
+        pearl(c, 132 * math.sin(angle), -132 * math.cos(angle), 5)
+    for turn, outer, tone in ((22.5, 64, "#E98FB0"), (0, 54, "#FFC4D6")):
+        for petal in range(8):
+            c.save()
+            c.rotate(math.radians(turn + petal * 45))
+            p.shape([[0, -6], (17, -outer * 0.56), [0, -outer], (-17, -outer * 0.56)], rgb(tone), line=1.6)
+            c.restore()
+    glow(c, 0, 0, 46, (1, 1, 0.94), 1)
+    p.oval(0, 0, 15, 15, rgb("#FFFCEB"))
+    return surface
+
+
+def omen():
+    """Night that spreads around the wheel, with every beat farther."""
+    surface, c = canvas(1024, 1024)
+    paint = cairo.RadialGradient(512, 512, 0, 512, 512, 512)
+    for at, tone, alpha in ((0, "#FFD98A", 1), (0.05, "#E0708A", 1), (0.13, "#5A2A8E", 1), (0.26, "#251862", 1),
+                            (0.5, "#120D3C", 0.98), (0.78, "#0B0928", 0.9), (1, "#0B0928", 0)):
+        paint.add_color_stop_rgba(at, *rgb(tone), alpha)
+    c.set_source(paint)
+    c.paint()
+    beams(c, 512, 512, 460, rgb("#8A5AE0"), 0.5, 24, 3)
+    dust(c, 512, 512, 120, "#FFE9B0", 6, 90, 430)
+    return surface
+
+
 def jobs():
-    return {"movie": None}
+    return dict.fromkeys(("movie", "wheels", *LIGHTS))
 
 
-def make(out, _, __):
+def make(out, name, _):
+    if name in LIGHTS:
+        return save_photo(full_screen(birth_light(name)), out / f"pictures/birth/{name}.png")
+    if name == "wheels":
+        save(birth_ring(), out / "pictures/birth/ring.png", twice=True)
+        save(wheel(), out / "pictures/birth/wheel.png", twice=True)
+        return save(omen(), out / "pictures/birth/omen.png")
     for name, draw in PICTURES.items():
         save(draw(), out / FOLDER / f"{name}.png")
     for name, how in THINGS.items():
         save(thing(*how), out / f"pictures/birth/{name}.png")
     save(somebody(), out / "pictures/birth/somebody.png", twice=True)
     save(altar(), out / "pictures/birth/altar.png", twice=True)
-    save(festive_gate(), out / "img/banner/gate.png")
     (out / FOLDER / "birth.bytes").write_text(json.dumps({"clips": clips()}) + "\n")

@@ -1,10 +1,12 @@
 """Makes every picture of the spirits."""
+from bosses import Chief, Shadow
 from figure import FLOOR, Figure, Hero
-from motions import FOX, LANTERN, ONI
+from foxes import fox
+from motions import FOX, LANTERN, ONI, waiting
 from palette import dark, rgb
 from shapes import Pen, canvas, save
 from sheets import save_sheets
-from spirits import Lantern, Masked
+from spirits import Lantern
 from stills import Sitter, save_stills
 from weapons import shine
 from world import table
@@ -14,26 +16,32 @@ DEMON = dict(eyes="#FFD45E", inner="#E8B64A", trim="#5A4A3A", style="spiky", wea
 
 # How a spirit differs from others of its kind.
 OWN = {
-    30111001: dict(size=0.76, gaze="round"),
-    30112002: dict(trim="#F4E3B5", wears=("one horn", "stripes", "fangs")),
-    30112003: dict(size=1.1, gaze="sleepy", trim="#F4E3B5"),
-    30113004: dict(trim="#8FA3B8", wears=("hat", "stripes", "fangs")),
-    30411001: dict(size=0.66, gaze="gentle", wears=("small horns", "stripes")),
-    30414005: dict(size=0.72, gaze="round", wears=("small horns", "stripes", "drum")),
-    50115002: dict(size=1.25, trim="#F2C14E", wears=("horns", "stripes", "fangs", "beads", "scarf")),
+    30111001: dict(size=0.8, gaze="round", wears=("small horns", "stripes", "bump", "basket"),
+                   rest=dict(lean=-8, left_arm=(-128, -16))),
+    30112002: dict(size=1.08, style="bun", cut="divided", inner="#2F3A66", weapon="pillar",
+                   wears=("one horn", "fangs", "great beads")),
+    30112003: dict(size=1.08, weapon="pillow", gaze="sleepy", rest=dict(face="close"),
+                   wears=("quilt", "belly", "quilt collar", "nightcap", "fangs", "bubble")),
+    30113004: dict(style="long", trim="#8FA3B8", wears=("straw coat", "stripes", "straw cape", "great hat", "fangs")),
+    30411001: dict(size=0.7, weapon="stick", gaze="gentle", rest=dict(face="joy"),
+                   wears=("plaster", "bale", "pail")),
+    30414005: dict(size=0.74, weapon="drumstick", cut="festival", gaze="round", rest=dict(face="normal"),
+                   wears=("small horns", "drums", "cloud")),
+    50115002: dict(draw="chief", trim="#F2C14E", wears=("horns", "fangs")),
     30212002: dict(shape="lamp"),
     30212003: dict(shape="candle", eye=0.85),
     30213004: dict(shape="stone", size=0.95, eye=0.9),
     30411002: dict(shape="fire", size=0.62),
     30413004: dict(shape="door", size=0.78, eye=0.9),
-    30312002: dict(holds="flute"),
-    30312003: dict(holds="sweets", hat=True),
-    30313004: dict(holds="pole"),
-    30412003: dict(seen=0.45, size=0.8),
-    30415006: dict(size=0.9, paint="#8E6BF0"),
-    50315003: dict(size=1.35, paint="#6A4FD0"),
+    30311001: dict(shape="greeter", size=0.92),
+    30312002: dict(shape="piper", size=0.9, rest=dict(right_arm=(88, 0), left_arm=(-20, 0))),
+    30312003: dict(shape="peddler", size=0.88, holds="sweets", hat=True),
+    30313004: dict(shape="bridge", size=1, holds="pole"),
+    30412003: dict(shape="footsteps", size=0.8),
+    30415006: dict(shape="veiled", size=0.84, paint="#8E6BF0"),
+    50315003: dict(draw="shadow"),
 }
-SIZES = {"oni": 1.05, "lantern": 0.84, "masked": 1}
+SIZES = {"oni": 1.05, "lantern": 0.84, "masked": 1, "chief": 1.24, "shadow": 1.12}
 
 # Who came through the gate in the night that the prologue tells of.
 PROLOGUE = (
@@ -51,10 +59,10 @@ def jobs():
     found = {}
     for row in [*rows, *PROLOGUE]:
         look = {**row["look"], **OWN.get(row["card_id"], {})}
-        kind, shift = look.pop("draw"), look.pop("shift", (0, 0))
+        kind, shift, rest = look.pop("draw"), look.pop("shift", (0, 0)), look.pop("rest", {})
         look.setdefault("size", SIZES[kind])
-        found[str(row["card_id"])] = {"name": row["card_name"], "kind": kind, "shift": shift,
-                                      "look": {**DEMON, **look} if kind == "oni" else look}
+        found[str(row["card_id"])] = {"name": row["card_name"], "kind": kind, "shift": shift, "rest": rest,
+                                      "look": {**DEMON, **look} if kind in ("oni", "chief") else look}
     return found
 
 
@@ -73,8 +81,10 @@ def make(out, name, argument):
     kind, look = argument["kind"], argument["look"]
     shape, motions, kinds, head, wide = {  # how high the middle of its head lies, and how large that is
         "oni": (Figure, ONI, ("club", "round"), 236, 1), "lantern": (Lantern, LANTERN, (), 500, 1.45),
-        "masked": (Masked, FOX, (), 262, 1.2)}[kind]
-    who = Hero.of(look) if kind == "oni" else look
+        "masked": (fox, FOX, (), 262, 1.2), "chief": (Chief, ONI, ("club", "round"), 300, 0.9),
+        "shadow": (Shadow, FOX, (), 270, 1.2)}[kind]
+    who = Hero.of(look) if kind in ("oni", "chief") else look
+    motions = waiting(motions, argument["rest"])
 
     def draw(c, pose, lag=(0, 0), part="all"):
         shape(c, who, pose, lag).draw(part)
@@ -86,7 +96,7 @@ def make(out, name, argument):
 
     size, rest = look["size"], motions["rest"]
     calm = {**rest, "charge": -1 if kind == "masked" else 0}  # no fires that float beside it
-    lively = {**rest, "right_arm": (20, 76) if kind == "oni" else (60, 20), "weapon": -36}
+    lively = {**rest, "right_arm": (20, 76) if kind in ("oni", "chief") else (60, 20), "weapon": -36}
     bold = {**rest, "lean": -8, "right_arm": (130, 0), "left_arm": (-110, 0), "charge": 0.5, "face": "anger"}
     save_stills(bundles, name, argument["name"], Sitter(
         lambda c, pose, part: draw(c, pose, part=part), calm, lively, bold,

@@ -5,21 +5,29 @@ pictures/events/<name>.png and <name>_title.png (620 x 120), by the date in an e
     0615 firefly
     0727 stars         1013 masks         1117 leaves
 carps_guide1.png and 2 for the pages that explain one of them, and done.png, the stamp on a mission of the
-town's opening; _guest.png (440 x 576), a hero to stand before some.
+town's opening; _guest.png (440 x 576), a hero to stand before some. opened.png, the sun over the finished town; belt.png
+(1024 x 256), behind the words for a finished stage;
+feast.png and feast_front.png (1024 x 160), flowers around a hero who brings a letter.
 """
 import math
 import random
+
+import cairo
 
 import buildings as b
 from carps import pole
 from figure import Figure
 from hero import HEROES
+from lights import spikes
 from make_backgrounds import bow
+from make_look import draw_waves
 from make_scenes import firefly_evening
-from palette import SERIF, WHITE, dark, light, mix, rgb
+from palette import GOLD, SERIF, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE, Place, stand
+from scenery import blossoms, pagoda, ridge, town
 from shapes import Pen, canvas, fill, glow, save, slope, stroke, write
+from suns import Light, bloom, sprig, sun
 
 
 def shrine_at(season, hour, extra=None, moon_at=(640, 110), size=46):
@@ -228,7 +236,115 @@ def done():
     return surface
 
 
+MORNING = Light("#FFFFFF", (0, "#FFFFFF"), (0.16, "#FFF8DA"), (0.4, "#FFE09A"), (0.7, "#FBB469"), (1, "#EE7F58"))
+MILD = Light("#FFFFFF", (0, "#FFFFFF"), (0.3, "#FFF6F4"), (0.6, "#FFE3E8"), (1, "#F9B9CB"))
+
+
+def opened(c):
+    """The sun over the town, when all is done."""
+    sun(c, 512, 204, MORNING, 7, 700)
+    for y, tone, high, seed in ((470, "#F2A878", 70, 12), (500, "#D98070", 50, 30)):
+        ridge(c, y, high, tone, seed)
+    lit = rgb("#FFF1B8")
+    pagoda(c, 132, 512, 104, 5, rgb("#9E4A4E"), lit)
+    pagoda(c, 912, 516, 80, 3, rgb("#A8525A"), lit)
+    town(c, 522, 5, rgb("#8A3E4C"), lit)
+    town(c, 556, 9, rgb("#642C46"), lit)
+    p = Pen(c)
+    for x in (344, 680):
+        p.shape([[x - 4, 414], [x + 4, 414], [x + 5, 540], [x - 5, 540]], rgb("#7A3446"), line=2)
+        p.oval(x, 411, 7, 7, GOLD)
+    for left, right, high, drop in ((-40, 344, 424, 50), (344, 680, 424, 44), (680, 1064, 424, 50)):
+        rope = [(left + (right - left) * i / 12, high + drop * 4 * (i / 12) * (1 - i / 12)) for i in range(13)]
+        p.line(rope, rgb("#6A2E3E"), 2.4)
+        for i, (x, y) in enumerate(rope[1:-1]):
+            glow(c, x, y + 13, 26, rgb("#FFF0B0"), 0.8)
+            p.shape([[x - 6, y + 3], (x - 9, y + 13), [x - 6, y + 23], [x + 6, y + 23], (x + 9, y + 13),
+                     [x + 6, y + 3]], rgb("#FFF3D2" if i % 2 else "#E2503E"), line=1.8)
+    for x, y, reach, seed in ((-4, 30, 84, 3), (110, 2, 62, 4), (200, -14, 44, 8), (1030, 30, 84, 5), (916, 2, 62, 6),
+                              (826, -14, 44, 9)):
+        blossoms(c, x, y, reach, seed)
+    flying(p, 54, 3)
+
+
+def flying(p, count, seed):
+    dice = random.Random(seed)
+    for _ in range(count):
+        x, y, size, turn = dice.uniform(0, WIDE), dice.uniform(30, 500), dice.uniform(3, 7), dice.uniform(0, math.tau)
+        a, b = math.cos(turn) * size, math.sin(turn) * size
+        p.shape([[x - a, y - b], (x - b * 0.7, y + a * 0.7), [x + a, y + b], (x + b * 0.7, y - a * 0.7)],
+                rgb(dice.choice(("#FFD3E0", "#FFFFFF", "#FFB7CB"))), line=0.8, outline=0.15)
+
+
+def belt():
+    """Behind the words that call out a finished stage; its ends fade away."""
+    surface, c = canvas(1024, 256, 2)
+    c.push_group()
+    c.rectangle(0, 32, 1024, 192)
+    fill(c, slope(rgb("#B83A30"), rgb("#7A1A22"), 32, 224))
+    c.save()
+    c.rectangle(0, 32, 1024, 192)
+    c.clip()
+    c.translate(0, 32)
+    for _ in range(2):
+        draw_waves(c, 1024, 192)
+    c.restore()
+    for y, wide in ((32, 3), (39, 1), (217, 1), (224, 3)):
+        c.rectangle(0, y - wide / 2, 1024, wide)
+        fill(c, GOLD)
+    c.pop_group_to_source()
+    across = cairo.LinearGradient(0, 0, 1024, 0)
+    for at, full in ((0, 0), (0.16, 1), (0.84, 1), (1, 0)):
+        across.add_color_stop_rgba(at, 0, 0, 0, full)
+    c.mask(across)
+    for x, y, size in ((150, 36, 22), (868, 32, 28), (236, 222, 18), (806, 220, 24), (512, 32, 13)):
+        glow(c, x, y, size * 1.2, rgb("#FFF3C4"), 0.9)
+        spikes(c, x, y, [(quarter * math.pi / 2, size) for quarter in range(4)], size * 0.12, rgb("#FFFBEA"))
+    return surface
+
+
+FLOWERS = ("#F2725E", "#FFFFFF", "#F7C95A", "#F58AAE", "#C79BEA", "#FFD3DE", "#FF9E6A")
+
+
+def feast(c):
+    """A wreath of flowers, its middle where the hero stands."""
+    x, y, r = 286, 320, 226
+    sun(c, x, y, MILD, 4, 900)
+    dice, p = random.Random(12), Pen(c)
+    for left, top, reach, seed in ((20, 4, 62, 3), (1010, 12, 74, 5), (920, -8, 56, 6), (840, -16, 36, 9)):
+        blossoms(c, left, top, reach, seed)
+    for turn in range(30):
+        angle = math.tau * turn / 30
+        sprig(p, x + r * math.sin(angle), y - r * math.cos(angle), dice.uniform(44, 60),
+              angle + dice.choice((-0.7, 0.5, 2.6, 3.6)), rgb(dice.choice(("#7FBF6A", "#9ACB72", "#5FA765"))))
+    for ring, count, size in ((-16, 30, 17), (20, 26, 20), (2, 23, 29)):
+        for turn in range(count):
+            angle = math.tau * (turn + dice.uniform(-0.2, 0.2)) / count + ring
+            far = r + ring + dice.uniform(-7, 7)
+            bloom(p, x + far * math.sin(angle), y - far * math.cos(angle), size * dice.uniform(0.85, 1.15),
+                  rgb(dice.choice(FLOWERS)), angle, dice.choice((5, 6)))
+    flying(p, 40, 8)
+
+
+def feast_front():
+    """Flowers before the hero's feet."""
+    surface, c = canvas(1024, 160, 2)
+    dice, p = random.Random(5), Pen(c)
+    for y, size, count in ((126, 20, 11), (152, 29, 12)):
+        for i in range(count):
+            x = 292 + (i - (count - 1) / 2) * 500 / count
+            down = y + (abs(x - 292) / 44) ** 2 * 0.9 + dice.uniform(-5, 5)
+            if i % 3 == 0:
+                sprig(p, x, down, size * 1.6, dice.uniform(-0.9, 0.9), rgb(dice.choice(("#7FBF6A", "#5FA765"))))
+            bloom(p, x, down, size * dice.uniform(0.85, 1.1), rgb(dice.choice(FLOWERS)), dice.random(),
+                  dice.choice((5, 6)))
+    return surface
+
+
 GUESTS = {"masks": (3, "joy"), "leaves": (0, "joy")}
+
+
+MOMENTS = {"opened": opened, "feast": feast}
 
 
 def guest(who, face):
@@ -241,7 +357,7 @@ def guest(who, face):
 
 
 def jobs():
-    return dict.fromkeys([*EVENTS, "done", "guide"])
+    return dict.fromkeys([*EVENTS, *MOMENTS, "done", "guide"])
 
 
 def make(out, name, _):
@@ -251,6 +367,12 @@ def make(out, name, _):
         for page, heroes in enumerate(((0, 1), (1,)), 1):
             save_photo(guide(*heroes), out / f"pictures/events/carps_guide{page}.png")
         return None
+    if name in MOMENTS:
+        if name == "opened":
+            save(belt(), out / "pictures/events/belt.png", twice=True)
+        if name == "feast":
+            save(feast_front(), out / "pictures/events/feast_front.png", twice=True)
+        return save_photo(full_screen(MOMENTS[name]), out / f"pictures/events/{name}.png")
     words, above, below, page = EVENTS[name]
     save_photo(full_screen(page), out / f"pictures/events/{name}.png")
     save(title(words, above, below), out / f"pictures/events/{name}_title.png", twice=True)

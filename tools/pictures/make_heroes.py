@@ -3,7 +3,7 @@ import marks
 from armed import Armed
 from figure import Figure, Hero
 from hero import sitter
-from motions import MOTIONS
+from motions import standing
 from palette import rgb
 from sheets import save_sheets
 from stills import picture, save_small, save_stills
@@ -13,30 +13,32 @@ USUAL = {"spiky": ("headband",), "bob": ("ahoge",), "tail": (), "long": ("clips"
 
 # How a hero differs from others with such hair.
 OWN = {
-    10115001: dict(wears=("headband", "sun"), gaze="keen"),
-    10125002: dict(wears=("headband", "plaster")),
-    10135002: dict(wears=("moon",), gaze="sleepy"),
-    10215001: dict(wears=("horns",), gaze="gentle", size=1.08, skin="#E8BE98"),
-    10224001: dict(wears=("small horns", "camellia")),
-    10234001: dict(wears=("one horn", "glasses"), gaze="gentle"),
-    10315001: dict(wears=("pine", "armour"), gaze="gentle", size=1.03),
-    10324001: dict(wears=("helmet", "armour"), size=0.92),
-    10333001: dict(wears=("headband", "armour", "bird"), gaze="keen", size=1.07, skin="#F3CFAE"),
-    10415001: dict(wears=("snow",), gaze="keen"),
-    10424001: dict(wears=("leaf",)),
-    10434001: dict(wears=("snow", "ahoge"), gaze="gentle"),
-    10515001: dict(wears=("ears",), size=1.02),
-    10524001: dict(wears=("lily",), gaze="gentle"),
-    10531001: dict(wears=("maple", "drum"), size=0.84),
-    10615001: dict(wears=("cherry", "ahoge"), gaze="gentle"),
-    10625002: dict(wears=("clips", "lantern")),
-    10633001: dict(wears=("moon",), gaze="sleepy"),
-    10715001: dict(wears=("drop",), gaze="sleepy"),
-    10723001: dict(wears=("star", "ahoge"), gaze="gentle", size=0.95),
-    10732001: dict(wears=("violet",), gaze="keen"),
-    10815001: dict(wears=("scarf", "lantern"), gaze="sleepy"),
-    10823001: dict(wears=("flame", "scarf"), gaze="keen"),
-    10835002: dict(wears=("clips", "star")),
+    10115001: dict(cut="divided", stance="raised", wears=("headband", "sun", "rooster"), gaze="keen"),
+    10125002: dict(cut="festival", stance="hip", wears=("headband", "plaster", "scoop")),
+    10135002: dict(style="tail", cut="trailing", stance="sheathed", wears=("moon", "dango"), gaze="sleepy"),
+    10215001: dict(cut="festival", stance="shouldered", wears=("horns", "pot"), gaze="gentle", size=1.08,
+                   skin="#E8BE98"),
+    10224001: dict(cut="trailing", stance="open", wears=("small horns", "camellia")),
+    10234001: dict(style="braid", cut="divided", wears=("one horn", "glasses", "letter"), gaze="gentle"),
+    10315001: dict(cut="armour", stance="hip", wears=("pine tree",), gaze="gentle", size=1.03),
+    10324001: dict(cut="armour", stance="hip", wears=("helmet", "sprout"), size=0.92),
+    10333001: dict(cut="armour", stance="folded", wears=("headband", "nest"), gaze="keen", size=1.07,
+                   skin="#F3CFAE"),
+    10415001: dict(style="bun", cut="armour", stance="hip", wears=("snow", "fan"), gaze="keen"),
+    10424001: dict(cut="festival", stance="leaning", wears=("leaf", "ladder")),
+    10434001: dict(style="twin", cut="trailing", stance="open", wears=("snow",), gaze="gentle"),
+    10515001: dict(style="spiky", cut="festival", wears=("ears", "belly", "bushy tail"), size=1.02),
+    10524001: dict(style="braid", cut="trailing", stance="hip", wears=("lily", "shoot"), gaze="gentle"),
+    10531001: dict(style="twin", cut="festival", stance="hip", wears=("great leaf", "drum"), size=0.84),
+    10615001: dict(cut="divided", stance="folded", wears=("branch",), gaze="gentle"),
+    10625002: dict(cut="divided", wears=("clips", "lamp pole")),
+    10633001: dict(cut="trailing", stance="folded", wears=("moon", "tall cap"), gaze="sleepy"),
+    10715001: dict(cut="trailing", stance="leaning", wears=("leaping carp",), gaze="sleepy"),
+    10723001: dict(stance="leaning", wears=("towel",), gaze="gentle", size=0.95),
+    10732001: dict(stance="hip", wears=("violet", "umbrella"), gaze="keen"),
+    10815001: dict(style="bob", cut="festival", stance="leaning", wears=("hood", "scarf", "lantern"), gaze="sleepy"),
+    10823001: dict(stance="hip", wears=("flame", "scarf", "blaze"), gaze="keen"),
+    10835002: dict(style="braid", cut="divided", stance="leaning", wears=("clips", "fallen star")),
 }
 
 # Those of a higher rank wear a mantle, by the way they chose; the number is in their folders' names.
@@ -74,7 +76,7 @@ def make(out, name, argument):
     def usual(c, pose, lag):
         Figure(c, hero, pose, lag).draw()
     first = "_" not in name
-    how = MOTIONS, (hero.weapon, hero.gaze), ("ally", "enemy") if first else ("ally",)
+    how = standing(hero.stance), (hero.weapon, hero.gaze), ("ally", "enemy") if first else ("ally",)
     save_sheets(bundles, f"{name}_1" if first else name, armed(None) if argument["weapons"] else usual, *how)
     for weapon, (shape, tone, rarity) in argument["weapons"].items():
         rank = "11" if first else f"2{name[-1]}"

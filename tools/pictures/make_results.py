@@ -4,10 +4,11 @@ import random
 
 import cairo
 
-from palette import GOLD, GOLD_PALE, INK, SERIF, SUMI, WHITE, dark, light, rgb
+from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, SERIF, SUMI, WHITE, dark, light, rgb
 from photos import full_screen, save_photo
 from scenery import gradient, pagoda, ridge, stars, town
 from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
+from suns import GOLDEN, clouds, pearl, sun
 
 FOLDER = "pictures/results"
 BURSTS = ((150, 74, 92, "#FFC85A"), (872, 78, 100, "#FF8E7A"), (512, 46, 120, "#FFE08A"), (318, 44, 50, "#8FD8F2"),
@@ -147,6 +148,44 @@ def level_up():
     return surface
 
 
+def first():
+    """Morning over the next road: something has been won for the first time."""
+    wide, high = 496, 148
+    surface, c = canvas(wide, high, 2)
+    box(c, 0, 0, wide, high, 10)
+    c.clip()
+    c.save()
+    c.translate(248 - 512, 78 - 262)
+    sun(c, 512, 262, GOLDEN, 6, 420)
+    c.restore()
+    clouds(c, rgb("#8E2440"), rgb("#F7CB62"), ((70, 150, 26), (426, 150, 26), (14, 140, 40), (482, 140, 40)))
+    box(c, 1, 1, wide - 2, high - 2, 9)
+    stroke(c, slope(GOLD_PALE, GOLD_DEEP, 0, high), 2)
+    return surface
+
+
+def beads():
+    """The string that arrives, its largest bead below."""
+    surface, c = canvas(150, 150, 2)
+    c.translate(75, 66)
+    glow(c, 0, 0, 74, rgb("#FFF6D8"), 1)
+    c.new_path()
+    c.arc(0, 0, 44, 0, 7)
+    stroke(c, rgb("#6A3A1A"), 4)
+    for i in range(1, 12):
+        angle = math.pi + math.tau * i / 12
+        gem(c, 44 * math.sin(angle), -44 * math.cos(angle), 11.5)
+    gem(c, 0, 48, 17)
+    for side in (-1, 1):  # its tassel
+        Pen(c).shape([[0, 62], (side * 4, 68), [side * 9, 78], [side * 1, 78]], rgb("#E2503E"), line=1.4)
+    return surface
+
+
+def gem(c, x, y, r):
+    Pen(c).oval(x, y, r + 1.8, r + 1.8, rgb("#3A1760"))
+    pearl(c, x, y, r, ("#F6E4FF", "#B478F0", "#6A2FB0"), 0)
+
+
 def jobs():
     return {"festival": None, "marks": None}
 
@@ -154,7 +193,8 @@ def jobs():
 def make(out, name, _):
     if name == "festival":
         return save_photo(full_screen(festival), out / FOLDER / "festival.png")
-    pictures = {"flower": flower(), "bet_on": lantern(True), "bet_off": lantern(False), "level": level_up()}
+    pictures = {"flower": flower(), "bet_on": lantern(True), "bet_off": lantern(False), "level": level_up(),
+                "first": first(), "beads": beads()}
     pictures |= {key: ribbon(*what) for key, what in RIBBONS.items()}
     pictures |= {f"kind_{key}": kind(*what) for key, what in KINDS.items()}
     pictures |= {f"bar_{i}": bar(tone) for i, tone in enumerate(("#E2564C", "#F2C14E", "#57B884"), 1)}

@@ -6,6 +6,7 @@ import random
 import cairo
 
 from figure import Figure, Hero
+from foxes import fox
 from make_enemies import jobs as spirits
 from make_halls import castle
 from make_lettering import lettering
@@ -14,7 +15,7 @@ from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, SERIF, dark, light, rgb
 from places import mist
 from scenery import HIGH, WIDE, gradient, moon, pagoda, ridge, stars
 from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
-from spirits import Lantern, Masked
+from spirits import Lantern
 
 MIDDLE, TOP, PITCH, REACH = 224, 92, 72, 176  # where the storeys stand on the screen
 AHEAD, NOW, CLEARED = 0, 1, 2
@@ -326,7 +327,7 @@ def beams():
     return surface
 
 
-FOES = ("30111001", Figure, ONI), ("30212002", Lantern, LANTERN), ("30312002", Masked, FOX)
+FOES = ("30111001", Figure, ONI), ("30212002", Lantern, LANTERN), ("30312002", fox, FOX)
 
 
 def foe(number, shape, motions):

@@ -3,7 +3,7 @@
 pictures/ways/
     terrace                                     the place before the gates, 1024 x 576
     crossing, quay                              where a deck leaves, for a quest and by ship; 1024 x 576
-    gate_quest, _expedition, _lore, _birth, _birth_cherry       300 x 440, their ground 20 from below
+    gate_quest, _expedition, _lore              300 x 440, their ground 20 from below
     fan_heroes, _gifts, _bonds, _tales          the collections; 260 x 370
     book_main, _heroes, _festivals, _bonds      the stories; 228 x 400
 """
@@ -19,7 +19,7 @@ from make_quest_maps import chapter, cloud, town as town_map
 from palette import GOLD_DEEP, GOLD_PALE, INK, PAPER, SUMI, VERMILION, WHITE, dark, light, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE
-from scenery import blossoms, gate, gradient, moon, pagoda, ridge, stars, town
+from scenery import gate, gradient, moon, pagoda, ridge, stars, town
 from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, upright
 
 
@@ -442,19 +442,8 @@ def sea(c, x, y, w, h):
     ship(c, x + w * 0.5, y + h * 0.64, 2.6)
 
 
-def parents(above, below, one, two, flowers=False):
-    """Of whom a hero is born."""
-    def draw(c, x, y, w, h):
-        people(above, below, (one, 0.3, 0.2, 0.36), (two, 0.72, 0.26, 0.36))(c, x, y, w, h)
-        for left, seed in ((x + 10, 5), (x + w - 10, 7)) if flowers else ():
-            blossoms(c, left, y + 20, 50, seed)
-    return draw
-
-
 GATES = {"quest": part_of(chapter("spring", "day", town_map), 180, 120, 240), "expedition": sea,
-         "lore": people("#2A2560", "#8A5A96", (0, 0.34, 0.4, 0.34), (2, 0.76, 0.42, 0.34)),
-         "birth": parents("#F2A25E", "#8A3F3A", 3, 0),
-         "birth_cherry": parents("#F7A8BE", "#7A4690", 2, 1, True)}
+         "lore": people("#2A2560", "#8A5A96", (0, 0.34, 0.4, 0.34), (2, 0.76, 0.42, 0.34))}
 FANS = {"heroes": ("#2F5DA8", people("#6FB4E8", "#3A5AA8", (3, 0.18, 0.34, 0.3), (2, 0.82, 0.32, 0.3),
                                      (0, 0.5, 0.4, 0.36))),
         "gifts": ("#C23A6B", presents), "bonds": ("#8A4E9E", bond), "tales": ("#A8362F", tales)}

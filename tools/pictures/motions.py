@@ -13,6 +13,24 @@ EASE = {
 
 REST = None  # the pose the figure stands in
 
+# How heroes stand while they wait.
+STANCES = {
+    "ready": {},
+    "hip": dict(hip=239, lean=-3, right_arm=(30, 26), left_arm=(-66, 128), right_leg=(74, 0), left_leg=(-36, 0)),
+    "shouldered": dict(hip=236, lean=-5, head=2, right_arm=(-14, 128), left_arm=(-30, 20), weapon=-88, slide=90,
+                       right_leg=(70, 0), left_leg=(-50, 0)),
+    "folded": dict(hip=240, lean=-2, right_arm=(26, -112), left_arm=(-26, 112), weapon=-52, slide=30,
+                   right_leg=(48, 0), left_leg=(-48, 0)),
+    "sheathed": dict(hip=238, lean=-2, right_arm=(26, -112), left_arm=(-26, 112), weapon=-122,
+                     right_leg=(56, 0), left_leg=(-48, 0)),
+    "raised": dict(hip=240, lean=-4, right_arm=(122, 12), left_arm=(-58, -30), weapon=-18, slide=-100,
+                   right_leg=(62, 0), left_leg=(-52, 0)),
+    "leaning": dict(hip=216, lean=24, head=-8, right_arm=(58, 10), left_arm=(-44, 96), right_leg=(84, 0),
+                    left_leg=(-84, 0)),
+    "open": dict(hip=238, lean=-4, head=4, right_arm=(74, 8), left_arm=(-86, -8), right_leg=(34, 0),
+                 left_leg=(-62, 0)),
+}
+
 
 def step(near, far, near_arm, far_arm):
     """Half a run: contact, weight, push, flight."""
@@ -29,11 +47,6 @@ def step(near, far, near_arm, far_arm):
 
 MOTIONS = {
     "rest": {},
-    "idle": (  # breathes, and blinks once
-        (15, 5, "both", dict(hip=225, lean=7, head=-3, right_arm=(27, 30), left_arm=(-11, 30), weapon=-4,
-                             squash=0.012)),
-        (3, 1, "even", dict(face="close")),
-        (12, 4, "both", REST)),
     # Everybody grows impatient in a way of their own.
     "idle_action": {
         "round": (  # a hop
@@ -343,6 +356,26 @@ ONI = {
         (4, 1, "in", dict(hip=168, weapon=112)),
         (12, 4, "both", REST)),
 }
+
+
+def standing(stance):
+    """The heroes' motions, for one who waits like that: breathes, and blinks once."""
+    rest = {**POSE, **STANCES[stance]}
+    (right, bend), (left, turn) = rest["right_arm"], rest["left_arm"]
+    return {**MOTIONS, "rest": STANCES[stance], "idle": (
+        (15, 5, "both", dict(hip=rest["hip"] - 11, lean=rest["lean"] + 2, head=rest["head"] - 3,
+                             right_arm=(right + 5, bend), left_arm=(left + 5, turn + 4),
+                             weapon=rest["weapon"] - 4, squash=0.012)),
+        (3, 1, "even", dict(face="close")),
+        (12, 4, "both", REST))}
+
+
+def waiting(motions, own):
+    """The same motions, for one who rests in a pose of his own, which has come as a job's argument."""
+    own = {key: tuple(value) if isinstance(value, list) else value for key, value in own.items()}
+    idle = tuple((*how, numbers and {key: value for key, value in numbers.items() if key not in own})
+                 for *how, numbers in motions["idle"])
+    return {**motions, "rest": {**motions["rest"], **own}, "idle": idle}
 
 
 # --- from tables to pictures

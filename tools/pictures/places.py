@@ -9,7 +9,7 @@ import buildings as b
 from equipment import CHARMS
 from furnishings import FURNISHINGS
 from palette import WHITE, dark, light, rgb
-from scenery import HIGH, WIDE, gradient, moon, ridge, stars
+from scenery import HIGH, PALE_MOON, RED_MOON, WIDE, gradient, moon, ridge, stars
 from shapes import Pen, glow
 from things import THINGS
 
@@ -30,6 +30,7 @@ HOURS = {
     "dusk": (((0, "#10153A"), (0.16, "#2A2A63"), (0.28, "#65407F"), (0.38, "#B8627F"), (0.46, "#EBA07A")),
              ("#9A7CA8", "#56609C"), 1),
     "night": (((0, "#0A0F2C"), (0.25, "#1E2860"), (0.46, "#4A5A9E")), ("#6474B4", "#38447E"), 1),
+    "red night": (((0, "#1A0614"), (0.2, "#4A0E24"), (0.36, "#96242E"), (0.46, "#E0603A")), ("#B06478", "#5E3A68"), 1),
     "no moon": (((0, "#05060F"), (0.3, "#10163A"), (0.46, "#2B3468")), ("#6474B0", "#3A4888"), 1.1),
 }
 HORIZON = 240
@@ -43,7 +44,7 @@ class Place:
         self.lights = []
 
     def dark(self):
-        return self.hour in ("dusk", "night", "no moon")
+        return self.hour in ("dusk", "night", "red night", "no moon")
 
     def sky(self, moon_at=(620, 120), size=44):
         c, dice = self.c, random.Random(3)
@@ -51,7 +52,7 @@ class Place:
         if self.dark():
             stars(c, 260 if self.hour == "no moon" else 150, 210, 4)
             if self.hour != "no moon":
-                moon(c, *moon_at, size)
+                moon(c, *moon_at, size, RED_MOON if self.hour == "red night" else PALE_MOON)
         else:
             if self.hour == "evening":
                 glow(c, 330, HORIZON, 460, rgb("#FFE0A8"), 0.8)

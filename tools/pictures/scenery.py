@@ -29,16 +29,20 @@ def stars(c, count, below, seed):
         c.fill()
 
 
-def moon(c, x, y, radius):
-    glow(c, x, y, radius * 3.2, rgb("#FFE9C0"), 0.42)
+PALE_MOON, RED_MOON = (("#FFE9C0", "#FFFBEC", "#FBDFA6", "#E9C384"), ("#FF8A5C", "#FFC08A", "#E8503A", "#A82E30"))
+
+
+def moon(c, x, y, radius, tones=PALE_MOON):
+    shine, high, low, spots = (rgb(tone) for tone in tones)
+    glow(c, x, y, radius * 3.2, shine, 0.42)
     paint = cairo.RadialGradient(x - radius * 0.3, y - radius * 0.3, radius * 0.1, x, y, radius)
-    paint.add_color_stop_rgb(0, *rgb("#FFFBEC"))
-    paint.add_color_stop_rgb(1, *rgb("#FBDFA6"))
+    paint.add_color_stop_rgb(0, *high)
+    paint.add_color_stop_rgb(1, *low)
     c.set_source(paint)
     c.arc(x, y, radius, 0, 2 * math.pi)
     c.fill()
     for dx, dy, r in ((-0.35, -0.1, 0.2), (0.2, 0.3, 0.26), (0.32, -0.38, 0.13), (-0.15, 0.52, 0.11)):
-        c.set_source_rgba(*rgb("#E9C384"), 0.35)
+        c.set_source_rgba(*spots, 0.35)
         c.arc(x + dx * radius, y + dy * radius, r * radius, 0, 2 * math.pi)
         c.fill()
 

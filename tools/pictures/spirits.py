@@ -4,15 +4,17 @@ import math
 from faces import FACES, WATER
 from figure import FLOOR, POSE, toward
 from hair import mirrored
+from lamps import BLUE, INK, LAMPS
 from palette import GOLD, WHITE, dark, light, rgb
 from shapes import Pen
 from weapons import shine
 
-INK, VIOLET, BLUE = rgb("#2A2036"), rgb("#8E6BF0"), rgb("#56B8F0")
+VIOLET = rgb("#8E6BF0")
 
 
 class Spirit:
     """Cloth or paper that sinks together as `hip` falls and swings in the lag."""
+    WIDE = 150  # half of what touches the ground
 
     def __init__(self, context, look, pose=None, lag=(0, 0)):
         self.c, self.pen, self.look, self.lag = context, Pen(context), look, lag
@@ -38,14 +40,13 @@ class Spirit:
         c.save()
         c.translate(300 - p["ahead"], FLOOR - p["lift"])
         c.scale(size * (1 + p["squash"] * 0.7), size * (1 - p["squash"]))
-        c.translate(0, -300 * self.tall)
+        tilt = math.radians(abs(p["lean"]))  # a corner that would reach into the ground lifts it
+        low = 300 * self.tall * (math.cos(tilt) - 1) + self.WIDE * math.sin(tilt) - p["lift"] / size
+        c.translate(0, -300 * self.tall - max(0, low))
         c.rotate(math.radians(-p["lean"]))
         c.translate(0, 300 * self.tall)
         if part != "face":
-            c.push_group()
             self.body()
-            c.pop_group_to_source()
-            c.paint_with_alpha(self.look.get("seen", 1))
         if part != "figure":
             self.face(*FACES[p["face"]][:2])
         c.restore()
@@ -55,6 +56,15 @@ class Spirit:
         self.c.translate(*self.at(x, y))
         self.c.rotate(math.radians(angle))
         self.c.translate(-x, -y)
+        draw()
+        self.c.restore()
+
+    def flat(self, draw):
+        """What is held falls together with the holder."""
+        self.c.save()
+        self.c.translate(0, 580)
+        self.c.scale(1, min(1, self.tall))
+        self.c.translate(0, -580)
         draw()
         self.c.restore()
 
@@ -71,36 +81,52 @@ class Spirit:
 
 
 class Masked(Spirit):
-    """An empty robe behind a fox's mask."""
+    """An empty robe behind a fox's mask. Each of foxes.py has some parts of its own."""
+    RAISED = 0
 
     def body(self):
-        p, pose, look = self.pen, self.pose, self.look
-        cloth, trim, fire = rgb(look["cloth"]), rgb(look["trim"]), 1 + pose["charge"]
+        pose, fire = self.pose, 1 + self.pose["charge"]
         hands = pose["right_arm"][0], pose["left_arm"][0]
         if fire > 0.1:
             self.flame(*toward((190, -330 * self.tall), hands[1] - 30, 190), 42 * fire, VIOLET)
+        self.back()
+        self.robe()
+        self.sleeve(list, hands[0], 34)
+        self.sleeve(mirrored, hands[1], -34)
+        self.collar()
+        self.turned(300, 260 - self.RAISED, -pose["head"], lambda: self.c.translate(0, -self.RAISED) or self.mask())
+        if fire > 0.1:
+            self.flame(*toward((-170, -420 * self.tall), hands[0] - 10, 130), 50 * fire, VIOLET)
+
+    def back(self):
         self.shape([(300, 190), (206, 210), (166, 330), [136, 480], (192, 452), (300, 470), (408, 452),
                     [464, 480], (434, 330), (394, 210)], rgb("#2B2440"), line=6)
+
+    def robe(self):
+        cloth = rgb(self.look["cloth"])
         self.shape([[250, 380], [350, 380], (400, 500), (430, 640), [462, 790], (420, 760), [388, 836],
                     (346, 770), [300, 850], (256, 770), [208, 832], (180, 760), [136, 792], (170, 640),
-                    (200, 500)], cloth,
-                   shade=0.4, line=6)
+                    (200, 500)], cloth, shade=0.4, line=6)
         for x in (252, 300, 350):
             self.line([(300 + (x - 300) * 0.7, 560), (x + (x - 300) * 0.4, 752)], dark(cloth, 0.5), 5, 0.8)
-        for flip, arm, rest in ((list, hands[0], 34), (mirrored, hands[1], -34)):
-            def sleeve():
-                p.shape(flip([[246, 384], (196, 410), (140, 500), [84, 590], (96, 660), [130, 716],
-                              (190, 640), (230, 560), (244, 470)]), light(cloth, 0.06), shade=0.3, line=6)
-                p.line(flip([(92, 596), (112, 660), (134, 700)]), trim, 12)
-                if flip is list and "holds" in look:
-                    HELD[look["holds"]](self, p)
-            self.turned(*flip([(240, 400)])[0], arm - rest + self.lag[0] * 0.15, sleeve)
+
+    def sleeve(self, flip, arm, rest):
+        p, look = self.pen, self.look
+
+        def draw():
+            p.shape(flip([[246, 384], (196, 410), (140, 500), [84, 590], (96, 660), [130, 716],
+                          (190, 640), (230, 560), (244, 470)]), light(rgb(look["cloth"]), 0.06), shade=0.3, line=6)
+            p.line(flip([(92, 596), (112, 660), (134, 700)]), rgb(look["trim"]), 12)
+            if flip is list and "holds" in look:
+                self.flat(lambda: HELD[look["holds"]](self, p))
+        self.turned(*flip([(240, 400)])[0], arm - rest + self.lag[0] * 0.15, draw)
+
+    def collar(self):
+        trim = rgb(self.look["trim"])
+        for flip in (list, mirrored):
             self.shape(flip([[250, 372], [276, 372], (296, 430), (318, 500), [296, 516], (262, 440)]), trim,
                        line=5)
         self.line([(212, 556), (300, 580), (388, 556)], trim, 16)
-        self.turned(300, 260, -pose["head"], self.mask)
-        if fire > 0.1:
-            self.flame(*toward((-170, -420 * self.tall), hands[0] - 10, 130), 50 * fire, VIOLET)
 
     def mask(self):
         p, white, red = self.pen, rgb("#FBF6EC"), self.red()
@@ -110,21 +136,32 @@ class Masked(Spirit):
         p.shape([(300, 148), (206, 172), (166, 244), (196, 306), (250, 352), [300, 404], (350, 352),
                  (404, 306), (434, 244), (394, 172)], white, shade=0.14, line=6)
         if self.look.get("hat"):
-            straw = rgb("#D9B673")
-            p.shape([[118, 204], (200, 120), [300, 62], (400, 120), [482, 204], (300, 176)], straw,
-                    shade=0.35, line=6)
-            for x in (170, 235, 365, 430):
-                p.line([(300 + (x - 300) * 0.2, 84), (x, 178)], dark(straw, 0.45), 4, 0.7)
+            self.level(self.hat)
+
+    def level(self, draw):
+        """What lies flat on the heap once the mask has fallen."""
+        self.c.save()
+        self.c.translate(300, 260)
+        self.c.rotate(math.radians(self.pose["head"] * min(1, 1.1 * (1 - self.tall))))
+        self.c.translate(-300, -260)
+        draw()
+        self.c.restore()
+
+    def hat(self):
+        p, straw = self.pen, rgb("#D9B673")
+        p.shape([[118, 204], (200, 120), [300, 62], (400, 120), [482, 204], (300, 176)], straw, shade=0.35, line=6)
+        for x in (170, 235, 365, 430):
+            p.line([(300 + (x - 300) * 0.2, 84), (x, 178)], dark(straw, 0.45), 4, 0.7)
 
     def red(self):
         return rgb(self.look.get("paint", "#C8463C"))
 
     def face(self, brows, eyes):
-        self.turned(300, 260, -self.pose["head"], lambda: self.features(brows, eyes))
+        self.turned(300, 260 - self.RAISED, -self.pose["head"], lambda: self.features(brows, eyes))
 
     def features(self, brows, eyes):
         p, red = self.pen, self.red()
-        self.c.translate(-16 * self.pose["turn"], 0)
+        self.c.translate(-16 * self.pose["turn"], -self.RAISED)
         inner = {"low": 256, "worried": 222}.get(brows, 240)
         for flip in (list, mirrored):
             if eyes == "tight":
@@ -145,13 +182,6 @@ class Masked(Spirit):
             p.shape([[300, 168], (282, 192), [300, 222], (318, 192)], GOLD, line=4)
 
 
-def flute(spirit, p):
-    p.line([(96, 640), (-40, 560)], dark(rgb("#B98A5A"), 0.5), 22)
-    p.line([(96, 640), (-40, 560)], rgb("#B98A5A"), 13)
-    for part in (0.3, 0.45, 0.6, 0.75):
-        p.oval(96 - 136 * part, 640 - 80 * part, 5, 5, INK)
-
-
 def sweets(spirit, p):
     p.line([(84, 690), (60, 500)], rgb("#B98A5A"), 9)
     for y, tone in ((574, "#9AD06A"), (540, "#FBF3DF"), (506, "#F0A0B8")):
@@ -166,7 +196,7 @@ def pole(spirit, p):
     p.shape([(36, 396), (66, 440), (36, 484), (6, 440)], rgb("#FFDD82"), line=5)
 
 
-HELD = {"flute": flute, "sweets": sweets, "pole": pole}
+HELD = {"sweets": sweets, "pole": pole}
 
 
 class Lantern(Spirit):
@@ -180,14 +210,15 @@ class Lantern(Spirit):
         self.tone = rgb(self.look["tone"])
         self.lit = min(1, 1 + self.pose["charge"])
         self.paper = dark(self.tone, 0.35 * (1 - self.lit))
-        SHAPES[self.look.get("shape", "lantern")](self)
+        LAMPS[self.look.get("shape", "lantern")](self)
 
-    def arms(self, color=None):
-        for flip, arm, rest in ((list, self.pose["right_arm"][0], 80),
-                                (mirrored, self.pose["left_arm"][0], -80)):
-            self.turned(*flip([(160, 580)])[0], arm - rest, lambda: self.pen.shape(
+    def arms(self, color=None, held=lambda: None):
+        """`held` is drawn in the right hand, which lies at 46, 566."""
+        for flip, arm, rest, what in ((list, self.pose["right_arm"][0], 80, held),
+                                      (mirrored, self.pose["left_arm"][0], -80, lambda: None)):
+            self.turned(*flip([(160, 580)])[0], arm - rest, lambda: (self.flat(what), self.pen.shape(
                 flip([[172, 560], (110, 570), [52, 520], [62, 560], [30, 566], [64, 590], [48, 620],
-                      (110, 614), [176, 604]]), color or dark(self.paper, 0.25), line=6))
+                      (110, 614), [176, 604]]), color or dark(self.paper, 0.25), line=6)))
 
     def glowing(self, outline, draw=lambda: None, far=240, alpha=0.7):
         def within():
@@ -230,6 +261,7 @@ class Lantern(Spirit):
                 "happy": [(x - 74, 506), (x, 452), (x + 74, 506)],
                 "shut": [(x - 74, 470), (x, 500), (x + 74, 470)]}.get(eyes)
         if shut:
+            p.line(shut, light(rgb(self.look["tone"]), 0.3), 36)
             p.line(shut, INK, 20)
         else:
             wide = 0.8 if eyes == "wide" else 1
@@ -246,110 +278,3 @@ class Lantern(Spirit):
         if eyes == "low":
             p.shape([[x - 60, 540], (x - 78, 580), (x - 60, 600), (x - 42, 580)], WATER, line=4)
         p.c.restore()
-
-
-def paper_lantern(s):
-    s.arms()
-    outline = [[224, 318], [376, 318], (470, 420), (482, 540), (440, 672), [376, 728], [224, 728], (160, 672),
-               (118, 540), (130, 420)]
-    s.shape(outline, s.paper, shade=0.28, line=7)
-
-    def ribs():
-        for y in range(352, 728, 42):
-            s.line([(110, y - 6), (300, y + 10), (490, y - 6)], dark(s.tone, 0.42), 4, 0.55)
-        s.mouth()
-    s.glowing(outline, ribs)
-    s.tongue()
-    for y in (296, 722):
-        s.shape([[206, y], [394, y], [388, y + 34], [212, y + 34]], INK, line=5)
-        s.line([(216, y + 10), (384, y + 10)], GOLD, 5)
-    s.line([(214, 296), (300, 226), (386, 296)], INK, 8)
-    s.fire()
-
-
-def standing_lamp(s):
-    """A box of paper in a wooden frame, torn at a corner."""
-    wood = rgb("#7A4B2E")
-    s.arms()
-    for x in (176, 424):
-        s.line([[x, 720], [x, 806]], dark(wood, 0.5), 26)
-        s.line([[x, 720], [x, 806]], wood, 16)
-    outline = [[166, 330], [434, 330], [446, 736], [154, 736]]
-    s.shape(outline, s.paper, shade=0.24, line=7)
-    s.glowing(outline, lambda: s.mouth(170, 430))
-    s.tongue()
-    s.shape([[386, 340], [434, 340], [436, 430], [412, 400], [404, 372]], rgb("#5E3A1C"), line=4)
-    for bar in ([[156, 334], [444, 334]], [[146, 732], [454, 732]], [[166, 334], [154, 732]],
-                [[434, 334], [446, 732]]):
-        s.line(bar, dark(wood, 0.5), 26)
-        s.line(bar, wood, 16)
-    s.fire(y=326, tone=rgb("#FFB347"))
-
-
-def candle(s):
-    """It leans, drips and is afraid of its own shadow."""
-    s.arms(dark(s.paper, 0.12))
-    outline = [[212, 322], (250, 338), (300, 326), (350, 340), [392, 322], (398, 540), (410, 700), (450, 764),
-               [470, 806], [130, 806], (160, 764), (196, 700), (204, 540)]
-    s.shape(outline, s.paper, shade=0.3, line=7)
-    s.glowing(outline, lambda: s.mouth(196, 404), 200, 0.8)
-    for x, y in ((232, 420), (372, 452), (344, 380)):
-        s.shape([[x - 14, 330], [x + 14, 330], (x + 13, y - 20), (x, y + 12), (x - 13, y - 20)],
-                light(s.paper, 0.4), outline=0.35, line=4)
-    s.line([(300, 330), (304, 288)], INK, 9)
-    s.fire(302, 282, 110, rgb("#FFB347"))
-
-
-def stone_lantern(s):
-    stone = s.paper
-    s.shape([[236, 700], [364, 700], [392, 806], [208, 806]], dark(stone, 0.2), line=7)
-    s.shape([[150, 780], [450, 780], [470, 848], [130, 848]], dark(stone, 0.1), line=7)
-    s.arms(dark(stone, 0.2))
-    outline = [[168, 376], [432, 376], [420, 706], [180, 706]]
-    s.shape(outline, stone, shade=0.3, line=7)
-    s.glowing(outline, lambda: s.mouth(190, 410), 220, 0.5)
-    s.shape([[250, 236], (300, 196), [350, 236], (420, 300), [520, 366], [504, 396], [96, 396], [80, 366],
-             (180, 300)],
-            dark(stone, 0.08), shade=0.35, line=7)
-    s.shape([(300, 150), (328, 190), (318, 224), (282, 224), (272, 190)], stone, line=6)
-    for x, y, w in ((150, 352, 60), (400, 340, 44), (214, 660, 30)):  # moss
-        s.shape([(x, y), (x + w / 2, y - 14), (x + w, y), (x + w / 2, y + 12)], rgb("#7CA85A"), outline=0.3,
-                line=3)
-
-
-def fireball(s):
-    c = s.c
-    if s.lit > 0.05:
-        shine(c, *s.at(300, 520), 330, s.tone, 0.5 * s.lit)
-    s.arms(s.paper)
-    dx = s.lag[0] * 0.6
-    s.shape([[250 + dx, 190], (330, 300), [400 + dx * 0.7, 256], (440, 420), (452, 560), (380, 690),
-             (300, 720), (210, 690), (146, 560), (160, 420), [176 + dx * 0.8, 300],
-             (230, 330)], s.paper, shade=0.3, line=7)
-    s.shape([[290 + dx * 0.5, 330], (360, 420), (392, 540), (350, 660), (300, 690), (240, 660), (206, 540),
-             (230, 440)],
-            light(s.paper, 0.55), outline=0)
-
-
-def sliding_door(s):
-    """Somebody poked holes into the paper; now somebody looks out."""
-    wood = rgb("#8C5A3C")
-    outline = [[130, 250], [470, 250], [470, 806], [130, 806]]
-    s.shape(outline, s.paper, shade=0.16, line=7)
-    s.glowing(outline, far=280, alpha=0.5)
-    for x, y, size in ((206, 340, 26), (396, 350, 22), (392, 650, 26), (214, 690, 20)):
-        s.pen.oval(*s.at(x, y), size * 1.5, size * 1.3, INK)
-        s.pen.oval(*s.at(x - 3, y), size * 0.9, size * 0.9, rgb("#FFFFF5"))
-        s.pen.oval(*s.at(x - 8, y + 2), size * 0.45, size * 0.5, INK)
-    for x in (130, 300, 470):
-        if x != 300:
-            s.line([[x, 246], [x, 810]], dark(wood, 0.5), 28)
-            s.line([[x, 246], [x, 810]], wood, 18)
-    for y in (256, 410, 580, 800):
-        s.line([[126, y], [474, y]], dark(wood, 0.5), 24 if y in (256, 800) else 14)
-        s.line([[126, y], [474, y]], wood, 14 if y in (256, 800) else 8)
-
-
-SHAPES = {"lantern": paper_lantern, "lamp": standing_lamp, "candle": candle, "stone": stone_lantern,
-          "fire": fireball,
-          "door": sliding_door}

@@ -7,6 +7,7 @@ import cairo
 import numpy
 
 from faces import FACES
+from figure import POSE
 from palette import SERIF, SUMI, dark, rgb
 from shapes import box, canvas, save, text
 from sheets import Palette, pixels_of
@@ -91,9 +92,10 @@ def save_stills(out, name, title, sitter):
             ("Quest", "quest", picture(sitter, {**sitter.calm, "face": "joy"}, 600, 900, **whole))):
         save_small(out / f"Characters{folder}-{name}/Raw", {f"chara_{file}": shown})
     save(lettering(title), out / f"CharactersName-Images/Raw/{name}.png")
+    shown = close_up(sitter)
     for size, pixels in PORTRAITS.items():
         save_small(out / f"Characters-chara_r_{size}/Raw",
-                   {f"{name}_{code}": portrait(sitter, pixels, code) for code in range(len(FRAMES))})
+                   {f"{name}_{code}": portrait(sitter, pixels, code, shown) for code in range(len(FRAMES))})
 
 
 def lettering(title):
@@ -115,8 +117,21 @@ def rays(c, width, height, above="#8A5AB8", below="#4A2C7A"):
         c.fill()
 
 
-def portrait(sitter, size, code):
+def close_up(sitter):
+    """The pose, the middle and the extent of a portrait. What is tall on a head gets some room."""
+    pose, zoom, far = {**sitter.calm, "hip": POSE["hip"], "lean": 2, "turn": 0.35}, sitter.zoom, 4
+    reach, above = 456 * zoom, sitter.head - 224 * zoom
+    pixels = pixels_of(picture(sitter, pose, round(200 * zoom / far), round(reach / far), scale=1 / far,
+                               middle=(296, above)))
+    rows = (pixels >> 24 > 200).any(1).nonzero()[0]
+    top = above - reach / 2 + (int(rows[0]) * far if len(rows) else reach)
+    more = min(max(0, above + 46 * zoom - top), 150 * zoom)
+    return pose, (290, above + reach / 2 - more * 0.6), reach + more * 0.8
+
+
+def portrait(sitter, size, code, shown=None):
     """In a frame that tells how rare the hero is."""
+    pose, middle, reach = shown or close_up(sitter)
     above, below, frame = (rgb(color) for color in FRAMES[code])
     edge, radius = size * 0.045, size * 0.14
 
@@ -134,9 +149,7 @@ def portrait(sitter, size, code):
             c.set_source_rgba(*frame, 0.2)
             c.fill()
 
-    surface = picture(sitter, {**sitter.calm, "lean": 2, "turn": 0.35}, size, size,
-                      scale=size / 456 / sitter.zoom, middle=(290, sitter.head + 4 * sitter.zoom),
-                      ground=ground)
+    surface = picture(sitter, pose, size, size, scale=size / reach, middle=middle, ground=ground)
     c = cairo.Context(surface)
     for width, color in ((edge * 1.9, dark(frame, 0.6)), (edge, frame)):
         box(c, edge, edge, size - 2 * edge, size - 2 * edge, radius - edge / 2)

@@ -5,10 +5,13 @@ import cairo
 
 from palette import GOLD, WHITE, dark, light, rgb
 
-GRIP = {"sword": 38, "spear": 130, "staff": 120, "club": 44}  # of the left hand, below the right one
+GRIP = {"sword": 38, "spear": 130, "staff": 120, "club": 44, "pillar": 60, "pillow": 44, "stick": 40,
+        "drumstick": 40}  # of the left hand, below the right one
 PULL = 210  # of the bow string
-CARRY = {"sword": 42, "spear": 7, "staff": 9, "bow": 16, "club": 34}  # usual angle
-REACH = {"sword": 372, "club": 330, "spear": 440, "staff": 350, "bow": 200}
+CARRY = {"sword": 42, "spear": 7, "staff": 9, "bow": 16, "club": 34, "pillar": 26, "pillow": 40, "stick": 42,
+         "drumstick": 60}  # usual angle
+REACH = {"sword": 372, "club": 330, "spear": 440, "staff": 350, "bow": 200, "pillar": 440, "pillow": 320,
+         "stick": 360, "drumstick": 220}
 BLADE = {"sword": (-60, -330), "spear": (-330, -420)}  # what shines when charged
 STEEL, WOOD = rgb("#DCE6F0"), rgb("#7A4B2E")
 
@@ -81,7 +84,47 @@ def club(figure, p, c, h):
             p.oval(x * (0.8 + row * 0.08), -53 - row * 45, 5, 5, light(iron, 0.6))
 
 
-DRAW = {"sword": sword, "spear": spear, "staff": staff, "bow": bow, "club": club}
+def pillar(figure, p, c, h):
+    """Of a temple. He had counted up to this one."""
+    red, stone = rgb("#B8452F"), rgb("#A8AEB8")
+    p.shape([[-40, 96], [40, 96], [36, -372], [-36, -372]], red, shade=0.25, line=6)
+    for y in (-330, 40):
+        p.shape([[-41, y - 18], [41, y - 18], [41, y + 18], [-41, y + 18]], GOLD, line=5)
+    p.shape([[-66, -366], [66, -366], (58, -410), [44, -430], [-44, -430], (-58, -410)], stone, shade=0.3, line=6)
+    for x, y in ((-14, -280), (-14, -180)):  # five strokes each, as one counts
+        for a, b in (((0, 0), (30, 0)), ((15, 0), (15, 56)), ((15, 28), (30, 28)), ((2, 24), (2, 56)),
+                     ((-6, 56), (36, 56))):
+            p.line([(x + a[0], y + a[1]), (x + b[0], y + b[1])], rgb("#FBF3DF"), 6)
+
+
+def pillow(figure, p, c, h):
+    """Tied around a club, so that it wakes nobody."""
+    cloth = rgb("#F6EEDC")
+    p.shape([[-9, -60], [9, -60], [9, 70], [-9, 70]], rgb("#8C5A3C"), line=4)
+    p.shape([[-26, -56], [26, -56], (72, -110), (66, -190), (76, -270), (40, -312), (0, -300), (-40, -312),
+             (-76, -270),
+             (-66, -190), (-72, -110)], cloth, shade=0.25, line=6)
+    for y in (-110, -258):
+        p.line([(-66, y), (0, y + 12), (66, y)], rgb("#C8463C"), 12)
+
+
+def stick(figure, p, c, h):
+    """Of bamboo, for practice."""
+    tone = rgb("#D9C27A")
+    p.shape([[-10, -20], [10, -20], (12, -200), [8, -352], [-8, -352], (-12, -200)], tone, shade=0.25)
+    for y in (-110, -210, -300):
+        p.line([(-11, y), (11, y)], dark(tone, 0.45), 6)
+    p.shape([(-26, -24), (0, -30), (26, -24), (0, -16)], rgb("#8C5A3C"), line=4)
+    p.shape([[-9, -18], [9, -18], [9, 72], [-9, 72]], rgb("#F4F1FA"), line=4)
+
+
+def drumstick(figure, p, c, h):
+    p.shape([[-8, -140], [8, -140], [8, 66], [-8, 66]], WOOD, line=4)
+    p.shape([(-40, -170), (0, -210), (40, -170), (0, -130)], rgb("#F6EEDC"), shade=0.2, line=5)
+
+
+DRAW = {"sword": sword, "spear": spear, "staff": staff, "bow": bow, "club": club, "pillar": pillar, "pillow": pillow,
+        "stick": stick, "drumstick": drumstick}
 
 
 def shine(c, x, y, reach, color, alpha):

@@ -4,8 +4,10 @@ Each piece is drawn at its place: on the "head", over the "face", on the "back",
 "chest" or the "shoulders"."""
 import math
 
+from belongings import BELONGINGS
 from faces import FACES
 from hair import mirrored
+from ogres import OGRES
 from palette import GOLD, WHITE, dark, light, rgb
 from shapes import star_path
 from weapons import shine
@@ -232,23 +234,6 @@ def scarf(figure, p, h):
     p.line([figure.at(*q) for q in ((250, 386), (296, 400), (350, 386))], dark(tone, 0.35), 4, 0.7)
 
 
-def bird(figure, p, h):
-    """Whoever stands still long enough gets one."""
-    x, y = figure.at(386, 380)
-    c = p.c
-    c.save()
-    c.translate(x, y - max(0, abs(figure.lag[0]) - 12) * 1.6)  # it hops when things get rough
-    back, belly = rgb("#8C6A4A"), rgb("#F6EAD0")
-    p.shape([[34, -6], [66, -16], [62, -4], [36, 8]], dark(back, 0.3), line=3)
-    p.shape([(-24, -30), (-4, -50), (20, -38), (42, -6), (20, 12), (-10, 12), (-26, -8)], back, line=4)
-    p.shape([(-24, -20), (-8, -24), (4, -4), (-2, 10), (-16, 6)], belly, outline=0)
-    p.shape([(8, -22), (34, -12), (36, 2), (12, 0)], dark(back, 0.3), line=3)
-    p.shape([[-24, -30], [-42, -22], [-23, -18]], GOLD, line=3)
-    p.oval(-10, -32, 5, 6, rgb("#1E1826"))
-    p.oval(-12, -34, 2, 2, WHITE)
-    c.restore()
-
-
 def mantle(cloth, lining):
     """Of those who reached a higher rank."""
     def draw(figure, p, h):
@@ -334,10 +319,11 @@ WEARS = {
     "stripes": ("chest", stripes),
     "beads": ("shoulders", beads),
     "scarf": ("shoulders", scarf),
-    "bird": ("shoulders", bird),
     "armour": ("shoulders", armour),
     "day mantle": mantle("#F6EEDC", "#F2C14E"),
     "night mantle": mantle("#2B2140", "#B5394A"),
     "lantern": ("chest", lantern),
     "drum": ("chest", drum),
+    **BELONGINGS,
+    **OGRES,
 }
