@@ -120,6 +120,8 @@ JsonDictionary Round::Enemy(const JsonDictionary& placed) {
   for (const auto& [key, least] : base) {
     unit.Set(key, least.As<i64>() + (Number(full, key) - least.As<i64>()) * (level - 1) / (most - 1));
   }
+  for (const char* key : {"max_hp", "attack", "mattack"})
+    unit.Set(key, Number(unit, key) * Number(placed, "strength", 100) / 100);
   // One of them stands against several heroes.
   const i64 life = Number(unit, "max_hp") * 2;
   return Merge(unit, JsonDictionary::Of({{"side", "left"},

@@ -121,7 +121,7 @@ const World& World::Instance() {
 
 World::World() {
   for (const char* name : {"heroes", "spirits", "equipment", "runes", "items", "seeds", "gifts", "furniture",
-                           "strategies", "places", "palaces", "shop", "player", "welcome"}) {
+                           "strategies", "places", "palaces", "shop", "player", "new_player", "welcome"}) {
     const auto text = platform::files::Read(std::string(SANDBOX_WORLD) + "/" + name + ".json");
     const JsonObject file = Json::Deserialize(text.value_or(""));
     if (!file.IsDictionary()) throw std::runtime_error(std::string("world/") + name + ".json is damaged");
@@ -181,9 +181,8 @@ bool World::HasStory(std::string_view name) const {
 
 // --- What a player has.
 
-JsonDictionary Town::Begin() {
-  JsonDictionary state =
-      MovedBy(Copy(World::Instance().File("player").Dictionary()), DaysSinceNoon()).Dictionary();
+JsonDictionary Town::Begin(std::string_view as) {
+  JsonDictionary state = MovedBy(Copy(World::Instance().File(as).Dictionary()), DaysSinceNoon()).Dictionary();
   state.Set("day", DaysSinceNoon());
   state.Set("last_id", 90000);
   Anchor(state);

@@ -76,12 +76,13 @@ struct Refused : std::runtime_error {
   int code;
 };
 
-// What one player owns and has under way: world/player.json, and all that has changed since. What has a time
-// keeps the moment of its end as "ends_at".
+// What one player owns and has under way: world/player.json or new_player.json, and all that has changed
+// since. What has a time keeps the moment of its end as "ends_at".
 class Town {
  public:
   explicit Town(JsonDictionary state) : state(std::move(state)) {}
-  static JsonDictionary Begin();  // the state of a player who has just come
+  // The state of a player who has just come; "new_player" begins at the beginning.
+  static JsonDictionary Begin(std::string_view as = "player");
 
   JsonDictionary state;
 

@@ -15,12 +15,23 @@ JsonObject AppInit(Call& call) {
   return body;
 }
 
+// Some lessons come only with what a stage opens.
+bool IsDue(const Town& town, i64 lesson) {
+  for (const JsonObject& opening : World::Instance().Table("places", "openings")) {
+    for (const JsonObject& id : opening["lessons"].Collection()) {
+      if (id.As<i64>() == lesson)
+        return town.state.GetObject("quests").Dictionary().ContainsKey(opening["quest_id"].ToString());
+    }
+  }
+  return true;
+}
+
 // A new player is led by the hand.
 void OpenTutorials(Town& town) {
   JsonCollection open = JsonCollection::Of({});
   constexpr i64 kLast = 40, kPalace = 30;  // the palace tells by itself
   for (i64 id = 1; id <= kLast; ++id) {
-    if (id == kPalace || World::Instance().HasStory("tutorial-" + std::to_string(id)))
+    if (id == kPalace || (IsDue(town, id) && World::Instance().HasStory("tutorial-" + std::to_string(id))))
       open.AddObject(JsonDictionary::Of({{"tutorial_id", id}, {"tutorial_stage", 1}}));
   }
   town.Status().Set("tutorial_ids", open);

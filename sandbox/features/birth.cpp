@@ -177,6 +177,25 @@ JsonObject BearFirst(Call& call) {
   return answer;
 }
 
+// The first-born leads the first squad. Two of those who wait at the bridge go along.
+void GatherSquad(Town& town, const JsonObject& firstBorn) {
+  constexpr std::size_t kSquad = 3;
+  const JsonCollection friends = town.List("companions");
+  if (friends.IsNothing()) return;
+  JsonCollection squad = town.Deck(0).GetObject("cards").Collection();
+  const auto join = [&](JsonDictionary hero) {
+    Merge(hero, JsonDictionary::Of({{"location", 1}, {"deck_index", 0}, {"slot", squad.Count()}}));
+    squad.AddObject(hero.GetObject("card_seq_id"));
+  };
+  const JsonDictionary first = town.Hero(firstBorn);
+  Merge(first, JsonDictionary::Of({{"leader", true}, {"main_card", true}}));
+  join(first);
+  for (const JsonObject& cardId : friends) {
+    if (squad.Count() < kSquad && !Is(first, "card_id", cardId)) join(town.GainHero(cardId));
+  }
+  town.state.Set("companions", nullptr);
+}
+
 JsonObject DischargeList(Call&) {
   constexpr i64 kRare = 5;
   return Map(World::Instance().Table("heroes", "heroes"), [](const JsonObject& hero) {
@@ -231,6 +250,8 @@ const Commands birth = {
     {"Tutorial.draw_tutorial_2", BearFirst},
     {"Tutorial.decide_tutorial_2",
      [](Call& call) -> JsonObject {
+       if (const JsonObject born = call.town.state.GetObject("first_born"); !born.IsNothing())
+         GatherSquad(call.town, born);
        call.town.state.Set("first_born", nullptr);
        return true;
      }},

@@ -44,8 +44,8 @@ i64 Levels(const Town& town, const JsonObject& deckIndex) {
 }
 
 i64 Chance(const Town& town, const JsonDictionary& expedition, const JsonObject& deckIndex) {
-  constexpr i64 kForEachDifficulty = 60;
-  const i64 needed = kForEachDifficulty * std::max<i64>(1, Number(expedition, "difficulty"));
+  constexpr i64 kEasiest = 20, kForEachDifficulty = 60;
+  const i64 needed = kEasiest + kForEachDifficulty * (std::max<i64>(1, Number(expedition, "difficulty")) - 1);
   const i64 levels = Levels(town, deckIndex);
   return levels >= needed * 3 / 2 ? 3 : levels >= needed ? 2 : 1;
 }

@@ -499,11 +499,25 @@ JsonCollection ReachTargets(Town& town, const JsonDictionary& sortie, const Json
   return targets;
 }
 
-// Whoever was helped moves in, and says who that is.
-JsonObject Newcomer(Town& town, const JsonObject& cardId) {
-  const JsonDictionary hero = town.HeroRecord(town.GainHero(cardId));
-  return Merge(hero, JsonDictionary::Of(
-                         {{"drop_message", World::Instance().Hero(cardId).GetObject("lines")["born"]}}));
+// Whoever was helped moves in, no weaker than the stage, and says who that is.
+JsonObject Newcomer(Town& town, const JsonObject& cardId, i64 level) {
+  const JsonDictionary hero = town.GainHero(cardId);
+  town.SetLevel(hero, std::clamp<i64>(level, 1, Number(hero, "max_level")));
+  return Merge(
+      town.HeroRecord(hero),
+      JsonDictionary::Of({{"drop_message", World::Instance().Hero(cardId).GetObject("lines")["born"]}}));
+}
+
+// What this stage leads to, and the lessons that belong to it.
+void OpenPlaces(Town& town, const JsonDictionary& quest) {
+  const JsonDictionary opening =
+      FindIn(World::Instance().Table("places", "openings"), "quest_id", quest.GetObject("quest_id"));
+  Merge(town.Status(), opening.GetObject("opens").Dictionary());
+  JsonCollection lessons = town.Status().GetObject("tutorial_ids").Collection();
+  for (const JsonObject& id : opening.GetObject("lessons").Collection()) {
+    if (!lessons.IsNothing() && World::Instance().HasStory("tutorial-" + id.ToString()))
+      lessons.AddObject(JsonDictionary::Of({{"tutorial_id", id}, {"tutorial_stage", 1}}));
+  }
 }
 
 // Somebody who only just stands.
@@ -580,8 +594,9 @@ JsonObject Finish(Call& call) {
       town.state.Set("next_quest", next.GetObject("quest_id"));
     }
     if (!next.IsNothing()) result.Set("next_quest", StageRecord(town, next));
+    OpenPlaces(town, quest);
     if (const JsonObject cardId = quest.GetObject("newcomer"); !cardId.IsNothing())
-      result.Set("drop_card", Newcomer(town, cardId));
+      result.Set("drop_card", Newcomer(town, cardId, Number(quest, "target_lv")));
     if (Number(quest, "quest_type") == 0) result.Set("popup_type", WayOn(quest, next));
   }
   ComeHome(call, sortie);

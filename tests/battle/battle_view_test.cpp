@@ -9,7 +9,7 @@ class BattleViewTest : public BattleClient {
  protected:
   void SetUp() override {
     for (const char* screen : {"TalkView", "QuestView", "QuestFailedPopup"}) StandIn(screen);
-    Enter(102203);
+    Enter(101304);
     OpenBattle();
   }
   void WaitForButton(std::string_view button) {

@@ -1,0 +1,170 @@
+#include <gtest/gtest.h>
+
+#include "platform/clock.h"
+#include "sandbox/feature.h"
+
+namespace sandbox {
+namespace {
+
+constexpr const char* kResources[] = {"resource_1", "resource_2", "resource_3", "resource_4"};
+
+// Somebody who has just come and simply plays on: fights what comes next, wears the best there is, and after
+// a defeat goes once more to where it went well. By night the squad is on an expedition.
+class WayTest : public testing::Test {
+ protected:
+  WayTest() { platform::Clock::Use(&time); }
+  ~WayTest() override { platform::Clock::Use(nullptr); }
+
+  JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
+    const JsonCollection list = JsonCollection::Of(std::move(args));
+    Call call{command, list, town, account, SANDBOX_ANSWERS};
+    return Commands::Find(command)(call);
+  }
+  void BeBorn(i64 parent, i64 other) {
+    Ask("User.set_guest_name", {"灯火"});
+    Ask("Tutorial.draw_tutorial_1", {parent, other});
+    Ask("Tutorial.decide_tutorial_2");
+  }
+  const JsonCollection Squad() { return town.Deck(0).GetObject("cards").Collection(); }
+  i64 Levels() {
+    i64 levels = 0;
+    for (const JsonObject& id : Squad()) levels += Number(town.Hero(id), "level");
+    return levels;
+  }
+  bool Has(i64 first, i64 second, i64 third, i64 fourth = 0) {
+    const i64 needed[] = {first, second, third, fourth};
+    return std::ranges::equal(kResources, needed, [&](const char* resource, i64 need) {
+      return Number(town.Resources(), resource) >= need;
+    });
+  }
+
+  // --- A fight.
+
+  // A special skill as soon as there is power for one.
+  void UseSkill(const JsonObject& round) {
+    for (const JsonObject& hero : round["units"].Collection()) {
+      const JsonDictionary skill = World::Instance().SpecialSkill(hero["special_skill_id"]);
+      if (!Is(hero, "side", "right") || hero["now_life"].As<i64>() == 0 ||
+          round["special_skills"][hero["slot"].ToString()].As<i64>() == 0 ||
+          Number(skill, "special_skill_point") > round["before_vitality"].As<i64>())
+        continue;
+      Ask("Quest.player_skill", {hero["slot"], 0});
+      return;
+    }
+  }
+  bool Fight(const JsonObject& questId) {
+    const JsonObject base = Ask("Quest.main_enter", {questId, 0, false, 0, 0, 0, false});
+    for (bool hasNext = base["units"].Collection().Count() > 0; hasNext;) {
+      Ask("Quest.battle");
+      JsonObject end;
+      while (end["win"].IsNothing()) {
+        UseSkill(Ask("Quest.start_round"));
+        end = Ask("Quest.end_round");
+      }
+      if (!end["win"].As<bool>()) {
+        Ask("Quest.give_up");
+        return false;
+      }
+      hasNext = end["has_next"].As<bool>();
+      if (hasNext) Ask("Quest.next");
+    }
+    Ask("Quest.finish");
+    return true;
+  }
+
+  // --- Between two fights.
+
+  void Travel() {
+    constexpr double kNight = 12 * 3600;
+    if (!town.Status().GetObject("is_expedition_opened").As<bool>()) return;
+    const char* to = Levels() < 80 ? "1" : Has(300, 0, 0) ? "3" : "4";
+    Ask("Expedition.depart", {to, 0});
+    time.Advance(kNight);
+    Ask("Expedition.complete", {to});
+  }
+  // The best new piece that leaves something for the next days.
+  void Forge(const JsonDictionary& hero, i64 part) {
+    const JsonObject job = World::Instance().Hero(hero.GetObject("card_id")).GetObject("job_id");
+    i64 best = 0;
+    for (const JsonObject& id : hero.GetObject("equipments").Collection()) {
+      const JsonDictionary worn = town.EquipmentRecord(town.Equipment(id));
+      if (Number(worn, "part_type") == part) best = Number(worn, "rarity");
+    }
+    JsonDictionary chosen;
+    for (const JsonObject& type : World::Instance().Table("equipment", "equipment")) {
+      const JsonDictionary recipe = type["recipe"].Dictionary();
+      const auto need = [&](const char* what) { return Number(recipe, what); };
+      if (type["part_type"].As<i64>() != part || !Is(type, "job_id", job) ||
+          type["rarity"].As<i64>() <= best ||
+          !Has(300 + need("need_resource_1"), 200 + need("need_resource_2"), 200 + need("need_resource_3"),
+               20 + need("need_resource_4")) ||
+          town.Quantity(recipe.GetObject("material_id_1")) < need("quantity_1") ||
+          town.Quantity(recipe.GetObject("material_id_2")) < need("quantity_2"))
+        continue;
+      best = type["rarity"].As<i64>();
+      chosen = recipe;
+    }
+    if (chosen.IsNothing()) return;
+    JsonDictionary price = JsonDictionary::Of({});
+    for (const std::string resource : kResources) price.Set(resource, Number(chosen, "need_" + resource));
+    Ask("Facility.produce", {chosen.GetObject("recipe_id"), price});
+  }
+  void Rest(const JsonObject& id) {
+    constexpr i64 kTired = 30, kHerb = 38020002;
+    const JsonDictionary hero = town.Hero(id);
+    while (Number(hero, "soul") < kTired && town.Quantity(kHerb) > 0) Ask("ItemBox.use", {kHerb, 1});
+    if (Number(hero, "soul") >= kTired) return;
+    while (!Has(300, 200, 120, 30)) Travel();
+    Ask("Facility.start_soul_recovery", {1, id, 0});
+    time.Advance(Number(hero, "max_soul") * 120);
+    Ask("Facility.complete_soul_recovery", {1});
+  }
+  void Prepare() {
+    constexpr i64 kScroll = 38020004;
+    constexpr std::size_t kMostHeroes = 5;
+    for (const JsonObject& hero : town.List("cards")) {
+      if (Squad().Count() < kMostHeroes && hero["location"].As<i64>() == 0)
+        Ask("Deck.set_slot", {0, Squad().Count(), hero["card_seq_id"]});
+    }
+    if (const i64 scrolls = town.Quantity(kScroll); scrolls > 0) Ask("ItemBox.use", {kScroll, scrolls});
+    for (const JsonObject& id : Squad()) {
+      Rest(id);
+      for (const i64 part : {0, 1}) Forge(town.Hero(id), part);
+      Ask("CardBox.auto_equip", {id});
+    }
+    while (!Has(150, 100, 0)) Travel();
+  }
+
+  platform::VirtualTime time;
+  Town town{Town::Begin("new_player")};
+  JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", ""}});
+};
+
+TEST_F(WayTest, WhoSimplyPlaysOnComesToTheEnd) {
+  constexpr int kFightsADay = 6, kMostDefeats = 20;
+  constexpr i64 kTokiwa = 10315001, kShirayuki = 10415001;
+  BeBorn(kTokiwa, kShirayuki);
+  int fights = 0, defeats = 0;
+  std::string way;
+  const auto fight = [&](const JsonObject& questId) {
+    if (++fights % kFightsADay == 0) Travel();
+    Prepare();
+    way += questId.ToString() + " at level " + std::to_string(Levels() / static_cast<i64>(Squad().Count()));
+    const bool isWon = Fight(questId);
+    way += isWon ? ": won\n" : ": lost\n";
+    return isWon;
+  };
+  JsonObject last;
+  for (const JsonObject& quest : World::Instance().Table("places", "main_quests")) {
+    while (!fight(quest["quest_id"])) {
+      ASSERT_FALSE(last.IsNothing()) << "the first fight cannot be lost";
+      ASSERT_LE(++defeats, kMostDefeats) << way;
+      fight(last);
+    }
+    if (quest["enemies"].Collection().Count() > 0) last = quest["quest_id"];
+  }
+  EXPECT_GE(defeats, 5) << way;  // it wants some care
+}
+
+}  // namespace
+}  // namespace sandbox
