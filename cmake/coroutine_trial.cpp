@@ -25,7 +25,9 @@ struct Wait {
   void await_suspend(std::coroutine_handle<>) const noexcept {}
   void await_resume() const noexcept {}
 };
-static Wait Make(Guard held) { return Wait{std::move(held)}; }
+static Wait Make(Guard held) {
+  return Wait{std::move(held)};
+}
 static Task Run(Guard held) {
   co_await Make(Guard{held});
   co_await Wait{Guard{}};

@@ -128,7 +128,9 @@ class LoginBonusSpecialBaseView : public ViewBase {
   // First the hero, then what he says.
   Step Appear() {
     constexpr float kFrame = 1.0f / 30, kFade = 12 * kFrame, kWords = 10 * kFrame;
-    platform::tween::Value(this, 0, 1, kFade, [this](float alpha) { uiCharacter->SetTint({1, 1, 1, alpha}); });
+    platform::tween::Value(this, 0, 1, kFade, [this](float alpha) {
+      uiCharacter->SetTint({1, 1, 1, alpha});
+    });
     co_await Seconds(kWords);
     talkFrame->SetActive(true);
   }

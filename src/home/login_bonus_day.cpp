@@ -23,8 +23,7 @@ LoginReward RewardOf(const Models::LoginBonus::Gain& day, const Shared<Models::I
   if (day.recipe)
     return {day.recipe->equipmentName, 0, "",
             load(ImageHelper::GetEquipmentIconPath(number(day.recipe->iconId)))};
-  if (item)
-    return {item->itemName, quantity, "", load(ImageHelper::GetItemIconPath(number(item->iconId)))};
+  if (item) return {item->itemName, quantity, "", load(ImageHelper::GetItemIconPath(number(item->iconId)))};
   if (day.card)
     return {day.card->cardName, 0, "",
             load(ImageHelper::GetCardIconSPath(day.card->cardId, day.card->rarity, day.card->colorType))};

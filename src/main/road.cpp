@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "devtools/development_service.h"
+#include "devtools/faults_in_sight.h"
 #include "net/commands/application.h"
 #include "net/rpc_service.h"
 #include "platform/app.h"
@@ -171,6 +172,8 @@ Step Road::Tap(Words fields) {
 
 Step Road::TakePicture(std::string name) {
   co_await FrameEnd();
+  for (const std::string& fault : Development::FaultsInSight())
+    std::printf("looks wrong: %s\n", fault.c_str());
   const std::string path =
       name.ends_with(".png") ? name : folder + "/" + platform::Format("{0:00}-{1}.png", ++pictures, name);
   if (const auto parent = std::filesystem::path(path).parent_path(); !parent.empty())

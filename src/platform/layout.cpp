@@ -316,6 +316,19 @@ void Layouts::ReportUnused(std::string_view className) {
   }
 }
 
+void Layouts::ReportUnused(const LayoutNode& recipe, std::string_view name) {
+  const std::string_view origin = recipe.origin;
+  static std::set<const LayoutNode*> reported;
+  // A style serves many, and each of them uses what it needs.
+  if (origin.find(',') != origin.npos || !reported.insert(&recipe).second) return;
+  recipe.deferred = false;
+  for (const std::string& unused : UnusedNames(recipe)) {
+    log::Error("layout " + std::string(origin) + ": \"" + std::string(name) + "." + unused +
+               "\" stands in no class");
+  }
+  recipe.deferred = true;
+}
+
 std::vector<std::string> UnusedNames(const LayoutNode& root) {
   std::vector<std::string> found;
   CollectUnused(root, "", found);

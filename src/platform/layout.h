@@ -80,6 +80,8 @@ class Layouts {
   static const LayoutNode& Style(const LayoutNode& name);
   // Reports each name in the class's file that nothing has asked for, once.
   static void ReportUnused(std::string_view className);
+  // The same for a template's part of a file, once it has been copied.
+  static void ReportUnused(const LayoutNode& recipe, std::string_view name);
 };
 
 bool ParseLayout(std::string_view text, LayoutNode& result, const char* origin = "");

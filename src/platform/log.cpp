@@ -4,6 +4,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <set>
 
 namespace platform::detail {
 
@@ -42,10 +43,16 @@ bool IsEnabled() {
 }
 
 void Write(LogType type, std::string text, std::string trace) {
-  if (!enabled && type != LogType::Exception) return;
+  const bool isHeard = enabled || type == LogType::Exception;
+  if (!isHeard && type != LogType::Error) return;
   const Entry entry{type, std::move(text), std::move(trace)};
-  std::fprintf(stderr, "[%s] %s%s%s\n", kNames[static_cast<int>(type)], entry.text.c_str(),
-               entry.trace.empty() ? "" : " -- ", entry.trace.c_str());
+  // A warning is printed once, or nobody finds what else there is.
+  static std::set<std::string> warned;
+  if (type != LogType::Warning || warned.insert(entry.text).second) {
+    std::fprintf(stderr, "[%s] %s%s%s\n", kNames[static_cast<int>(type)], entry.text.c_str(),
+                 entry.trace.empty() ? "" : " -- ", entry.trace.c_str());
+  }
+  if (!isHeard) return;
   // A listener that logs on every line it hears would never return.
   if (depth >= 4) return;
   ++depth;

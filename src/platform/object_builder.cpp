@@ -326,6 +326,7 @@ Component* ObjectBuilder::FillPlace(const TemplateBase& recipe, Object& object) 
     object.Destroy();
     throw;
   }
+  for (const LayoutNode* layer : recipe.layout_) Layouts::ReportUnused(*layer, recipe.name_);
   if (batch.IsOutermost()) object.ArrangePlainly();
   // Where nobody laid out the parent, copies must not lie on top of each other.
   if (object.parent_ && !object.placed_) object.parent_->ArrangeLater();

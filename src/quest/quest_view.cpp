@@ -115,7 +115,8 @@ Step QuestView::SetupBadges() {
     const bool isUpper = badge->setId == kUpper;
     const bool isForBeginners = isUpper && badge->generalId1 == kUpToLevel && questWindow;
     if (isForBeginners && status->level > badge->generalId2) continue;
-    co_await eventBadgePrefab.Create(eventBadgeBase)->Setup(badge, platform::Vec2{0, isUpper ? 185.0f : 0.0f});
+    co_await eventBadgePrefab.Create(eventBadgeBase)
+        ->Setup(badge, platform::Vec2{0, isUpper ? 185.0f : 0.0f});
   }
 }
 

@@ -21,8 +21,8 @@ class DeckPanelsTest : public Client {
     return *Get<T>("panel");
   }
   static Shared<Models::QuestJewel> Held(int count) {
-    return New<Models::QuestJewel>(
-        JsonDictionary::Of({{"quest_bet_status", count * 10 + Models::QuestJewel::Constants::JewelTypeFull}}));
+    return New<Models::QuestJewel>(JsonDictionary::Of(
+        {{"quest_bet_status", count * 10 + Models::QuestJewel::Constants::JewelTypeFull}}));
   }
   const Shared<Models::Deck> deck = New<Models::Deck>();
 };

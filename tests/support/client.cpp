@@ -1,9 +1,11 @@
 #include "support/client.h"
 
 #include <filesystem>
+#include <set>
 
 #include "assets/asset_bundle_service.h"
 #include "core/config_service.h"
+#include "devtools/faults_in_sight.h"
 #include "net/rpc_service.h"
 #include "platform/content.h"
 #include "platform/files.h"
@@ -35,9 +37,24 @@ std::vector<Ref<ViewBase>> OpenViews() {
   return views;
 }
 
+std::set<std::string> seen;  // what looks wrong in this test
+
+void LookAround() {
+  // A test's own screens have no look.
+  const std::vector<Ref<ViewBase>> views = OpenViews();
+  const std::string layouts = SOURCE_DIR "/content/layouts/";
+  if (views.empty() || !std::filesystem::exists(layouts + views.back()->object.name + ".json")) return;
+  for (const std::string& fault : Development::FaultsInSight()) {
+    // Tests make up missions and heroes of which there is no picture.
+    if (!fault.ends_with("has no picture") && seen.insert(fault).second)
+      ADD_FAILURE() << "looks wrong: " << fault;
+  }
+}
+
 }  // namespace
 
 Client::Client() {
+  seen.clear();
   platform::files::SetDataFolder(data.Path());
   Clock::Use(&time);
   ConfigService::Load(Json::Deserialize(*platform::Content::Read("ConfigService.json")).Dictionary());
@@ -65,6 +82,7 @@ Client::Client() {
 }
 
 Client::~Client() {
+  LookAround();
   for (const Ref<Object>& scene : platform::Scenes::Open()) platform::Scenes::Unload(scene);
   NextFrame();
   EXPECT_EQ(Object::Count(), 0u) << "objects outlive the main scene";
@@ -218,6 +236,7 @@ std::string Client::Text(std::string_view field) const {
 }
 
 platform::PicturePtr Client::TakePicture(const std::string& name) const {
+  LookAround();
   static platform::Window window({.display = false});
   ui::Stage::Draw(window.Begin());
   window.End();

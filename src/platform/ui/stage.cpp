@@ -12,6 +12,7 @@
 #include "platform/picture_store.h"
 #include "platform/renderer.h"
 #include "platform/ui/canvas.h"
+#include "platform/ui/drawn.h"
 #include "platform/ui/graphic.h"
 #include "platform/ui/rehearsal.h"
 #include "platform/worker.h"
@@ -44,15 +45,7 @@ struct Surroundings {
   bool touchable = true;
 };
 
-struct Item {
-  Component* component;  // a graphic or a renderer
-  Affine map;
-  Rect clip;
-  float alpha;
-  int order;
-  bool touchable;
-  const Camera* camera;
-};
+using Item = Drawn;
 
 Rect Bounds(const Affine& map, const Rect& rect) {
   Vec2 low = map.Apply({rect.x, rect.y}), high = low;
@@ -269,14 +262,17 @@ void RehearseSome(Painter& painter) {
   }
 }
 
-bool Hits(const Item& item, Vec2 point) {
-  return item.component->role == Role::Graphic && item.touchable && item.clip.Contains(point) &&
-         item.map.Determinant() != 0 &&
-         item.component->object.LocalRect().Contains(item.map.Inverse().Apply(point)) &&
-         static_cast<Graphic*>(item.component)->TakesTouches();
+}  // namespace
+
+bool Drawn::Catches(Vec2 point) const {
+  return component->role == Role::Graphic && touchable && clip.Contains(point) && map.Determinant() != 0 &&
+         component->object.LocalRect().Contains(map.Inverse().Apply(point)) &&
+         static_cast<Graphic*>(component)->TakesTouches();
 }
 
-}  // namespace
+std::vector<Drawn> EverythingDrawn() {
+  return Collect();
+}
 
 void Stage::Draw(Painter& painter) {
   painter.Fill(kPicture, platform::look::kGround);
@@ -312,7 +308,7 @@ std::vector<platform::Ref<Object>> Stage::At(Vec2 point) {
   const std::vector<Item> items = Collect();
   for (auto item = items.rbegin(); item != items.rend(); ++item) {
     Object& object = item->component->object;
-    if (Hits(*item, point) && (found.empty() || found.back().Get() != &object)) found.emplace_back(&object);
+    if (item->Catches(point) && (found.empty() || found.back().Get() != &object)) found.emplace_back(&object);
   }
   return found;
 }

@@ -11,11 +11,11 @@ class TutorialFairy : public Component {
   void Setup();
   void SetActive(bool active);
   bool GetActive() const { return isActive; }
-  void SetMessage(const std::string& text);  // shows the figure as well
+  void SetMessage(const std::string& text);                 // shows the figure as well
   void AskForTap(bool asks) { nextMark->SetActive(asks); }  // not while one certain control has to be pressed
-  float Reach() const;                       // how far the words hang down
-  void SetMirror(bool mirror);               // it looks the other way
-  void ChangeFace(std::string label);        // as soon as the figure is there
+  float Reach() const;                                      // how far the words hang down
+  void SetMirror(bool mirror);                              // it looks the other way
+  void ChangeFace(std::string label);                       // as soon as the figure is there
 
  private:
   void ShowFace();

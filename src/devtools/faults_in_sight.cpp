@@ -1,0 +1,287 @@
+#include "devtools/faults_in_sight.h"
+
+#include <map>
+
+#include "platform/look.h"
+#include "platform/text.h"
+#include "platform/text_layout.h"
+#include "platform/ui/drawn.h"
+#include "platform/ui/slider.h"
+#include "platform/ui/text.h"
+#include "stage/view_service.h"
+#include "widgets/scroll_pager.h"
+
+namespace Korvath::Development {
+
+namespace {
+
+using platform::Affine;
+using platform::Rect;
+using platform::Vec2;
+using ui::Drawn;
+
+constexpr float kSeen = 0.1f, kOpaque = 0.9f;  // alphas
+
+// What is meant to be so: a part of the name of what is wrong, and a part of its fault.
+struct Meant {
+  std::string_view name, fault;
+};
+constexpr Meant kMeant[] = {
+    // Hints lie over a screen while somebody asks for them, and a skill's pictures over a fight.
+    {"", "ooltip"},
+    {"", "tooptip"},
+    {"", "cardDetailWindow"},
+    {"", "itemOnFrame"},
+    {"", "engine.presentations"},
+    {"", "Game.modalService"},  // the guide leaves one thing free
+    {"", "blackImage covers"},  // a screen fades in
+    // What lies over the button does the same.
+    {"].button", "].card.button lies"},
+    {"selectButton", "frame.tile lies"},
+    {"equimentsButton", "equipmentsIconPrefab"},  // icons on a row tell of themselves
+    {"runeButton", "ownRunePrefab"},
+    {"BackGroundButton", "charaButton lies"},  // the room around the hero
+    {"clickableArea", "selectionManager"},     // answers lie over the story, which goes on with a tap
+    {"beforeText", "lineTransform covers"},    // the old price is struck out
+    {"panel.hint", "operationField covers"},   // read until something is chosen
+    {"panels[", "achievementIcon covers"},     // the stamp on what is done
+    {"deckSelectJewel.none", "rows["},         // only read where there are no rows
+    {"stateText", ""},                         // runs through its window
+    {"battleTowerLavel", "no picture"},        // the lock of a closed castle
+    {"effectImage", "no picture"},             // some effects are told in words alone
+    {"gachaEffectPanel", "no picture"},        // white light
+};
+
+Rect Bounds(const Affine& map, const Rect& rect) {
+  Vec2 low = map.Apply({rect.x, rect.y}), high = low;
+  for (Vec2 corner : {Vec2{rect.x, rect.Top()}, Vec2{rect.Right(), rect.y}, Vec2{rect.Right(), rect.Top()}}) {
+    const Vec2 place = map.Apply(corner);
+    low = {std::min(low.x, place.x), std::min(low.y, place.y)};
+    high = {std::max(high.x, place.x), std::max(high.y, place.y)};
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+// How much of the first lies in the second.
+float PartWithin(const Rect& rect, const Rect& room) {
+  const float width = std::min(rect.Right(), room.Right()) - std::max(rect.x, room.x);
+  const float height = std::min(rect.Top(), room.Top()) - std::max(rect.y, room.y);
+  const float whole = rect.width * rect.height;
+  return width <= 0 || height <= 0 || whole <= 0 ? 0 : width * height / whole;
+}
+
+// Where in a sprite's cut, from 0 to `pixels`, a point of a stretched box shows.
+float PixelAt(float at, float size, float low, float high, float pixels, float unit) {
+  if (at < low * unit) return at / unit;
+  if (at > size - high * unit) return pixels - (size - at) / unit;
+  const float middle = size - (low + high) * unit;
+  return middle <= 0 ? low : low + (at - low * unit) / middle * (pixels - low - high);
+}
+
+float AlphaOf(const platform::SpritePtr& sprite, const Rect& box, Vec2 point, bool simple) {
+  const float over = sprite->Overhang(), unit = 100 / sprite->PixelsPerUnit();
+  const Vec2 at{point.x - box.x + over, point.y - box.y + over};
+  const Vec2 size{box.width + 2 * over, box.height + 2 * over};
+  const platform::Cut& cut = sprite->Pixels();
+  const platform::Border edges = simple ? platform::Border{} : sprite->Edges();
+  const float x = PixelAt(at.x, size.x, edges.left, edges.right, static_cast<float>(cut.width), unit);
+  const float y = PixelAt(at.y, size.y, edges.bottom, edges.top, static_cast<float>(cut.height), unit);
+  return sprite->Texture()->At(cut.x + static_cast<int>(x), cut.y + cut.height - 1 - static_cast<int>(y)).a;
+}
+
+// Whether nothing of what lies below it can be seen there.
+bool Hides(const Drawn& item, Vec2 place) {
+  if (item.component->role != platform::Role::Graphic || !item.clip.Contains(place)) return false;
+  const ui::Graphic& graphic = static_cast<const ui::Graphic&>(*item.component);
+  const float alpha = item.alpha * graphic.color.a * graphic.Tint().a;
+  const Rect box = graphic.object.LocalRect();
+  const Vec2 point = item.map.Inverse().Apply(place);
+  if (alpha < kOpaque || item.map.Determinant() == 0 || !box.Contains(point)) return false;
+  if (const auto* picture = dynamic_cast<const ui::RawImage*>(&graphic)) return picture->texture != nullptr;
+  const auto* image = dynamic_cast<const ui::Image*>(&graphic);
+  if (!image || image->fillAmount < 1 || image->keepsAspect) return false;
+  if (image->Shown()) return alpha * AlphaOf(image->Shown(), box, point, image->simple) >= kOpaque;
+  if (image->IsRoomLeft()) return image->Get<ui::Button>() != nullptr;  // its plain look
+  return image->color != platform::Color();                             // a box
+}
+
+class Look {
+ public:
+  explicit Look(const ViewBase& view) : view(view), items(ui::EverythingDrawn()) {}
+
+  std::vector<std::string> Faults() {
+    for (std::size_t i = 0; i < items.size(); ++i) {
+      const Drawn& item = items[i];
+      if (!item.component->object.IsBelow(view.object) || item.alpha < kSeen) continue;
+      if (const auto* image = dynamic_cast<const ui::Image*>(item.component)) LookAt(*image);
+      if (const auto* text = dynamic_cast<const ui::Text*>(item.component)) Read(*text, i);
+    }
+    for (const Ref<ui::Selectable>& control : view.object.AllBelow<ui::Selectable>(false)) Press(*control);
+    for (const Ref<FlickHandler>& flicks : view.object.AllBelow<FlickHandler>(false)) Touch(*flicks);
+    for (const Ref<GridPager>& pager : view.object.AllBelow<GridPager>(false)) Turn(*pager);
+    return std::move(faults);
+  }
+
+ private:
+  std::string NameOf(const Object& object) const {
+    std::string name = object.name;
+    for (const Object* at = object.Parent(); at && at != &view.object; at = at->Parent()) {
+      name = at->name + "." + name;
+    }
+    return name;
+  }
+
+  void Report(const Object& object, const std::string& fault) {
+    const std::string name = NameOf(object);
+    const bool isMeant = std::ranges::any_of(kMeant, [&](const Meant& meant) {
+      return name.find(meant.name) != name.npos && fault.find(meant.fault) != fault.npos;
+    });
+    const std::string line = view.object.name + " " + name + ": " + fault;
+    if (!isMeant && std::ranges::find(faults, line) == faults.end()) faults.push_back(line);
+  }
+
+  // --- pictures
+  void LookAt(const ui::Image& image) {
+    if (image.color.a < kSeen) return;
+    if (image.Shown() == platform::look::Get(platform::look::Part::Missing)) {
+      Report(image.object, "its picture could not be loaded");
+    } else if (image.Shown() || image.IsRoomLeft()) {
+      const Ref<ui::Button> button = image.Get<ui::Button>();
+      const bool isNamed = button && !image.Shown() && button->text.empty() && !button->sign &&
+                           image.object.ChildCount() == 0 && !image.Get<ui::Text>();
+      if (isNamed) Report(image.object, "shows the name of its field");
+    } else if (image.PlainSize() != Vec2()) {
+      Report(image.object, "shows the name of its field");
+    } else if (image.color == platform::Color() && !image.TakesTouches()) {
+      Report(image.object, "has no picture");
+    }
+  }
+
+  // --- words
+  static Rect Letters(const ui::Text& text) {
+    const Rect box = text.object.LocalRect();
+    platform::TextLayout layout;
+    layout.Set(text.text, text.style, {box.width, box.height});
+    const Vec2 size = layout.Size();
+    const int place = static_cast<int>(text.style.align);
+    return {box.x + (box.width - size.x) * static_cast<float>(place % 3) / 2,
+            box.y + (box.height - size.y) * static_cast<float>(2 - place / 3) / 2, size.x, size.y};
+  }
+
+  void Read(const ui::Text& text, std::size_t index) {
+    const Drawn& item = items[index];
+    if (text.text.find_first_not_of(" \n") == std::string::npos || text.color.a * item.alpha < kSeen) return;
+    const Rect letters = Letters(text), box = text.object.LocalRect();
+    const float within = PartWithin(Bounds(item.map, letters), item.clip);
+    if (within <= 0 || IsBehindWindow(index)) return;
+    if (within < 0.95f) Report(text.object, "is cut off: " + text.text);
+    const float size = text.style.size;
+    if (!text.plate && (letters.width > box.width + size / 4 || letters.height > box.height + size / 2)) {
+      Report(text.object, "is larger than its box: " + text.text);
+    }
+    // Points on the letters, a few to each.
+    constexpr int kColumns = 24, kRows = 3;
+    int hidden = 0;
+    const Object* cover = nullptr;
+    for (int i = 0; i < kColumns * kRows; ++i) {
+      const Vec2 part{(static_cast<float>(i % kColumns) + 0.5f) / kColumns,
+                      0.3f + 0.2f * static_cast<float>(i / kColumns)};
+      const Vec2 place =
+          item.map.Apply(Vec2{letters.x, letters.y} + Vec2{letters.width, letters.height} * part);
+      const auto above = std::find_if(items.begin() + static_cast<std::ptrdiff_t>(index) + 1, items.end(),
+                                      [&](const Drawn& other) { return Hides(other, place); });
+      if (above == items.end() || !item.clip.Contains(place)) continue;
+      cover = &above->component->object;
+      ++hidden;
+    }
+    if (hidden > kColumns * kRows / 12) Report(text.object, NameOf(*cover) + " covers it: " + text.text);
+  }
+
+  // Something that takes all touches lies between it and the player.
+  bool IsBehindWindow(std::size_t index) const {
+    for (std::size_t above = index + 1; above < items.size(); ++above) {
+      const Drawn& item = items[above];
+      if (item.component->role != platform::Role::Graphic || !item.touchable) continue;
+      if (items[index].component->object.IsBelow(item.component->object)) continue;
+      const Rect rect = Bounds(item.map, item.component->object.LocalRect());
+      if (rect.width * rect.height < 0.8f * platform::kPictureSize.x * platform::kPictureSize.y) continue;
+      if (static_cast<const ui::Graphic*>(item.component)->TakesTouches()) return true;
+    }
+    return false;
+  }
+
+  // --- controls
+  void Press(const ui::Selectable& control) {
+    const Object& object = control.object;
+    const bool isGauge =
+        dynamic_cast<const ui::Slider*>(&control) && control.image && control.image->takesTouches == false;
+    const auto own =
+        std::ranges::find(items, &object, [](const Drawn& item) { return &item.component->object; });
+    if (!control.Reacts() || isGauge || own == items.end() || own->alpha < kSeen || !own->touchable) return;
+    // Its words shrink to fit, down to what can be read.
+    const auto* button = dynamic_cast<const ui::Button*>(&control);
+    constexpr float kSmallest = 14;
+    if (button &&
+        platform::PreferredWidth(button->text, {.size = kSmallest, .wrap = false}) > object.Size().x) {
+      Report(object, "has no room for its words: " + button->text);
+    }
+    const Vec2 middle = own->map.Apply(object.LocalRect().Center());
+    if (!own->clip.Contains(middle) || IsBehindWindow(own - items.begin())) return;
+    const auto met =
+        std::find_if(items.rbegin(), items.rend(), [&](const Drawn& item) { return item.Catches(middle); });
+    if (met == items.rend()) {
+      Report(object, "takes no touches");
+    } else if (!met->component->object.IsBelow(object)) {
+      Report(object, NameOf(met->component->object) + " lies over its middle");
+    }
+  }
+
+  void Touch(const FlickHandler& flicks) {
+    const bool isHeard = std::ranges::any_of(items, [&](const Drawn& item) {
+      return item.component->role == platform::Role::Graphic && item.touchable &&
+             item.component->object.IsBelow(flicks.object) &&
+             static_cast<const ui::Graphic*>(item.component)->TakesTouches();
+    });
+    if (!isHeard) Report(flicks.object, "waits for flicks, and nothing in it can be touched");
+  }
+
+  // --- lists
+  // Once around, which ends where it began.
+  void Turn(GridPager& pager) {
+    constexpr float kEdge = 1;
+    const Object& window = pager.ScrollRect()->object;
+    const Ref<ui::Grid>& grid = pager.Content();
+    std::map<const Object*, bool> items;  // whether they have been seen whole
+    for (int page = pager.GetMaxPageNum(); page > 0; --page) {
+      grid->ArrangeNow();
+      const Rect room = Bounds(window.WorldMap(), window.LocalRect());
+      for (const Object* item : grid->object.ChildrenInPlace()) {
+        if (!item->IsActive()) continue;
+        const Rect rect = Bounds(item->WorldMap(), item->LocalRect());
+        const float part = PartWithin(rect, room);
+        bool& isSeen = items[item];
+        isSeen = isSeen || part > 0.9f;
+        if (part < 0.9f && part * rect.height > kEdge) Report(window, "half a row shows below a page");
+      }
+      if (pager.GetMaxPageNum() > 1) pager.RightButton()->pressed();
+    }
+    const auto lost = std::ranges::count(items, false, [](const auto& item) { return item.second; });
+    if (lost > 0) Report(window, platform::Format("{0} of {1} items are on no page", lost, items.size()));
+  }
+
+  const ViewBase& view;
+  const std::vector<Drawn> items;
+  std::vector<std::string> faults;
+};
+
+}  // namespace
+
+std::vector<std::string> FaultsInSight() {
+  std::vector<Ref<ViewBase>> views = ViewService::GetViews<ViewBase>();
+  std::erase_if(views,
+                [](const Ref<ViewBase>& view) { return view->object.Parent() || !view->object.IsShown(); });
+  if (views.empty() || ViewService::Instance()->IsOpening()) return {};
+  return Look(*views.back()).Faults();
+}
+
+}  // namespace Korvath::Development
