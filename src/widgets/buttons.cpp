@@ -121,10 +121,14 @@ void TabButton::SetState(bool chosen) {
 }
 
 void TabButton::OnClick() {
-  SoundService::Instance()->PlaySe(kTabSound);
-  onClickEvent(isButton, buttonType);
-  isButton = !isButton;
-  ChangeButton();
+  if (soundsLikeOk) {
+    SoundService::Instance()->PlaySystemSe_forCode(SystemSoundNames::SysSeNames::BUTTON_OK);
+  } else {
+    SoundService::Instance()->PlaySe(kTabSound);
+  }
+  const bool wasChosen = isButton;
+  SetState(!wasChosen);
+  onClickEvent(wasChosen, buttonType);  // last, for a listener may choose another
 }
 
 void TabButton::ChangeButton() {
@@ -147,9 +151,9 @@ void TabButton::OnHover(bool isOver) {
 
 void TabRow::OnCreated() {
   for (const Ref<TabButton>& button : tabs) {
+    button->soundsLikeOk = soundsLikeOk;
     button->onClickEvent.Add(this, [this](bool, int tab) {
-      tabs.at(chosen)->SetState(false);  // the pressed one turns itself on
-      chosen = tab;
+      Choose(tab);
       onChange(tab);
     });
   }

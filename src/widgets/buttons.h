@@ -123,6 +123,7 @@ class ToggleButtonMouseOn : public ToggleButton,
 class TabButton : public Component, public HoverHandler {
  public:
   Event<bool, int> onClickEvent;  // whether it was chosen before, and its number
+  bool soundsLikeOk = false;      // or like a turned page
 
   void Setup(int type, bool chosen);
   void SetState(bool chosen);
@@ -154,6 +155,7 @@ class TabRow : public Component {
 
  private:
   std::vector<Ref<TabButton>> tabs = scene["tabs"];
+  bool soundsLikeOk = scene["soundsLikeOk"];
   int chosen = 0;
 };
 
