@@ -49,7 +49,9 @@ class CollectionView : public ViewBase {
     cardLoveButton->OnPress(this, [] { ChangeView<CardLoveViewContext>(); });
     scenarioCollectionButton->OnPress(this, [] { ChangeView<ScenarioCollectionViewContext>(); });
     backButton->OnPress(this, [] { ChangeView<HomeViewContext>(); });
-    cardGiftButton->SetInteractable(UserService::Instance()->status->isCardGiftOpened);
+    const bool isOpen = UserService::Instance()->status->isCardGiftOpened;
+    cardGiftButton->SetInteractable(isOpen);
+    if (!isOpen) cardGiftName->color = cardGiftName->color.WithAlpha(0.5f);
     cardGiftButton->OnPress(this, [] {
       ChangeView<CardGiftSelectCardViewContext>();
       TutorialService::Instance()->OnCheckPoint();
@@ -62,6 +64,7 @@ class CollectionView : public ViewBase {
   Ref<Header> header = scene["header"];
   Ref<ui::Button> cardCollectionButton = scene["cardCollectionButton"];
   Ref<ui::Button> cardGiftButton = scene["cardGiftButton"];
+  Ref<ui::Text> cardGiftName = scene["cardGiftName"];
   Ref<ui::Button> cardLoveButton = scene["cardLoveButton"];
   Ref<ui::Button> scenarioCollectionButton = scene["scenarioCollectionButton"];
   Ref<ui::Button> backButton = scene["backButton"];

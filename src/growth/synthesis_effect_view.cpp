@@ -75,6 +75,7 @@ Step SynthesisEffectView::Play() {
       .Ease(platform::ease::SineOut);
   platform::tween::Alpha(*effectCharacter->GetImage(), 0, 0.6f).From(0.49f).Ease(platform::ease::SineOut);
   co_await Seconds(8 * kFrame);
+  platform::tween::LocalX(uiCharacter->object, 0, 1).Ease(platform::ease::SineInOut);
   co_await Flash();
   ShowEnd();
   co_await Seconds(25 * kFrame);

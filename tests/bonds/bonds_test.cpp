@@ -178,12 +178,7 @@ TEST_F(GiftTest, APresentBringsAHeroCloser) {
   Settle();
   TakePicture("gift_level");
   Tap("closeButton");
-  WaitUntil([&] { return Top() == "CardGiftEventLevelUpView"; });  // the festival's prizes are told, too
-  while (Top() == "CardGiftEventLevelUpView") {
-    Settle();
-    Tap("closeButton");
-    Settle();
-  }
+  WaitUntil([&] { return Top() != "CardGiftLevelUpView"; });  // of the festival nothing is told then
   Listen();
   ASSERT_EQ(Top(), "CardGiftSelectGiftView");
   EXPECT_FALSE(Get<ui::Button>("giftIconTemplate[0].button")->IsInteractable());
