@@ -522,6 +522,7 @@ JsonDictionary Town::GainEquipment(const JsonObject& equipmentId, i64 level) {
 }
 
 void Town::Crowd(std::size_t heroes, std::size_t equipments) {
+  if (List("cards").Count() == 0) state = Begin();
   const JsonCollection cards = Copy(state).GetObject("cards").Collection(),
                        pieces = Copy(state).GetObject("equipments").Collection();
   for (std::size_t i = List("cards").Count(); i < heroes; ++i)

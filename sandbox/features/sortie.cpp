@@ -119,8 +119,7 @@ Round RoundOf(const JsonDictionary& sortie) {
     specials.push_back({use["turn"].As<i64>(), use["slot"].As<i64>()});
   }
   const i64 number = Number(sortie, "quest_id") * 1000 + Number(sortie, "battle") * 100 +
-                     Number(sortie, "round") + Number(sortie, "retries") * 37 +
-                     Number(sortie, "luck") * 7919;
+                     Number(sortie, "round") + Number(sortie, "retries") * 37 + Number(sortie, "luck") * 7919;
   return Round(sortie.GetObject("units").Collection(), number, std::move(specials));
 }
 
@@ -282,6 +281,14 @@ JsonDictionary BattleScenario(const JsonDictionary& quest) {
       {{"command", "battle"}, {"args", JsonCollection::Of({"", Background(quest), Music(quest)})}});
 }
 
+// Nobody has to fight for it.
+void Win(JsonDictionary sortie) {
+  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    if (unit["box"].As<i64>() > 0) sortie.GetObject("boxes").Collection().AddObject(unit["box"]);
+  }
+  sortie.Set("won", true);
+}
+
 JsonObject Finish(Call& call);
 
 struct Bets {
@@ -334,11 +341,7 @@ JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deck
   Add(call.town.state, "sorties", 1);
   MeetEnemies(call, sortie);
   if (!battleSkip) return Base(call, sortie);
-  JsonDictionary all = sortie;
-  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
-    if (unit["box"].As<i64>() > 0) all.GetObject("boxes").Collection().AddObject(unit["box"]);
-  }
-  all.Set("won", true);
+  Win(sortie);
   JsonDictionary result = Finish(call).Dictionary();
   result.Set("battle_skip", true);
   return result;
@@ -516,6 +519,22 @@ JsonCollection ReachTargets(Town& town, const JsonDictionary& sortie, const Json
   return targets;
 }
 
+// Whoever is here already, as the first-born may be, sends somebody whom no stage brings.
+JsonObject WhoComes(const Town& town, const JsonObject& cardId) {
+  const World& world = World::Instance();
+  const auto isHere = [&](const JsonObject& id) {
+    return !FindIn(town.List("cards"), "card_id", id).IsNothing();
+  };
+  if (!isHere(cardId)) return cardId;
+  for (const JsonObject& hero : world.Table("heroes", "heroes")) {
+    const JsonObject id = hero["card_id"];
+    if (Is(hero, "generation", world.Hero(cardId).GetObject("generation")) && !isHere(id) &&
+        FindIn(world.Table("places", "main_quests"), "newcomer", id).IsNothing())
+      return id;
+  }
+  return cardId;
+}
+
 // Whoever was helped moves in, no weaker than the stage, and says who that is.
 JsonObject Newcomer(Town& town, const JsonObject& cardId, i64 level) {
   const JsonDictionary hero = town.GainHero(cardId);
@@ -630,7 +649,8 @@ JsonObject Finish(Call& call) {
     OpenPlaces(town, quest);
     const bool isMain = Number(quest, "quest_type") == 0;
     if (const JsonObject cardId = quest.GetObject("newcomer"); !cardId.IsNothing())
-      result.Set(isMain ? "drop_card" : "event_get_card", Newcomer(town, cardId, Number(quest, "target_lv")));
+      result.Set(isMain ? "drop_card" : "event_get_card",
+                 Newcomer(town, WhoComes(town, cardId), Number(quest, "target_lv")));
     if (isMain) {
       const i64 way = WayOn(quest, next);
       result.Set("popup_type", way);
@@ -712,7 +732,7 @@ const Commands sorties = {
     {"Quest.finish", Finish},
     {"Quest.tutorial_finish",
      [](Call& call) {
-       Sortie(call).Set("won", true);  // that battle always is
+       Win(Sortie(call));  // that battle always is
        return Finish(call);
      }},
 };
