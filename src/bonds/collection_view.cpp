@@ -5,6 +5,7 @@
 #include "menus/header.h"
 #include "net/commands/heroes.h"
 #include "net/rpc_service.h"
+#include "platform/look.h"
 #include "platform/scenes.h"
 #include "platform/tween.h"
 #include "records/user_service.h"
@@ -51,7 +52,10 @@ class CollectionView : public ViewBase {
     backButton->OnPress(this, [] { ChangeView<HomeViewContext>(); });
     const bool isOpen = UserService::Instance()->status->isCardGiftOpened;
     cardGiftButton->SetInteractable(isOpen);
-    if (!isOpen) cardGiftName->color = cardGiftName->color.WithAlpha(0.5f);
+    if (!isOpen) {
+      cardGiftName->plate = shutPlate;
+      cardGiftName->color = platform::look::kAsleepText;
+    }
     cardGiftButton->OnPress(this, [] {
       ChangeView<CardGiftSelectCardViewContext>();
       TutorialService::Instance()->OnCheckPoint();
@@ -65,6 +69,7 @@ class CollectionView : public ViewBase {
   Ref<ui::Button> cardCollectionButton = scene["cardCollectionButton"];
   Ref<ui::Button> cardGiftButton = scene["cardGiftButton"];
   Ref<ui::Text> cardGiftName = scene["cardGiftName"];
+  platform::SpritePtr shutPlate = scene["shutPlate"];
   Ref<ui::Button> cardLoveButton = scene["cardLoveButton"];
   Ref<ui::Button> scenarioCollectionButton = scene["scenarioCollectionButton"];
   Ref<ui::Button> backButton = scene["backButton"];
