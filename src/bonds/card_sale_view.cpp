@@ -208,7 +208,7 @@ class CardSaleCheckBulkView : public Farewell {
   void ShowHint(const Models::Card& card, const Object& small) {
     tooltipCardInfo->Setup(card);
     Object& hint = tooltipCardInfo->object;
-    const float away = (hint.Size().y + small.Size().y) / 2 + 8, row = small.WorldPosition().y;
+    const float away = (hint.Size().y + small.Size().y) / 2, row = small.WorldPosition().y;
     hint.SetWorldPosition({hint.WorldPosition().x, row + (row > 0 ? -away : away), 0});
   }
 

@@ -42,7 +42,7 @@ constexpr Meant kMeant[] = {
     {"", "blackImage covers"},  // a screen fades in
     // What lies over the button does the same.
     {"].button", "].card.button lies"},
-    {"selectButton", "frame.tile lies"},
+    {"selectButton", "frame.tile"},
     {"equimentsButton", "equipmentsIconPrefab"},  // icons on a row tell of themselves
     {"runeButton", "ownRunePrefab"},
     {"BackGroundButton", "charaButton lies"},  // the room around the hero
