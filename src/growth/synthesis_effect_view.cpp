@@ -107,7 +107,7 @@ void SynthesisEffectView::ShowEnd() {
 void SynthesisEffectView::GoOn() {
   const auto result = std::make_shared<SynthesisResultViewContext>();
   result->synthesize = context->synthesizeInfo;
-  result->baseCard = context->baseCard;
+  result->baseCard = context->synthesizeInfo->card;
   result->cardType = context->cardType;
   ViewService::Instance()->ChangeView(result);
 }
