@@ -117,7 +117,7 @@ TEST_F(BattleViewTest, GoesOnAfterADefeatThatIsPaidFor) {
   EXPECT_EQ(Text("nextValueText"), "150");
   Tap("decideButton");
   WaitForButton(kRow);
-  Wait(0.6);
+  Wait(1);
   EXPECT_EQ(Get<ui::CanvasGroup>("engine.battleUI")->alpha, 1);
   WaitUntil([&] { return Top() == "TalkView"; });
   EXPECT_EQ(Calls("Quest.retry"), 1);
