@@ -87,6 +87,11 @@ bool Has(const JsonDictionary& unit, const char* states) {
   return unit.GetObject(states).Collection().Count() > 0;
 }
 
+bool IsStronger(const JsonDictionary& unit, std::string_view in) {
+  return std::ranges::any_of(unit.GetObject("buffs").Collection(),
+                             [&](const JsonObject& state) { return state.ToString() == in; });
+}
+
 JsonDictionary Detail(std::string_view state, const char* words) {
   return JsonDictionary::Of({{"type", state},
                              {"value", 20},
@@ -328,7 +333,8 @@ JsonDictionary Round::Skill(i64 actor, i64 turn, const JsonDictionary& skill) {
             kind = Number(skill, "skill_type");
   const std::vector<i64> targets = Targets(actor, range);
   std::vector<JsonObject> blows = {Voice(actor, false)};
-  const i64 share = range == kOneFoe ? 190 : 120;
+  // How strong an enemy is, his level says.
+  const i64 share = !IsOwn(unit) ? 110 : range == kOneFoe ? 190 : 120;
   for (const i64 target : targets) {
     if (kind == kHeals) {
       blows.push_back(Heal(target, Number(unit, "pie") * 2 + Number(Unit(target), "max_life") / 6, false));
@@ -421,7 +427,8 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
             defense = Has(to, "debuffs") ? whole * 8 / 10 : whole;
   i64 value = (attack * 13 / 10 - defense * 6 / 10) * blow.percent / 100;
   value = std::max(value, attack / 5 + 1) * (90 + Chance(turn, draw + 4) / 5) / 100;
-  if (Has(from, "buffs")) value = value * 12 / 10;
+  if (IsStronger(from, "attack")) value = value * 12 / 10;
+  if (IsStronger(to, "defence")) value = value * 8 / 10;
   if (isCritical) value = value * 3 / 2;
   if (isStrong) value = value * 13 / 10;
   value = std::max<i64>(value, 1);
