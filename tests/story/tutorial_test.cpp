@@ -115,6 +115,33 @@ TEST_F(TutorialTest, NobodyIsLeftBeforeWhatIsNotThere) {
   EXPECT_FALSE(Tutorials().already());
 }
 
+// A control that keeps silent: the guide goes on a second after the press is over, and by then nothing that
+// the control has to say ends what comes next.
+TEST_F(TutorialTest, APressIsWaitedForAndPassedOverOnce) {
+  Open("MessageBoxView");
+  const Ref<ui::Button> button = Get<ui::Button>("closeButton");
+  const platform::Vec2 at = ui::Hand::MiddleOf(button->object);
+  button->pressed.RemoveAll();
+  Teach(At({at.x - 30, 576 - at.y - 20},
+           R"([{"command_type": "click", "x": A, "y": B, "width": 60, "height": 40},
+      {"command_type": "talk", "text": "次", "face_name": "joy", "x": -200, "y": 60}, {"command_type": "click"}])"));
+  hand.Press(at);
+  Wait(2);
+  EXPECT_EQ(Said(), "") << "the finger is still down";
+  hand.Release();
+  {
+    const LoadingLightCover cover;
+    Wait(2);
+    EXPECT_EQ(Said(), "") << "an answer is on its way";
+  }
+  Wait(1.3);
+  EXPECT_EQ(Said(), "次");
+  Tutorials().OnCheckPoint();
+  EXPECT_TRUE(Tutorials().already()) << "the report came too late";
+  TapSomewhere();
+  EXPECT_FALSE(Tutorials().already());
+}
+
 TEST_F(TutorialTest, ItIsSkippedOnce) {
   StandIn("HomeView");
   Open("HomeView");
@@ -150,13 +177,19 @@ TEST_F(TutorialTest, TheFirstDayGoesFromHomeThroughTheFirstBattle) {
   Learn([&] { return Top() == "TalkView"; });
   WaitUntil([&] { return Top() == "QuestResultView"; });
   Settle();
+  Tap("nextButton");
+  Settle();
+  EXPECT_EQ(Said(), "") << "the guide speaks on the page with the heroes";
+  Tap("nextButton");
+  WaitUntil([&] { return Top() == "QuestResultDeckView"; });
+  Settle();
   Learn([&] { return !Tutorials().already(); });
   for (const auto& open : UserService::Instance()->status->tutorialIds) EXPECT_GT(open->tutorialId, 2);
 }
 
 // Wherever one begins, and whatever screens are not there yet.
 TEST_F(TutorialTest, EveryLessonCanBePassed) {
-  for (int id = 1; id <= 7; ++id) {
+  for (const int id : {1, 2, 3, 4, 5, 6, 7, 8, 9, 12, 19, 21, 22, 24, 29, 31, 32}) {
     Open("AllUnitView");
     Settle();
     Tutorials().TutorialStart(id);
@@ -164,7 +197,10 @@ TEST_F(TutorialTest, EveryLessonCanBePassed) {
     bool isFree = false;  // sent away to play; home again, it goes on
     Learn([&] {
       const Ref<Object> guard = Part("rayguard.top");
-      if (guard && !guard->IsShown() && !std::exchange(isFree, true)) Open("HomeView");
+      if (guard && !guard->IsShown() && !std::exchange(isFree, true)) {
+        Open("HomeView");
+        if (id == Tutorial::IdTutorialInit) Tutorials().ResumeTutorial();  // only the first birth does that
+      }
       return !Tutorials().already();
     });
     Settle();
