@@ -254,7 +254,7 @@ JsonCollection Party(const Call& call) {
 
 // It is as good as lost until a special skill turns it.
 JsonObject TutorialRound(Call& call) {
-  constexpr i64 kTurningPoint = 2, kLastRound = 3;
+  constexpr i64 kTurningPoint = 2, kLastRound = 3, kFury = 8;
   constexpr Guise kGang[] = {{30112002, 30500000, "シュテン", 160}, {30111001, 30111001, "豆よけ小鬼", 160}};
   const i64 number = call.Int(0);
   JsonCollection units = Party(call);
@@ -265,7 +265,9 @@ JsonObject TutorialRound(Call& call) {
   for (i64 at = 1; at <= number; ++at) {
     for (const JsonObject& unit : units) {
       JsonDictionary one = unit.Dictionary();
-      if (at == 1 && Is(one, "slot", kFallen)) one.Set("now_life", Number(one, "max_life") / 3);
+      // The one who leads them strikes once with all that he has.
+      if (const bool leads = Is(one, "side", "left") && Is(one, "slot", 0); leads && at <= kTurningPoint)
+        one.Set("attack", at == 1 ? Number(one, "attack") * kFury : Number(one, "attack") / kFury);
       if (at == kLastRound && Is(one, "side", "left")) one.Set("now_life", 1);  // it ends here
     }
     Round next(units, at,

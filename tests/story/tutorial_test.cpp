@@ -3,6 +3,7 @@
 #include "net/commands/application.h"
 #include "platform/ui/button.h"
 #include "records/user_service.h"
+#include "services/tutorial_press.h"
 #include "services/tutorial_service.h"
 
 namespace Korvath {
@@ -47,12 +48,8 @@ class TutorialTest : public Battle::BattleClient {
         last = Said();
         if (!last.empty()) TakePicture("lesson_" + std::to_string(10 + pictures++));
       }
-      const Ref<Object> left = Part("rayguard.left"), right = Part("rayguard.right");
-      platform::Vec2 place{20, 200};
-      if (left && left->IsShown() && left->Size().y > 0) {
-        place = {(left->Size().x + right->Position().x) / 2, 576 + left->Position().y - left->Size().y / 2};
-      }
-      if (!ViewService::Instance()->IsOpening()) TapAt(place);
+      if (!ViewService::Instance()->IsOpening())
+        TapAt(WhereTheGuidePoints().value_or(platform::Vec2{20, 200}));
       Wait(0.5);
     }
     EXPECT_TRUE(until()) << Top() << ": " << Said();
@@ -185,6 +182,42 @@ TEST_F(TutorialTest, TheFirstDayGoesFromHomeThroughTheFirstBattle) {
   Settle();
   Learn([&] { return !Tutorials().already(); });
   for (const auto& open : UserService::Instance()->status->tutorialIds) EXPECT_GT(open->tutorialId, 2);
+}
+
+// Each on the screen where it begins, in a town that has everything.
+TEST_F(TutorialTest, TheGuidePointsAtWhatCanBePressed) {
+  constexpr std::pair<int, const char*> kLessons[] = {{7, "HomeView"},
+                                                      {8, "HomeView"},
+                                                      {9, "HomeView"},
+                                                      {12, "StrategyView"},
+                                                      {22, "ScenarioCollectionView"},
+                                                      {29, "HomeView"},
+                                                      {31, "HomeView"},
+                                                      {24, "GachaSelectGeneration2View"}};
+  for (const auto& [id, screen] : kLessons) {
+    Open(screen);
+    Settle();
+    Tutorials().TutorialStart(id);
+    Wait(0.5);
+    for (int step = 0; step < 60 && Tutorials().already(); ++step) {
+      const auto isOpen = [&] {
+        const Ref<Object> left = Part("rayguard.left");
+        return left && left->IsShown() && left->Size().y > 0;
+      };
+      const auto control = [] {
+        const Ref<Object> hit = ui::Pointer::ObjectAt(*WhereTheGuidePoints());
+        const Ref<ui::Selectable> found = hit ? hit->GetAbove<ui::Selectable>() : nullptr;
+        return found && found->Reacts();
+      };
+      for (int patience = 0; patience < 30 && isOpen() && !control(); ++patience) Wait(0.1);
+      TakePicture("lesson_" + std::to_string(id) + "_" + std::to_string(10 + step));
+      EXPECT_TRUE(!isOpen() || control()) << id << ", " << Top() << ": " << Said();
+      if (const auto place = WhereTheGuidePoints()) TapAt(*place);
+      Wait(0.5);
+    }
+    EXPECT_FALSE(Tutorials().already()) << id;
+    Settle();
+  }
 }
 
 // Wherever one begins, and whatever screens are not there yet.

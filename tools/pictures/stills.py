@@ -158,6 +158,6 @@ def portrait(sitter, size, code, shown=None, called=None):
         c.set_line_width(width)
         c.stroke()
     if called:
-        high, place = (0.19, 0.66) if size == PORTRAITS["l"] else (0.28, 0.8)  # other words lie on the largest
+        high, place = (0.19, 0.66) if size == PORTRAITS["l"] else (0.28, 0.19)  # where nothing else lies on them
         text(c, called, size / 2, size * place, size * min(high, 0.9 / len(called)), CREAM, 0.5, True, edge=SUMI)
     return surface
