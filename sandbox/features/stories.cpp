@@ -221,7 +221,7 @@ constexpr i64 kFallen = 2, kHope = 4;  // their slots
 // chosen, where the guide points.
 JsonCollection Party(const Call& call) {
   constexpr i64 kSlots[] = {0, 1, 3, 5}, kStandIns[] = {10224001, 10424001, 10324001}, kSpecialSkill = 1211;
-  constexpr Guise kTesso{10333001, 10123001, "テッソ"}, kKuya{10633001, 10621001, "クウヤ"};
+  constexpr Guise kTesso{10333001, 10123002, "テッソ"}, kKuya{10633001, 10621002, "クウヤ"};
   Town field(Copy(call.town.state));
   const JsonCollection sent = field.Deck(Number(field.state.GetObject("sortie").Dictionary(), "deck_index"))
                                   .GetObject("cards")

@@ -116,6 +116,7 @@ Step BattleTowerView::OnViewDidLoad(ViewLoadEvent) {
   });
   if (now != info->towerList.end()) nowFloor = *now;
   SetWindow();
+  if (TutorialService::Instance()->already()) co_return;  // the guide tells of the castle
   if (info->isInitialAccess) {
     StartStep(Welcome());
   } else {

@@ -222,8 +222,9 @@ TEST_F(TutorialTest, TheGuidePointsAtWhatCanBePressed) {
 
 // Wherever one begins, and whatever screens are not there yet.
 TEST_F(TutorialTest, EveryLessonCanBePassed) {
+  StandIn("MissionView");
   for (const int id : {1, 2, 3, 4, 5, 6, 7, 8, 9, 12, 19, 21, 22, 24, 29, 31, 32}) {
-    Open("AllUnitView");
+    Open("MissionView");
     Settle();
     Tutorials().TutorialStart(id);
     Wait(0.5);

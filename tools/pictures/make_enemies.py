@@ -51,10 +51,6 @@ PROLOGUE = (
         draw="masked", cloth="#2B2440", trim="#8E6BF0")},
     {"card_id": 30400000, "card_name": "夜の小鬼", "look": dict(
         draw="oni", skin="#C8503A", cloth="#3A2A4A", hair="#2A2036", size=0.8)},
-    # And who plays the enemy in the first lesson.
-    {"card_id": 30500000, "card_name": "シュテン", "called": "シュテン", "look": dict(
-        draw="oni", skin="#E0604A", cloth="#3F5A8A", hair="#4A2A26", size=1.12, weapon="gourd", gaze="sleepy",
-        wears=("small horns", "stripes", "belly", "fangs"))},
 )
 
 
@@ -66,7 +62,6 @@ def jobs():
         kind, shift, rest = look.pop("draw"), look.pop("shift", (0, 0)), look.pop("rest", {})
         look.setdefault("size", SIZES[kind])
         found[str(row["card_id"])] = {"name": row["card_name"], "kind": kind, "shift": shift, "rest": rest,
-                                      "called": row.get("called"),
                                       "look": {**DEMON, **look} if kind in ("oni", "chief") else look}
     return found
 
@@ -105,4 +100,4 @@ def make(out, name, argument):
     bold = {**rest, "lean": -8, "right_arm": (130, 0), "left_arm": (-110, 0), "charge": 0.5, "face": "anger"}
     save_stills(bundles, name, argument["name"], Sitter(
         lambda c, pose, part: draw(c, pose, part=part), calm, lively, bold,
-        head=FLOOR - rest.get("lift", 0) - (FLOOR - head) * size, zoom=size * wide), argument["called"])
+        head=FLOOR - rest.get("lift", 0) - (FLOOR - head) * size, zoom=size * wide))

@@ -45,7 +45,6 @@ OWN = {
 MANTLES = {2: "day mantle", 3: "night mantle"}
 # In the prologue's night the founders are in their second life, and three heroes of today stand by them.
 PROLOGUE = {"10123001": "10333001", "10621001": "10633001", "10721002": "10723001"}
-CALLED = {"10123001": "テッソ", "10621001": "クウヤ"}  # the guide speaks of them in the first battle
 PROLOGUE |= {f"10{job}25001_{way}": f"10{job}15001_{way}" for job, way in enumerate("23322223", 1)}
 
 
@@ -64,8 +63,7 @@ def jobs():
         for way, mantle in MANTLES.items():
             found[f"{row['card_id']}_{way}"] = {"look": {**look, "wears": (*look["wears"], mantle)}, **arms}
     # Who fights in the prologue has never let go of a weapon.
-    return found | {old: {**found[new], "weapons": {}, "called": CALLED.get(old)}
-                    for old, new in PROLOGUE.items()}
+    return found | {old: {**found[new], "weapons": {}} for old, new in PROLOGUE.items()}
 
 
 def make(out, name, argument):
@@ -85,7 +83,7 @@ def make(out, name, argument):
         save_sheets(bundles, f"{name.split('_')[0]}_{rank}_{argument['sex']}_{weapon}",
                     armed((shape, rgb(tone), rarity)), *how, colors=60, below=armed(None), layer="_weapon")
     if first:
-        save_stills(bundles, name, argument["name"], sitter(hero), argument.get("called"))
+        save_stills(bundles, name, argument["name"], sitter(hero))
     if name.endswith("5001") and first:  # the founders, for those who choose among them
         who = sitter(hero)
         save_small(bundles / f"Characters-{name}", {name: picture(

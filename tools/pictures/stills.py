@@ -8,7 +8,7 @@ import numpy
 
 from faces import FACES
 from figure import POSE
-from palette import CREAM, SERIF, SUMI, dark, rgb
+from palette import SERIF, SUMI, dark, rgb
 from shapes import box, canvas, save, text
 from sheets import Palette, pixels_of
 
@@ -75,9 +75,8 @@ def save_small(folder, pictures):
         (folder / f"{name}.png").write_bytes(colors.png(colors.find(part)))
 
 
-def save_stills(out, name, title, sitter, called=None):
-    """Everything but what moves. `title` is the name written in the book; who is `called` something has that on
-    each portrait."""
+def save_stills(out, name, title, sitter):
+    """Everything but what moves. `title` is the name written in the book."""
     near = dict(middle=(300, sitter.head + 42 * sitter.zoom))
     whole = fitted(sitter, sitter.calm, 600, 900)
     with_faces(out / f"CharactersFull-{name}/Raw", FACES, sitter, sitter.calm, 600, 900, **whole)
@@ -96,7 +95,7 @@ def save_stills(out, name, title, sitter, called=None):
     shown = close_up(sitter)
     for size, pixels in PORTRAITS.items():
         save_small(out / f"Characters-chara_r_{size}/Raw",
-                   {f"{name}_{code}": portrait(sitter, pixels, code, shown, called) for code in range(len(FRAMES))})
+                   {f"{name}_{code}": portrait(sitter, pixels, code, shown) for code in range(len(FRAMES))})
 
 
 def lettering(title):
@@ -130,7 +129,7 @@ def close_up(sitter):
     return pose, (290, above + reach / 2 - more * 0.6), reach + more * 0.8
 
 
-def portrait(sitter, size, code, shown=None, called=None):
+def portrait(sitter, size, code, shown=None):
     """In a frame that tells how rare the hero is."""
     pose, middle, reach = shown or close_up(sitter)
     above, below, frame = (rgb(color) for color in FRAMES[code])
@@ -157,7 +156,4 @@ def portrait(sitter, size, code, shown=None, called=None):
         c.set_source_rgb(*color)
         c.set_line_width(width)
         c.stroke()
-    if called:
-        high, place = (0.19, 0.66) if size == PORTRAITS["l"] else (0.28, 0.19)  # where nothing else lies on them
-        text(c, called, size / 2, size * place, size * min(high, 0.9 / len(called)), CREAM, 0.5, True, edge=SUMI)
     return surface

@@ -6,12 +6,12 @@ import cairo
 from palette import GOLD, WHITE, dark, light, rgb
 
 GRIP = {"sword": 38, "spear": 130, "staff": 120, "club": 44, "pillar": 60, "pillow": 44, "stick": 40,
-        "drumstick": 40, "gourd": 44}  # of the left hand, below the right one
+        "drumstick": 40}  # of the left hand, below the right one
 PULL = 210  # of the bow string
 CARRY = {"sword": 42, "spear": 7, "staff": 9, "bow": 16, "club": 34, "pillar": 26, "pillow": 40, "stick": 42,
-         "drumstick": 60, "gourd": 40}  # usual angle
+         "drumstick": 60}  # usual angle
 REACH = {"sword": 372, "club": 330, "spear": 440, "staff": 350, "bow": 200, "pillar": 440, "pillow": 320,
-         "stick": 360, "drumstick": 220, "gourd": 320}
+         "stick": 360, "drumstick": 220}
 BLADE = {"sword": (-60, -330), "spear": (-330, -420)}  # what shines when charged
 STEEL, WOOD = rgb("#DCE6F0"), rgb("#7A4B2E")
 
@@ -123,19 +123,8 @@ def drumstick(figure, p, c, h):
     p.shape([(-40, -170), (0, -210), (40, -170), (0, -130)], rgb("#F6EEDC"), shade=0.2, line=5)
 
 
-def gourd(figure, p, c, h):
-    """Of sake. It was full this morning."""
-    tone, cord = rgb("#D9A054"), rgb("#C4392F")
-    p.shape([[-9, -40], [9, -40], [9, 66], [-9, 66]], WOOD, line=4)
-    p.shape([(0, -36), (66, -84), (60, -158), (24, -196), (44, -240), (32, -286), (0, -298), (-32, -286), (-44, -240),
-             (-24, -196), (-60, -158), (-66, -84)], tone, shade=0.3, line=6)
-    p.line([(-26, -196), (0, -188), (26, -196)], cord, 14)
-    p.line([(18, -190), (40, -150), (34, -120)], cord, 8)
-    p.shape([[-12, -292], [12, -292], [10, -322], [-10, -322]], cord, line=4)
-
-
 DRAW = {"sword": sword, "spear": spear, "staff": staff, "bow": bow, "club": club, "pillar": pillar, "pillow": pillow,
-        "stick": stick, "drumstick": drumstick, "gourd": gourd}
+        "stick": stick, "drumstick": drumstick}
 
 
 def shine(c, x, y, reach, color, alpha):
