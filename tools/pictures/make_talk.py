@@ -72,8 +72,8 @@ def veil():
 PICTURES = {"fire": fire, "spark": spark, "rain": lambda: drop(3, 90, 0), "heavy_rain": lambda: drop(3, 130, 48),
             "fog_1": lambda: cloud(1, 900, 420, "#0A0B18", 0.1), "fog_2": lambda: cloud(2, 760, 360, "#1B1730", 0.1),
             "fog_3": veil,
-            "smoke": lambda: cloud(3, 1024, 576, "#14121C", 0.35, True),
-            "plume": lambda: cloud(5, 420, 420, "#0C0B12", 0.4, size=0.3)}
+            "smoke": lambda: cloud(3, 1024, 576, "#14121C", 0.18, True),
+            "plume": lambda: cloud(5, 420, 420, "#0C0B12", 0.3, size=0.3)}
 SPLASHES = 20
 
 
