@@ -57,14 +57,22 @@ void FestivalPart::Open() {
   Town::EndIn(opened, Number(event.entry, "open_for"));
 }
 
+void FestivalPart::OpenWithPasses(i64 count) {
+  if (event.rest == 0) throw Refused("nothing is there now");
+  Town::EndIn(opened, Town::Rest(opened) + Number(event.entry, "open_for") * count);
+}
+
 void TellEvents(const Town& town, JsonDictionary status) {
   std::set<std::string> over;
   bool hasQuests = false;
+  i64 openFor = 0;
   for (const JsonObject& entry : World::Instance().Table("places", "events")) {
     const std::string id = entry["event_id"].ToString();
     const bool isOn = Event(town, "event_id", id).rest > 0;
     if (!isOn) over.insert(id);
     hasQuests = hasQuests || (isOn && !entry["part_id"].IsNothing());
+    if (!entry["open_for"].IsNothing())
+      openFor = std::max(openFor, FestivalPart(town, entry["part_id"]).Rest());
   }
   for (const char* list : {"event_banners", "event_badge", "event_button", "event_points", "icons"}) {
     status.Set(list, Filter(status.GetObject(list).Collection(), [&](const JsonObject& told) {
@@ -72,6 +80,7 @@ void TellEvents(const Town& town, JsonDictionary status) {
                }));
   }
   status.Set("is_event_quest", hasQuests);
+  status.Set("quest_rest_time", openFor);
 }
 
 }  // namespace sandbox

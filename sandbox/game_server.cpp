@@ -13,6 +13,7 @@
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
+#include "sandbox/stages.h"
 #include "sandbox/tools.h"
 
 namespace sandbox {
@@ -365,6 +366,7 @@ Town& GameServer::TownOf(const JsonDictionary& player) {
   if (!folders_.state.empty()) state = ReadKept(TownFile(userId)).Dictionary();
   const bool isNew = state.IsNothing();
   Town& town = towns_.emplace(userId, Town(isNew ? Town::Begin() : state)).first->second;
+  if (!isNew) WelcomeTheLost(town);
   if (isNew && onBegin) onBegin(town);
   return town;
 }

@@ -176,7 +176,7 @@ TEST_F(QuestViewTest, SendsShipsOutAndWelcomesThem) {
   Tap("decisionButton");
   Wait(0.5);
   EXPECT_EQ(Text("cards[1].stateText"), "遠征完了");
-  Tap("tabs[2]");
+  Tap("tabRow.tabs[2]");
   Tap("scrollPager.expeditionButton[1].button");
   Wait(0.2);
   ui::Hand(ui::Hand::With::Mouse).MoveTo(ui::Hand::MiddleOf(*Find("rewardPrefab[0]")));
