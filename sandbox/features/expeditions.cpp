@@ -1,4 +1,5 @@
 #include "sandbox/feature.h"
+#include "sandbox/reports.h"
 #include "sandbox/stages.h"
 
 // Decks that are away for hours.
@@ -156,6 +157,7 @@ JsonObject Complete(Call& call) {
     }
   }
   town.GainUserExp(userExp);
+  Remember(town, "expedition_finish_count");
   ComeHome(town, out);
   RememberBest(town, expedition.GetObject("expedition_id").ToString(), result);
   JsonDictionary finish = Pick(expedition, {"expedition_name"});
