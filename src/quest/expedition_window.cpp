@@ -50,11 +50,6 @@ void ExpeditionButton::Setup(const Models::ExpeditionModel& expedition) {
   ChangeClickButton(false);
 }
 
-void ExpeditionButton::ChangeClickButton(bool isClick) {
-  button->isChosen = isClick;
-  selectImage->SetActive(isClick);
-}
-
 void ExpeditionButton::SetExpeditionState(int deckIndex) {
   constexpr int kDecks = 10;
   button->image->material = platform::Material::Named("grey");

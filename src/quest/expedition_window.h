@@ -20,7 +20,7 @@ class ExpeditionButton : public Component {
   void Setup(const Models::ExpeditionModel& expedition);
   // The ship of this landing stage is out, with that deck; below 0 with another expedition.
   void SetExpeditionState(int deckIndex);
-  void ChangeClickButton(bool isClick);
+  void ChangeClickButton(bool isClick) { selectImage->SetActive(isClick); }
 
   void OnCreated() override {
     button->OnPress(this, [this] { onClickEvent(); });

@@ -59,6 +59,7 @@ class QuestResultFirstClearView : public ViewBase {
         type == Constants::PopupTypeContinueStage || type == Constants::PopupTypeNoReleaseStage;
     const bool canGoOn = !context->isTutorial && type <= Constants::PopupTypeContinuePart;
     rubyObject->SetActive(context->isTutorial || !isStage);
+    if (!rubyObject->IsActive()) kaakunLwf->object.SetPosition({0, kaakunLwf->object.Position().y});
     nextButton->object.SetActive(canGoOn);
     if (!canGoOn) closeButton->object.SetPosition({0, closeButton->object.Position().y});
     kaakunLwf->Load({this, [](const Ref<Movie>& figure) {
