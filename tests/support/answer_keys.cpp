@@ -78,6 +78,7 @@ bool IsOfTheWorld(const std::string& key) {
       "gift",
       "gives",
       "greeting",
+      "hits",
       "inherited_skills",
       "inner",
       "level_up",
