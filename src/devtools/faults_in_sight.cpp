@@ -45,6 +45,8 @@ constexpr Meant kMeant[] = {
     {"selectButton", "frame.tile lies"},
     {"equimentsButton", "equipmentsIconPrefab"},  // icons on a row tell of themselves
     {"runeButton", "ownRunePrefab"},
+    {"", "retryTutorialNextButton"},           // takes the place of both buttons in the lesson
+    {"", "tutorialRetryGuard lies"},           // where there is no way back
     {"BackGroundButton", "charaButton lies"},  // the room around the hero
     {"clickableArea", "selectionManager"},     // answers lie over the story, which goes on with a tap
     {"beforeText", "lineTransform covers"},    // the old price is struck out
@@ -53,6 +55,7 @@ constexpr Meant kMeant[] = {
     {"deckSelectJewel.none", "rows["},         // only read where there are no rows
     {"stateText", ""},                         // runs through its window
     {"battleTowerLavel", "no picture"},        // the lock of a closed castle
+    {"generationIcon", "no picture"},          // the first generation has no mark
     {"effectImage", "no picture"},             // some effects are told in words alone
     {"gachaEffectPanel", "no picture"},        // white light
 };
