@@ -40,9 +40,10 @@ constexpr Meant kMeant[] = {
     {"", "engine.presentations"},
     {"", "Game.modalService"},  // the guide leaves one thing free
     {"", "blackImage covers"},  // a screen fades in
+    {"", "tapEffectService"},   // sparks where a finger was
     // What lies over the button does the same.
     {"].button", "].card.button lies"},
-    {"selectButton", "frame.tile lies"},
+    {"selectButton", "frame.tile"},
     {"equimentsButton", "equipmentsIconPrefab"},  // icons on a row tell of themselves
     {"runeButton", "ownRunePrefab"},
     {"", "retryTutorialNextButton"},           // takes the place of both buttons in the lesson
@@ -247,21 +248,20 @@ class Look {
     const Rect box = object.LocalRect();
     const std::ptrdiff_t index = own - items.begin();
     if (!own->clip.Contains(own->map.Apply(box.Center())) || IsBehindWindow(index)) return;
-    // Its words shrink to fit, down to what can be read.
-    const auto* button = dynamic_cast<const ui::Button*>(&control);
-    constexpr float kSmallest = 14;
-    if (button && !button->text.empty()) {
-      const float width = platform::PreferredWidth(button->text, {.size = kSmallest, .wrap = false});
-      if (width > box.width) Report(object, "has no room for its words: " + button->text);
-      const Vec2 middle = box.Center();
-      LookForCover(object, index, {middle.x - width / 2, middle.y - kSmallest / 2, width, kSmallest},
-                   button->text);
-    }
     const Object* met = Met(own->map.Apply(box.Center()));
     if (!met) {
       Report(object, "takes no touches");
     } else if (!met->IsBelow(object)) {
       Report(object, NameOf(*met) + " lies over its middle");
+    } else if (const auto* button = dynamic_cast<const ui::Button*>(&control);
+               button && !button->text.empty()) {
+      // Its words shrink to fit, down to what can be read.
+      constexpr float kSmallest = 14;
+      const float width = platform::PreferredWidth(button->text, {.size = kSmallest, .wrap = false});
+      const Vec2 middle = box.Center();
+      if (width > box.width) Report(object, "has no room for its words: " + button->text);
+      LookForCover(object, index, {middle.x - width / 2, middle.y - kSmallest / 2, width, kSmallest},
+                   button->text);
     }
   }
 
