@@ -278,8 +278,11 @@ class Look {
     const Object& area = flicks.object;
     const auto lowest =
         std::ranges::find_if(items, [&](const Drawn& item) { return item.component->object.IsBelow(area); });
-    if (lowest != items.end() && IsBehindWindow(lowest - items.begin())) return;
+    const bool isEmpty = lowest == items.end() && area.ChildCount() > 0;
+    if (isEmpty || (lowest != items.end() && IsBehindWindow(lowest - items.begin()))) return;
     const Rect rect = area.LocalRect();
+    const Vec2 edge = platform::kPictureSize * 0.5f;
+    if (PartWithin(Bounds(area.WorldMap(), rect), {-edge.x, -edge.y, 2 * edge.x, 2 * edge.y}) < 0.5f) return;
     int heard = 0;
     for (int i = 0; i < kSide * kSide; ++i) {
       const Vec2 part{(static_cast<float>(i % kSide) + 0.5f) / kSide,
