@@ -32,7 +32,7 @@ TEST_F(TalkViewTest, TellsAStoryUpToItsBattleAndAfterIt) {
   }
   WaitUntil([&] { return Top() == "BattleView"; });
   EXPECT_GT(shared->ScriptsProcessingPosition, 10);
-  EXPECT_EQ(shared->BackgroundName.substr(0, 3), "bg_");
+  EXPECT_EQ(shared->BackgroundName.substr(0, 6), "field_");
 }
 
 // Every way of reading reaches the same end, and a fork leads to the road that was chosen.
