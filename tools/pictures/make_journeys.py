@@ -10,8 +10,8 @@ import random
 
 import cairo
 
+from fireworks import firework
 from make_home import crow
-from make_ways import firework
 from palette import GOLD, GOLD_DEEP, INK, PAPER, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE
