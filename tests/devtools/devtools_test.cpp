@@ -13,6 +13,7 @@
 #include "platform/ui/scroll_rect.h"
 #include "platform/ui/text_input.h"
 #include "records/user_service.h"
+#include "services/guest_service.h"
 #include "start/engine.h"
 #include "support/client.h"
 #include "widgets/uv_animation_tester.h"
@@ -259,6 +260,24 @@ TEST_F(DevtoolsTest, ServersAreChosenFirst) {
     EXPECT_EQ(static_cast<bool>(Anywhere("Game", "developmentService")), isForTools);
     if (isForTools) EXPECT_EQ(general.AssetUri, "http://sandbox/bundle");
   }
+}
+
+TEST_F(DevtoolsTest, ANewGuestTakesNobodysPlaceUnasked) {
+  const Ref<GuestService> guest = GuestService::Instance();
+  guest->Save({"g1", "a token", "a code"});
+  Open("DebugGuestView");
+  for (const bool agrees : {false, true}) {
+    Tap("createButton");
+    WaitUntil([&] { return Top() == "QuestionView"; });
+    Settle();
+    Tap(agrees ? "okButton" : "cancelButton");
+    Wait(1);
+    EXPECT_EQ(guest->GuestId() == "g1", !agrees);
+  }
+  const bool isKept =
+      std::ranges::any_of(std::filesystem::directory_iterator(data.Path()),
+                          [](const auto& entry) { return entry.path().extension() == ".replaced"; });
+  EXPECT_TRUE(isKept);
 }
 
 TEST_F(DevtoolsTest, TheOthersShowWhatTheyAreFor) {
