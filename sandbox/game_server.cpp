@@ -241,14 +241,14 @@ JsonDictionary GameServer::FindPlayer(std::string_view member, const std::string
 }
 
 JsonDictionary GameServer::NewPlayer() {
-  i64 free = 10001;
+  i64 next = 10001;
   const auto isTaken = [&] {
-    const std::string userId = std::to_string(free);
+    const std::string userId = std::to_string(next);
     return !FindPlayer("user_id", userId).IsNothing() || !FindPlayer("guest_id", "g" + userId).IsNothing() ||
            (!folders_.state.empty() && files::Exists(TownFile(userId)));
   };
-  while (isTaken()) ++free;
-  const std::string number = std::to_string(free);
+  while (isTaken()) ++next;
+  const std::string number = std::to_string(next);
   const JsonDictionary player = JsonDictionary::Of({{"guest_id", "g" + number},
                                                     {"login_token", RandomCode(16)},
                                                     {"restore_code", RandomCode(6)},

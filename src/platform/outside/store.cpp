@@ -29,12 +29,12 @@ void Store::Initialize(const std::vector<std::string>& productIds, Listener list
   Record("Initialize");
   listener_ = std::move(listener);
   products_.clear();
+  for (const std::string& id : productIds) {
+    products_.push_back({id, !unavailable.contains(id), kPrice, "JPY"});
+  }
   if (!initializes || (keeps_ && !Read())) {
     Mailbox::Post(listener_.onInitializeFailed);
     return;
-  }
-  for (const std::string& id : productIds) {
-    products_.push_back({id, !unavailable.contains(id), kPrice, "JPY"});
   }
   Mailbox::Post(listener_.onInitialized);
   for (const auto& [id, product] : unconfirmed_) Mailbox::Post(listener_.onPurchased, product);
