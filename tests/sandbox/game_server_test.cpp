@@ -49,8 +49,10 @@ TEST(GameServer, ADamagedListOfPlayersHasACopyAndIsNeverLost) {
 // As the client does it, but for the cipher.
 JsonObject Command(GameServer& server, const GameServer::Session& session, const std::string& command,
                    const JsonCollection& args = JsonCollection::Of({})) {
-  const std::string data = Json::Serialize(JsonDictionary::Of(
-      {{"user_id", session.userId}, {"session_id", session.sessionId}, {"method", command}, {"args", args}}));
+  const std::string data = Json::Serialize(JsonObject(JsonDictionary::Of({{"user_id", session.userId},
+                                                                          {"session_id", session.sessionId},
+                                                                          {"method", command},
+                                                                          {"args", args}})));
   using AssetBundleManager::EncryptHelper;
   const std::string key = EncryptHelper::GenerateKey(Korvath::ConfigService::Instance().General.ENCRYPT_KEY,
                                                      session.sessionId, "");
@@ -104,7 +106,7 @@ TEST(GameServer, WhatCannotBeKeptHasNotHappened) {
   }
   EXPECT_EQ(badges(), before);
   Command(server, session, "ItemShop.reset_news", seen);
-  EXPECT_NE(badges(), before);
+  EXPECT_NE(badges(), before) << server.calls.back() << server.calls[server.calls.size() - 2];
 }
 
 // Anybody on this machine can reach it, and pages from elsewhere through the player's browser.

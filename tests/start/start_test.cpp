@@ -323,7 +323,7 @@ TEST_F(StartTest, InABrowserThePageLogsIn) {
 TEST_F(StartTest, SilentHeroesStaySilent) {
   Boot();
   WaitFor("WarningView");
-  Wait(3);
+  WaitUntil([&] { return IsShown("noVoiceButton"); });
   Tap("noVoiceButton");
   WaitFor("TitleView");
   Boot();
