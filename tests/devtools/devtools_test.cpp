@@ -243,6 +243,7 @@ TEST_F(DevtoolsTest, LayoutPartsMoveAndGrowWithinTheirBounds) {
 // The usual start of a development build.
 TEST_F(DevtoolsTest, ServersAreChosenFirst) {
   server.SetAnswer("version/check", Json::Deserialize("[]"));  // only the normal start asks
+  GuestService::Instance()->Save({"g1", "a token", "a code"});
   for (const bool isForTools : {true, false}) {
     general.IsDevelopment = true;
     general.LayoutTest = false;
@@ -254,6 +255,12 @@ TEST_F(DevtoolsTest, ServersAreChosenFirst) {
     const auto selector = [&] { return Anywhere("Game", "selectorPrefab"); };
     WaitUntil([&] { return selector() && selector()->ChildCount() == 3; });
     EXPECT_EQ(selector()->ChildAt(2).Get<ui::Button>()->text, "reset guest_id");
+    hand.Tap(selector()->ChildAt(2));
+    WaitUntil([&] { return Top() == "QuestionView"; });
+    Settle();
+    Tap("cancelButton");
+    Wait(0.5);
+    EXPECT_EQ(GuestService::Instance()->GuestId(), "g1");
     selector()->ChildAt(isForTools ? 0 : 1).Get<ui::Button>()->pressed();
     WaitUntil([&] { return Top() == (isForTools ? "DebugLoginView" : "ErrorPopupView"); });
     EXPECT_EQ(general.IsDevelopment, isForTools);
