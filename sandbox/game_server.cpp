@@ -13,6 +13,7 @@
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
+#include "sandbox/stages.h"
 #include "sandbox/tools.h"
 
 namespace sandbox {
@@ -357,6 +358,7 @@ Answer GameServer::Raw(const Form& query, std::string_view envelope, bool isSmar
       isPlain ? data : EncryptHelper::Decrypt(data, key, General().ENCRYPT_IV).value_or(""));
   const std::string command = call["method"].ToString();
   if (Field(query, "_c") != command || Field(query, "_u") != call["user_id"].ToString()) return {400};
+  if (call["session_id"].ToString() != sessionId || call["client_version"].IsNothing()) return {400};
   calls.push_back(command + Json::Serialize(call["args"]));
 
   const auto session = sessions_.find(sessionId);
@@ -407,6 +409,7 @@ Town& GameServer::TownOf(const JsonDictionary& player) {
   const bool isNew = state.IsNothing();
   if (isNew) state = Town::Begin(player.ContainsKey("town") ? player.At("town").ToString() : "new_player");
   Town& town = towns_.emplace(userId, Town(state)).first->second;
+  if (!isNew) WelcomeTheLost(town);
   if (isNew && onBegin) onBegin(town);
   return town;
 }
