@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kPatience = 1000;  // milliseconds for an answer
 
-// The desktop's service, as https://specifications.freedesktop.org/notification-spec describes it.
+// The desktop's own service, as all desktops of freedesktop.org know it.
 class Desktop {
  public:
   Desktop() {
