@@ -78,6 +78,7 @@ class GachaResultBaseView : public ViewBase {
 
 Step GachaResultBaseView::OnViewDidLoad(ViewLoadEvent event) {
   context = std::dynamic_pointer_cast<GachaResultContext>(event.Context());
+  if (!context || !context->drawCard) throw std::invalid_argument("nobody was born");
   const Models::Card& hero = *context->drawCard;
   backGroundImage->sprite = backGroundSprite;
   SoundService::Instance()->Play(BgmKeys::Gacha);
