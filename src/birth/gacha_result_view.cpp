@@ -81,7 +81,7 @@ class GachaResultBaseView : public ViewBase {
 
 Step GachaResultBaseView::OnViewDidLoad(ViewLoadEvent event) {
   context = std::dynamic_pointer_cast<GachaResultContext>(event.Context());
-  if (!context) throw std::invalid_argument("nobody was born");
+  if (!context || !context->drawCard) throw std::invalid_argument("nobody was born");
   const Models::Card& hero = *context->drawCard;
   backGroundImage->sprite = lights.at(LightOf(hero.cardId));
   SoundService::Instance()->Play(BgmKeys::Gacha);
