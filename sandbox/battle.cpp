@@ -85,6 +85,11 @@ bool Has(const JsonDictionary& unit, const char* states) {
   return unit.GetObject(states).Collection().Count() > 0;
 }
 
+bool Resists(const JsonDictionary& unit, const char* state) {
+  return std::ranges::any_of(unit.GetObject("resists").Collection(),
+                             [&](const JsonObject& each) { return each.ToString() == state; });
+}
+
 JsonDictionary Detail(std::string_view state, const char* words) {
   return JsonDictionary::Of({{"type", state},
                              {"value", 20},
@@ -244,6 +249,8 @@ JsonDictionary Round::Suffer(i64 actor) {
 }
 
 void Round::Fade(JsonDictionary unit) {
+  if (const i64 life = Number(unit, "now_life"), most = Number(unit, "max_life"); life > 0)
+    unit.Set("now_life", std::min(most, life + most * Number(unit, "mends") / 100));
   for (const auto& [names, details] : kStates) {
     JsonCollection left = JsonCollection::Of({}), leftNames = JsonCollection::Of({});
     for (const JsonObject& detail : unit.GetObject(details).Collection()) {
@@ -412,7 +419,7 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
   if (life > 0) {
     constexpr i64 kLeavesAMark = 25;
     const auto* mark = std::ranges::find(kMarks, Number(from, "job_id"), &Mark::job);
-    if (blow.isSpecial || mark == std::end(kMarks) || Has(to, mark->list) ||
+    if (blow.isSpecial || mark == std::end(kMarks) || Has(to, mark->list) || Resists(to, mark->state) ||
         Chance(turn, draw + 5) >= kLeavesAMark)
       return node;
     to.Set(mark->list, JsonCollection::Of({mark->state}));

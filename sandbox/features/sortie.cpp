@@ -5,6 +5,7 @@
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
 #include "sandbox/stages.h"
+#include "sandbox/strategy.h"
 
 // A sortie, from the deck that leaves to what it brings home. Until then all of it stands in the town's
 // "sortie", so that it goes on after a restart.
@@ -92,8 +93,8 @@ void MeetEnemies(const Call& call, JsonDictionary sortie) {
   for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
     if (Is(unit, "side", "right")) units.AddObject(unit);
   }
+  const JsonDictionary deck = call.town.DeckRecord(call.town.Deck(sortie.GetObject("deck_index")));
   if (units.Count() == 0) {
-    const JsonDictionary deck = call.town.DeckRecord(call.town.Deck(sortie.GetObject("deck_index")));
     i64 slot = 0;
     for (const JsonObject& hero : deck.GetObject("cards").Collection()) {
       units.AddObject(Round::Own(hero.Dictionary(), slot, hero["leader"].As<bool>() || slot == 0));
@@ -104,8 +105,11 @@ void MeetEnemies(const Call& call, JsonDictionary sortie) {
       if (hasLeader) unit.Dictionary().Set("leader", false);
       hasLeader = hasLeader || unit["leader"].As<bool>();
     }
+    FightBy(deck.GetObject("strategy_id"), units);
   }
-  for (const JsonObject& enemy : Enemies(sortie)) units.AddObject(enemy);
+  const JsonCollection enemies = Enemies(sortie);
+  FightBy(deck.GetObject("strategy_id"), enemies);
+  for (const JsonObject& enemy : enemies) units.AddObject(enemy);
   sortie.Set("units", units);
   sortie.Set("round", 1);
   sortie.Set("specials", JsonCollection::Of({}));

@@ -2,6 +2,7 @@
 #include "contexts/tower.h"
 #include "core/save_data_service.h"
 #include "net/commands/battle_tower.h"
+#include "net/error_service.h"
 #include "platform/object_builder.h"
 #include "platform/scenes.h"
 #include "platform/text.h"
@@ -62,6 +63,8 @@ class BattleTowerSlotPanel : public FormationDeckCard {
     level->text = std::to_string(hero->level);
     hpGuage->SetExpInfo(hero->hp, hero->maxHp);
   }
+  // Nobody who stands in front hides it.
+  void PutInfoInto(const Ref<Object>& holder) { charaInfo->SetParent(holder.Get(), platform::Keep::World); }
 
  private:
   Ref<Object> charaInfo = scene["charaInfo"];
@@ -104,6 +107,7 @@ class BattleTowerFormationView : public ViewBase {
   Ref<SwitchableImage> backgroundImage = scene["backgroundImage"];
   std::array<Ref<BattleTowerSlotPanel>, kPlaces> slotPanels = scene["slotPanels"];
   Ref<DeckFigures> figures = scene["figures"];
+  Ref<Object> plates = scene["plates"];  // above them
   Ref<ui::Button> backButton = scene["backButton"];
   Ref<ui::Image> strategyIcon = scene["strategyIcon"];
   Ref<ui::Text> strategy = scene["strategy"];
@@ -161,6 +165,7 @@ void BattleTowerFormationView::BindButtons() {
                                                                                            ShowSelection();
                                                                                          }});
   for (int panel = 0; panel < kPlaces; ++panel) {
+    slotPanels[panel]->PutInfoInto(plates);
     slotPanels[panel]->eventClick.Add(this, [this, panel] { OnClickDeckCard(SlotOf(panel)); });
     slotPanels[panel]->eventMouseOver.Add(
         this, [this, panel](bool isOver) { ShowValues(isOver ? HeroAt(SlotOf(panel)) : nullptr, isOver); });
@@ -200,9 +205,10 @@ void BattleTowerFormationView::SetSortFilter() {
     const bool isCrow = hero->cardType == Models::Card::Constants::CardTypeSynthesis;
     card->OnHold().Add(this, [this, hero, isCrow] {
       if (isCrow || TutorialService::Instance()->already()) return;
-      OpenHero(hero, crew, {this, [this](const List<Models::Card>& changed, bool isDirty) {
-                              if (isDirty) OnCloseInfoWindow(changed);
-                            }});
+      // Others may wear what this one wants.
+      OpenHero(hero, nullptr, {this, [this](const List<Models::Card>& changed, bool isDirty) {
+                                 if (isDirty) OnCloseInfoWindow(changed);
+                               }});
     });
     scrollPager->SetChild(card->object);
   }
@@ -353,8 +359,13 @@ Step BattleTowerFormationView::Put(Shared<Models::Card> hero, i64 slot) {
 }
 
 Step BattleTowerFormationView::Unset(RpcCommand command) {
-  OnDeckChanged(
-      New<Models::BattleTowerDeck>(co_await Ask(std::move(command), "英傑の編成解除に失敗しました。")));
+  constexpr i32 kRefused = 500;
+  const JsonObject answer = co_await RpcService::Instance()->CallWait(std::move(command));
+  if (answer.IsDictionary()) {
+    OnDeckChanged(New<Models::BattleTowerDeck>(answer.Dictionary()));
+  } else {
+    ErrorService::ShowError(kRefused, "英傑の編成解除に失敗しました。");
+  }
 }
 
 // What the hero's own screen has changed is taken over; life and place are the tower's.
