@@ -437,8 +437,9 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
     const i64 soul = std::min<i64>(Number(to, "now_soul"), 10);
     to.Set("now_soul", Number(to, "now_soul") - soul);
     node.AddObject("soul", soul);
-  } else if (const i64 box = Number(to, "box"); box > 0) {
-    node.AddObject("drop", box);
+  } else {
+    to.Set("felled_by", from.GetObject("card_id"));
+    if (const i64 box = Number(to, "box"); box > 0) node.AddObject("drop", box);
   }
   node.AddObject(Number(to, "now_soul") > 0 ? "stun" : "death", true);
   return node;

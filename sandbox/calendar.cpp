@@ -18,19 +18,6 @@ Event::Event(const Town& town, std::string_view key, const JsonObject& value)
   rest = std::max<i64>(date("end_date") - start - passed % every, 0);
 }
 
-namespace {
-
-std::string Today() {
-  return Town::TimeText(Town::Now()).substr(0, 10);
-}
-
-JsonDictionary Member(JsonDictionary record, const std::string& key) {
-  if (!record.ContainsKey(key)) record.Set(key, JsonDictionary::Of({}));
-  return record.GetObject(key).Dictionary();
-}
-
-}  // namespace
-
 FestivalPart::FestivalPart(const Town& town, const JsonObject& partId) : event(town, "part_id", partId) {
   if (event.entry.ContainsKey("open_for"))
     opened = Member(Member(town.state, "opened_parts"), partId.ToString());
@@ -41,7 +28,8 @@ i64 FestivalPart::Rest() const {
 }
 
 i64 FestivalPart::Left() const {
-  return Number(event.entry, "open_limit_count") - (Is(opened, "day", Today()) ? Number(opened, "times") : 0);
+  return Number(event.entry, "open_limit_count") -
+         (Is(opened, "day", Town::Today()) ? Number(opened, "times") : 0);
 }
 
 JsonDictionary FestivalPart::Times() const {
@@ -52,26 +40,43 @@ JsonDictionary FestivalPart::Times() const {
 
 void FestivalPart::Open() {
   if (!CanBeOpened()) throw Refused("it cannot be opened now");
-  opened.Set("times", Is(opened, "day", Today()) ? Number(opened, "times") + 1 : 1);
-  opened.Set("day", Today());
+  opened.Set("times", Is(opened, "day", Town::Today()) ? Number(opened, "times") + 1 : 1);
+  opened.Set("day", Town::Today());
   Town::EndIn(opened, Number(event.entry, "open_for"));
+}
+
+static i64 BeadsBought(const Town& town) {
+  i64 beads = 0;
+  for (const auto& [product, times] : town.state.GetObject("bought").Dictionary()) {
+    const JsonDictionary known =
+        FindIn(World::Instance().Table("shop", "beads"), "product_id", std::string(product));
+    beads += Number(known, "quantity") * times.As<i64>();
+  }
+  return beads;
 }
 
 void TellEvents(const Town& town, JsonDictionary status) {
   std::set<std::string> over;
   bool hasQuests = false;
+  i64 openFor = 0;  // the part that the player has opened, or found
   for (const JsonObject& entry : World::Instance().Table("places", "events")) {
     const std::string id = entry["event_id"].ToString();
     const bool isOn = Event(town, "event_id", id).rest > 0;
     if (!isOn) over.insert(id);
     hasQuests = hasQuests || (isOn && !entry["part_id"].IsNothing());
+    if (!entry["open_for"].IsNothing())
+      openFor = std::max(openFor, FestivalPart(town, entry["part_id"]).Rest());
   }
-  for (const char* list : {"event_banners", "event_badge", "event_button", "event_points", "icons"}) {
+  for (const char* list :
+       {"event_banners", "event_badge", "event_button", "event_points", "icons", "event_light_buttons"}) {
     status.Set(list, Filter(status.GetObject(list).Collection(), [&](const JsonObject& told) {
                  return !over.contains(told["event_id"].ToString());
                }));
   }
   status.Set("is_event_quest", hasQuests);
+  status.Set("quest_rest_time", openFor);
+  if (JsonDictionary campaign = status.GetObject("magic_campaign_status").Dictionary(); !campaign.IsNothing())
+    campaign.Set("quantity", BeadsBought(town));
 }
 
 }  // namespace sandbox

@@ -191,7 +191,7 @@ Answer GameServer::Route(const Request& request) {
     JsonDictionary player = FindPlayer("user_id", id);
     if (player.IsNothing()) player = FindPlayer("platform_id", id);
     if (player.IsNothing()) {
-      player = NewPlayer();
+      player = NewPlayer("player");
       player.Set("platform_id", id);
       Keep();
     }
@@ -221,13 +221,14 @@ JsonDictionary GameServer::FindPlayer(std::string_view member, const std::string
   return nullptr;
 }
 
-JsonDictionary GameServer::NewPlayer() {
+JsonDictionary GameServer::NewPlayer(std::string_view town) {
   const std::string number = std::to_string(10001 + players_.Count());
   const JsonDictionary player = JsonDictionary::Of({{"guest_id", "g" + number},
                                                     {"login_token", RandomCode(16)},
                                                     {"restore_code", RandomCode(6)},
                                                     {"user_id", number},
-                                                    {"nickname", ""}});
+                                                    {"nickname", ""},
+                                                    {"town", std::string(town)}});
   players_.AddObject(player);
   Keep();
   return player;
@@ -240,13 +241,28 @@ GameServer::Session GameServer::Open(const JsonDictionary& player) {
 }
 
 GameServer::Session GameServer::LogIn() {
-  return Open(NewPlayer());
+  return Open(NewPlayer("player"));
 }
 
 void GameServer::Restart(const std::string& state) {
   folders_.state = state;
   Keep();
   towns_.clear();
+}
+
+JsonDictionary GameServer::Linked(const Form& form) {
+  const auto opens = [&](const JsonDictionary& player) {
+    return Field(form, "linkage_code") == player.GetObject("linkage_code").ToString() &&
+           Field(form, "passcode") == player.GetObject("passcode").ToString();
+  };
+  // One neighbour's door is always open, for whoever wants to see a town that is far along.
+  const JsonDictionary neighbour = World::Instance().File("welcome")["neighbour"].Dictionary();
+  if (opens(neighbour)) {
+    const JsonDictionary known = FindPlayer("guest_id", neighbour.At("guest_id").ToString());
+    return known.IsNothing() ? Merge(NewPlayer("player"), Pick(neighbour, {"guest_id", "nickname"})) : known;
+  }
+  const JsonDictionary player = FindPlayer("linkage_code", Field(form, "linkage_code"));
+  return !player.IsNothing() && opens(player) ? player : JsonDictionary();
 }
 
 JsonObject GameServer::Guest(std::string_view function, const Form& form) {
@@ -284,9 +300,8 @@ JsonObject GameServer::Guest(std::string_view function, const Form& form) {
   }
 
   // The account behind the code takes the place of this one.
-  JsonDictionary other = FindPlayer("linkage_code", Field(form, "linkage_code"));
-  if (other.IsNothing() || other.At("passcode").ToString() != Field(form, "passcode"))
-    return Refusal(kInvalidCode);
+  JsonDictionary other = Linked(form);
+  if (other.IsNothing()) return Refusal(kInvalidCode);
   if (function.starts_with("confirm_code"))
     return Ok(JsonDictionary::Of({{"nickname", other.At("nickname")}}));
   other.Set("linkage_code", "");
@@ -364,7 +379,8 @@ Town& GameServer::TownOf(const JsonDictionary& player) {
   JsonDictionary state;
   if (!folders_.state.empty()) state = ReadKept(TownFile(userId)).Dictionary();
   const bool isNew = state.IsNothing();
-  Town& town = towns_.emplace(userId, Town(isNew ? Town::Begin() : state)).first->second;
+  if (isNew) state = Town::Begin(player.ContainsKey("town") ? player.At("town").ToString() : "new_player");
+  Town& town = towns_.emplace(userId, Town(state)).first->second;
   if (isNew && onBegin) onBegin(town);
   return town;
 }

@@ -46,7 +46,7 @@ class GameServer {
   struct Session {
     std::string userId, sessionId;
   };
-  Session LogIn();  // somebody new
+  Session LogIn();  // somebody new, whose town is far along
   // As if it had been started anew: of the players' towns it knows what stands in their files.
   void Restart(const std::string& state);
   // To a command, or to what is asked at a path such as "version/check"; "user" is the player's state, which
@@ -79,7 +79,9 @@ class GameServer {
   Town& TownOf(const JsonDictionary& player);
   std::string TownFile(const std::string& userId) const;
 
-  JsonDictionary NewPlayer();
+  JsonDictionary NewPlayer(std::string_view town = "new_player");  // as Town::Begin knows it
+  // Whose account the code and the pass code of the form open; nothing for wrong ones.
+  JsonDictionary Linked(const Form& form);
   Session Open(const JsonDictionary& player);
   // The first whose member has that value; nothing without one.
   JsonDictionary FindPlayer(std::string_view member, const std::string& value) const;

@@ -92,6 +92,11 @@ void Add(JsonDictionary record, std::string_view key, i64 amount) {
   record.Set(key, Number(record, key) + amount);
 }
 
+JsonDictionary Member(JsonDictionary record, const std::string& key) {
+  if (!record.ContainsKey(key)) record.Set(key, JsonDictionary::Of({}));
+  return record.GetObject(key).Dictionary();
+}
+
 JsonDictionary Pick(const JsonDictionary& record, std::initializer_list<std::string_view> keys) {
   JsonDictionary picked = JsonDictionary::Of({});
   for (const std::string_view key : keys) {
@@ -332,6 +337,15 @@ JsonDictionary Town::DeckRecord(const JsonDictionary& owned) const {
   JsonDictionary record = Copy(owned);
   record.Set("cards", Map(owned.GetObject("cards").Collection(),
                           [&](const JsonObject& id) { return HeroRecord(Hero(id)); }));
+  JsonCollection works = JsonCollection::Of({});  // at which events something of what they wear does
+  for (const JsonObject& hero : record.GetObject("cards").Collection()) {
+    for (const JsonObject& piece : hero["equipments"].Collection()) {
+      if (const JsonObject event = piece["event_id"];
+          !event.IsNothing() && FindIn(works, "event_id", event).IsNothing())
+        works.AddObject(JsonDictionary::Of({{"event_id", event}}));
+    }
+  }
+  record.Set("event_equipment_activate_ids", works);
   record.Set("strategy_name",
              World::Instance().Strategy(owned.GetObject("strategy_id")).GetObject("strategy_name"));
   return record;
@@ -368,7 +382,7 @@ JsonDictionary Town::UserBlock() const {
                                              {"received_count", received}}));
   status.Set("mission_attains_count", attained);
   // Who has just come to the town is greeted on the next visit.
-  const bool isGreeted = Is(state, "greeted_on", TimeText(Now()).substr(0, 10));
+  const bool isGreeted = Is(state, "greeted_on", Today());
   status.Set("unread_login_bonus", Number(state, "visits") > 1 && !isGreeted);
   // Whoever comes for a second day hears the talk of the town, once.
   JsonCollection news = JsonCollection::Of({});
@@ -508,6 +522,7 @@ JsonDictionary Town::GainEquipment(const JsonObject& equipmentId, i64 level) {
 }
 
 void Town::Crowd(std::size_t heroes, std::size_t equipments) {
+  if (List("cards").Count() == 0) state = Begin();
   const JsonCollection cards = Copy(state).GetObject("cards").Collection(),
                        pieces = Copy(state).GetObject("equipments").Collection();
   for (std::size_t i = List("cards").Count(); i < heroes; ++i)

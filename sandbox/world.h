@@ -19,6 +19,8 @@ JsonDictionary Copy(const JsonDictionary& record);                      // all t
 JsonDictionary Merge(JsonDictionary onto, const JsonDictionary& news);  // changes and gives the first
 i64 Number(const JsonDictionary& record, std::string_view key, i64 otherwise = 0);
 void Add(JsonDictionary record, std::string_view key, i64 amount);
+JsonDictionary Member(JsonDictionary record,
+                      const std::string& key);  // a record of its own, made where missing
 JsonDictionary Pick(const JsonDictionary& record, std::initializer_list<std::string_view> keys);
 bool Is(const JsonObject& record, std::string_view key, const JsonObject& value);  // 12 and "12" are alike
 JsonDictionary FindIn(const JsonCollection& records, std::string_view key, const JsonObject& value);
@@ -126,6 +128,7 @@ class Town {
   // --- time
   static i64 Now();  // unix seconds
   static std::string TimeText(i64 unixSeconds);
+  static std::string Today() { return TimeText(Now()).substr(0, 10); }
   static i64 Rest(const JsonDictionary& record);       // seconds until its "ends_at"
   static JsonDictionary Timed(JsonDictionary record);  // brings "rest_time" and "complete_at" up to date
   static void EndIn(JsonDictionary record, i64 seconds);

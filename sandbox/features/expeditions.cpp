@@ -1,4 +1,5 @@
 #include "sandbox/feature.h"
+#include "sandbox/reports.h"
 #include "sandbox/stages.h"
 
 // Decks that are away for hours.
@@ -137,6 +138,7 @@ JsonObject Complete(Call& call) {
     }
   }
   town.GainUserExp(userExp);
+  Remember(town, "expedition_finish_count");
   ComeHome(town, out);
   RememberBest(town, call.Text(0), result);
   JsonDictionary finish = Pick(expedition, {"expedition_id", "expedition_name"});

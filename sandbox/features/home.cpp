@@ -1,4 +1,5 @@
 #include "sandbox/feature.h"
+#include "sandbox/reports.h"
 
 namespace sandbox {
 
@@ -24,7 +25,8 @@ JsonCollection Presents(const Town& town) {
 const Commands home = {
     {"Home.get",
      [](Call& call) -> JsonObject {
-       JsonDictionary body = call.Written("Home.get").Dictionary();
+       JsonDictionary body = JsonDictionary::Of(
+           {{"report", ReportsFor(call.town, !call.Arg(0).As<bool>())}, {"poster", JsonCollection::Of({})}});
        body.Set("has_quest", !call.town.state.GetObject("sortie").IsNothing());
        body.Set("has_battle_tower", !call.town.state.GetObject("tower")["fight"].IsNothing());
        if (const JsonCollection presents = Presents(call.town); presents.Count() > 0)

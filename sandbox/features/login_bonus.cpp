@@ -57,8 +57,7 @@ JsonCollection Festive(Town& town, const JsonDictionary& bonus) {
 
 JsonObject Greet(Call& call) {
   JsonDictionary state = call.town.state;
-  const std::string today = Town::TimeText(Town::Now()).substr(0, 10),
-                    yesterday = Town::TimeText(Town::Now() - kDay).substr(0, 10);
+  const std::string today = Town::Today(), yesterday = Town::TimeText(Town::Now() - kDay).substr(0, 10);
   if (Is(state, "greeted_on", today)) throw Refused("today's bonus was given");
   state.Set("days_in_a_row", Is(state, "greeted_on", yesterday) ? Number(state, "days_in_a_row") + 1 : 1);
   state.Set("greeted_on", today);

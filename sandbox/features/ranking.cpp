@@ -73,8 +73,8 @@ JsonCollection CrewOf(const JsonDictionary& rival) {
 
 JsonObject Player(Call& call) {
   const JsonDictionary tower = Tower(call), ranking = TowerRanking(call),
-                       own = ranking.GetObject("my_rank").Dictionary();
-  if (!own.IsNothing() && Is(own, "user_id", call.Arg(0))) {
+                       own = Merge(Own(call), ranking.GetObject("my_rank").Dictionary());
+  if (Is(own, "user_id", call.Arg(0))) {
     const JsonCollection crew = tower.GetObject("crew").Collection();
     return JsonDictionary::Of({{"ranking", own}, {"crew", Map(crew, [&](const JsonObject& member) {
                                                     return call.town.HeroRecord(

@@ -1,37 +1,183 @@
+#include "sandbox/reports.h"
+
+#include <set>
+
+#include "platform/clock.h"
 #include "sandbox/feature.h"
+#include "sandbox/stages.h"
 
 namespace sandbox {
 
 namespace {
 
-// What was read is not told again that day.
-JsonObject Reports(Call& call) {
-  JsonDictionary body = call.Written("Report.get_reports").Dictionary();
-  const JsonCollection read = call.town.List("read_reports");
-  body.Set("report_list", Filter(body.GetObject("report_list").Collection(), [&](const JsonObject& report) {
-             return FindIn(read, "report_id", report["report_id"]).IsNothing();
-           }));
-  return body;
+// Where a report leads to.
+constexpr i64 kTown = 1, kStages = 18, kExpeditions = 21, kMissions = 23, kPresents = 38;
+
+i64 FinishedWork(const Town& town) {
+  const auto isReady = [](const char* state, const char* idle) {
+    return [=](const JsonObject& place) {
+      return !Is(place, state, idle) && place["ends_at"].As<i64>() > 0 && Town::Rest(place.Dictionary()) == 0;
+    };
+  };
+  return std::ranges::count_if(town.List("buildings"), isReady("state", "0")) +
+         std::ranges::count_if(town.List("seedbeds"), isReady("seedbed_state", "0"));
 }
 
-// The numbers that the town itself knows are those of now.
+bool CanTravel(const Town& town) {
+  const auto isAway = [&](const JsonObject& deck) {
+    return !FindIn(town.List("expeditions"), "deck_index", deck["deck_index"]).IsNothing();
+  };
+  return town.Status().GetObject("is_expedition_opened").As<bool>() &&
+         std::ranges::any_of(town.List("decks"), [&](const JsonObject& deck) {
+           return deck["cards"].Collection().Count() > 0 && !isAway(deck);
+         });
+}
+
+}  // namespace
+
+JsonDictionary ReportsFor(const Town& town, bool isGuided) {
+  JsonCollection all = JsonCollection::Of({});
+  const JsonCollection read = town.List("read_reports");
+  // One that was read comes again when there is more of it.
+  const auto tell = [&](i64 destination, i64 count, const std::string& message) {
+    const std::string id = std::to_string(destination * 1000 + count);
+    const JsonDictionary known = FindIn(read, "report_id", id);
+    if (count == 0 || (!known.IsNothing() && Is(known, "day", Town::Today()))) return;
+    all.AddObject(
+        JsonDictionary::Of({{"report_id", id}, {"message", message}, {"destination", destination}}));
+  };
+  const JsonDictionary status = town.UserBlock().GetObject("status").Dictionary();
+  const i64 missions = Number(status, "mission_attains_count");
+  tell(kMissions, missions, "任務を" + std::to_string(missions) + "つ達成しました。報酬を受け取れます。");
+  tell(kTown, FinishedWork(town), "施設の仕事が終わって、あなたを待っています。");
+  tell(kExpeditions, CanTravel(town), "遠征に出せる部隊があります。");
+  const auto presents = static_cast<i64>(std::ranges::count_if(
+      town.List("mails"), [](const JsonObject& mail) { return mail["opened"].As<i64>() == 0; }));
+  tell(kPresents, presents, "瓦版が" + std::to_string(presents) + "通届いています。");
+
+  JsonDictionary reports = JsonDictionary::Of({{"report_list", all}, {"change_mark_id", 1}});
+  if (!isGuided) return reports;
+  const JsonDictionary next = World::Instance().Quest(town.state.GetObject("next_quest"));
+  if (all.Count() > 0) {
+    reports.Set("navi", all.At(0));
+  } else if (!next.IsNothing()) {
+    reports.Set("navi",
+                JsonDictionary::Of(
+                    {{"report_id", "0"},
+                     {"message", "次の討伐は「" + next.GetObject("quest_name").ToString() + "」です。"},
+                     {"destination", kStages}}));
+  }
+  return reports;
+}
+
+void Remember(Town& town, std::string_view deed, i64 times) {
+  Add(Member(town.state, "history"), deed, times);
+}
+
+void RememberOf(Town& town, const JsonObject& cardId, std::string_view deed) {
+  Add(Member(Member(Member(town.state, "history"), "deeds"), cardId.ToString()), deed, 1);
+}
+
+namespace {
+
+// The hero with the most of these, unless the record names somebody with more.
+void TellBest(JsonDictionary history, const char* record, std::string_view deed) {
+  i64 most = Number(history.GetObject(record).Dictionary(), "quest_count");
+  for (const auto& [cardId, deeds] : history.GetObject("deeds").Dictionary()) {
+    if (Number(deeds.Dictionary(), deed) <= most) continue;
+    most = Number(deeds.Dictionary(), deed);
+    history.Set(
+        record,
+        JsonDictionary::Of({{"card_id", std::string(cardId)},
+                            {"card_name", World::Instance().Hero(std::string(cardId)).GetObject("card_name")},
+                            {"quest_count", most}}));
+  }
+}
+
+// How often each rank was reached, and how far the main stages are won.
+void TellStages(const Town& town, JsonDictionary history) {
+  const JsonDictionary won = town.state.GetObject("quests").Dictionary();
+  JsonDictionary ranks = JsonDictionary::Of({{"rank_1_count", 0}, {"rank_2_count", 0}, {"rank_3_count", 0}});
+  for (const auto& [id, targets] : won) {
+    const auto reached = std::ranges::count_if(targets.Collection(),
+                                               [](const JsonObject& target) { return target.As<i64>() > 0; });
+    for (const JsonObject& prize :
+         World::Instance().Quest(std::string(id)).GetObject("rank_prize").Collection())
+      if (prize["point"].As<i64>() <= reached)
+        Add(ranks, "rank_" + prize["rank_id"].ToString() + "_count", 1);
+  }
+  history.Set("quest_target_count", ranks);
+  for (const JsonObject& quest : World::Instance().Table("places", "main_quests")) {
+    if (won.ContainsKey(quest["quest_id"].ToString()))
+      history.Set("quest_progress", Pick(quest.Dictionary(), {"part_id", "chapter_id", "stage_id"}));
+  }
+}
+
+void TellHeroes(const Town& town, JsonDictionary history) {
+  std::set<std::string> met;
+  for (const char* list : {"cards", "born"}) {
+    for (const JsonObject& hero : town.List(list)) met.insert(hero["card_id"].ToString());
+  }
+  JsonDictionary counts = JsonDictionary::Of({});
+  for (const JsonObject& hero : World::Instance().Table("heroes", "heroes")) {
+    for (const std::string& family : {hero["job_id"].ToString(), std::string("total")}) {
+      JsonDictionary count = Member(counts, family);
+      Add(count, "total_count", 1);
+      Add(count, "collect_count", met.contains(hero["card_id"].ToString()));
+    }
+  }
+  history.Set("collect_card_counts", counts);
+
+  i64 told = 0, pairs = 0;
+  for (const JsonObject& quest : World::Instance().Table("places", "card_quests")) {
+    told += town.Status().GetObject("is_card_quest_opened").As<bool>() &&
+            met.contains(quest["card_id"].ToString()) && IsOpen(town, quest.Dictionary());
+  }
+  for (const JsonObject& love : town.List("love")) {
+    for (const JsonObject& quest :
+         Pair(love["card_id"], love["coupling_card_id"]).GetObject("quests").Collection())
+      pairs += quest["need_love"].As<i64>() <= love["card_love"].As<i64>();
+  }
+  history.Set("card_quest_opened_count", told);
+  history.Set("coupling_quest_opened_count", pairs);
+}
+
 JsonObject History(Call& call) {
-  JsonDictionary history = Copy(call.town.state.GetObject("history").Dictionary());
-  history.Set("level", call.town.Status().GetObject("level"));
-  for (const JsonObject& hero : call.town.List("cards")) {
+  constexpr i64 kDay = 86400;
+  const Town& town = call.town;
+  JsonDictionary history = Copy(town.state.GetObject("history").Dictionary());
+  history.Set("level", town.Status().GetObject("level"));
+  if (const auto first = platform::DateTime::Read(history.GetObject("create_at").ToString()))
+    history.Set("date_diff", (platform::Clock::Now() - *first) / kDay + 1);
+  for (const JsonObject& hero : town.List("cards")) {
     if (hero["main_card"].As<bool>())
       history.Set("main_card_name", World::Instance().Hero(hero["card_id"]).GetObject("card_name"));
   }
+  TellStages(town, history);
+  TellHeroes(town, history);
+  TellBest(history, "card_quest_count", "quests");
+  TellBest(history, "card_leader_quest_count", "led");
+  TellBest(history, "card_monster_kill_count", "felled");
+  std::set<std::string> pieces;
+  for (const JsonObject& piece : town.List("equipments")) pieces.insert(piece["equipment_id"].ToString());
+  history.Set("recipe_count", std::max(Number(history, "recipe_count"), static_cast<i64>(pieces.size())));
+  const JsonDictionary tower = town.state.GetObject("tower").Dictionary();
+  history.Set("battle_tower_high_number",
+              std::max(Number(history, "battle_tower_high_number"), Number(tower, "tower_number_record")));
+  history.Set("deeds", nullptr);
   return history;
 }
 
 const Commands reports = {
-    {"Report.get_reports", Reports},
+    {"Report.get_reports",
+     [](Call& call) -> JsonObject { return ReportsFor(call.town, !call.Arg(0).As<bool>()); }},
     {"Report.confirm_report",
      [](Call& call) -> JsonObject {
-       if (call.town.List("read_reports").IsNothing())
-         call.town.state.Set("read_reports", JsonCollection::Of({}));
-       call.town.List("read_reports").AddObject(JsonDictionary::Of({{"report_id", call.Arg(0)}}));
+       JsonCollection read = Filter(call.town.List("read_reports"), [](const JsonObject& report) {
+         return Is(report, "day", Town::Today());
+       });
+       read.AddObject(JsonDictionary::Of({{"report_id", call.Text(0)}, {"day", Town::Today()}}));
+       call.town.state.Set("read_reports", read);
        return true;
      }},
     {"History.get_all", History},

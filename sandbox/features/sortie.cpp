@@ -4,6 +4,7 @@
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
+#include "sandbox/reports.h"
 #include "sandbox/stages.h"
 #include "sandbox/strategy.h"
 
@@ -16,6 +17,7 @@ namespace {
 constexpr i64 kPriceToGoOn = 200, kFullPower = 100, kLastRound = 40;
 constexpr i64 kJewels = 8, kJewelSeconds = 1800;
 constexpr i64 kSoulOfABattle = 2;
+constexpr i64 kSameChapter = 1, kBeadsOfAChapter = 50;  // the window that thanks for it names the beads
 
 JsonDictionary Sortie(const Call& call) {
   const JsonDictionary sortie = call.town.state.GetObject("sortie").Dictionary();
@@ -35,6 +37,7 @@ i64 Jewels(Town& town) {
     jewels = JsonDictionary::Of({{"held", kJewels}, {"since", Town::Now()}});
     town.state.Set("jewels", jewels);
   }
+  if (Town::Now() < Number(jewels, "since")) jewels.Set("since", Town::Now());  // the clock was set back
   const i64 grown = (Town::Now() - Number(jewels, "since")) / kJewelSeconds;
   const i64 held = std::min(kJewels, Number(jewels, "held") + grown);
   jewels.Set("held", held);
@@ -95,15 +98,12 @@ void MeetEnemies(const Call& call, JsonDictionary sortie) {
   }
   const JsonDictionary deck = call.town.DeckRecord(call.town.Deck(sortie.GetObject("deck_index")));
   if (units.Count() == 0) {
+    const JsonCollection heroes = deck.GetObject("cards").Collection();
+    const JsonObject chosen = FindIn(heroes, "leader", true).GetObject("card_seq_id");
     i64 slot = 0;
-    for (const JsonObject& hero : deck.GetObject("cards").Collection()) {
-      units.AddObject(Round::Own(hero.Dictionary(), slot, hero["leader"].As<bool>() || slot == 0));
-      ++slot;
-    }
-    bool hasLeader = false;
-    for (const JsonObject& unit : units) {
-      if (hasLeader) unit.Dictionary().Set("leader", false);
-      hasLeader = hasLeader || unit["leader"].As<bool>();
+    for (const JsonObject& hero : heroes) {
+      const bool leads = chosen.IsNothing() ? slot == 0 : Is(hero, "card_seq_id", chosen);
+      units.AddObject(Round::Own(hero.Dictionary(), slot++, leads));
     }
     FightBy(deck.GetObject("strategy_id"), units);
   }
@@ -123,7 +123,7 @@ Round RoundOf(const JsonDictionary& sortie) {
     specials.push_back({use["turn"].As<i64>(), use["slot"].As<i64>()});
   }
   const i64 number = Number(sortie, "quest_id") * 1000 + Number(sortie, "battle") * 100 +
-                     Number(sortie, "round") + Number(sortie, "retries") * 37;
+                     Number(sortie, "round") + Number(sortie, "retries") * 37 + Number(sortie, "luck") * 7919;
   return Round(sortie.GetObject("units").Collection(), number, std::move(specials));
 }
 
@@ -179,6 +179,8 @@ JsonObject EndRound(Call& call) {
     if (!Is(unit, "side", "right") && Number(unit.Dictionary(), "now_life") == 0 &&
         !unit["counted"].As<bool>()) {
       unit.Dictionary().Set("counted", true);
+      Remember(call.town, "monster_all_kill_count");
+      RememberOf(call.town, unit["felled_by"], "felled");
       if (const i64 box = unit["box"].As<i64>(); box > 0)
         sortie.GetObject("boxes").Collection().AddObject(box);
     }
@@ -283,11 +285,20 @@ JsonDictionary BattleScenario(const JsonDictionary& quest) {
       {{"command", "battle"}, {"args", JsonCollection::Of({"", Background(quest), Music(quest)})}});
 }
 
+// Nobody has to fight for it.
+void Win(JsonDictionary sortie) {
+  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    if (unit["box"].As<i64>() > 0) sortie.GetObject("boxes").Collection().AddObject(unit["box"]);
+  }
+  sortie.Set("won", true);
+}
+
 JsonObject Finish(Call& call);
 
 struct Bets {
   i64 money = 0, exp = 0, box = 0;
-  i64 Sum() const { return money + exp + box; }
+  i64 entry = 0;  // what weekdays and festivals ask for
+  i64 Sum() const { return money + exp + box + entry; }
 };
 
 JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deckIndex, bool skip, Bets bets,
@@ -321,7 +332,9 @@ JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deck
                                                     {"money_quest_bet_count", bets.money},
                                                     {"exp_quest_bet_count", bets.exp},
                                                     {"box_quest_bet_count", bets.box},
+                                                    {"daily_event_quest_bet_count", bets.entry},
                                                     {"battle_skip", battleSkip},
+                                                    {"luck", call.town.state.GetObject("sorties")},
                                                     {"battle", 1},
                                                     {"battles", battles},
                                                     {"rounds", 0},
@@ -329,13 +342,10 @@ JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deck
                                                     {"boxes", JsonCollection::Of({})},
                                                     {"used", JsonCollection::Of({})}});
   call.town.state.Set("sortie", sortie);
+  Add(call.town.state, "sorties", 1);
   MeetEnemies(call, sortie);
   if (!battleSkip) return Base(call, sortie);
-  JsonDictionary all = sortie;
-  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
-    if (unit["box"].As<i64>() > 0) all.GetObject("boxes").Collection().AddObject(unit["box"]);
-  }
-  all.Set("won", true);
+  Win(sortie);
   JsonDictionary result = Finish(call).Dictionary();
   result.Set("battle_skip", true);
   return result;
@@ -345,6 +355,7 @@ JsonObject Enter(Call& call, const JsonObject& questId, const JsonObject& deckIn
                  bool battleSkip) {
   const JsonDictionary quest = World::Instance().Quest(questId);
   if (quest.IsNothing() || !IsOpen(call.town, quest)) throw Refused("that stage is closed");
+  if (bets.entry != Number(quest, "need_quest_bet")) throw Refused("that stage asks for other jewels");
   return Leave(call, quest, deckIndex, skip, bets, battleSkip);
 }
 
@@ -454,6 +465,15 @@ JsonCollection GainDrops(Town& town, const JsonDictionary& sortie, const JsonDic
     if (Number(drop, "item_id") > 0) town.GainItem(drop.GetObject("item_id"), Number(drop, "quantity"));
     drops.AddObject(drop);
   }
+  if (const i64 points = Number(quest, "event_point"); points > 0) {
+    const JsonObject icon = Event(town, "part_id", quest.GetObject("part_id")).entry.GetObject("icon_id");
+    drops.AddObject(JsonDictionary::Of({{"display_index", at + 1},
+                                        {"rarity", 1},
+                                        {"item_id", icon},
+                                        {"item_icon_id", icon},
+                                        {"quantity", points},
+                                        {"tool_tip", "催し物で集めるもの"}}));
+  }
   return drops;
 }
 
@@ -503,6 +523,22 @@ JsonCollection ReachTargets(Town& town, const JsonDictionary& sortie, const Json
   return targets;
 }
 
+// Whoever is here already, as the first-born may be, sends somebody whom no stage brings.
+JsonObject WhoComes(const Town& town, const JsonObject& cardId) {
+  const World& world = World::Instance();
+  const auto isHere = [&](const JsonObject& id) {
+    return !FindIn(town.List("cards"), "card_id", id).IsNothing();
+  };
+  if (!isHere(cardId)) return cardId;
+  for (const JsonObject& hero : world.Table("heroes", "heroes")) {
+    const JsonObject id = hero["card_id"];
+    if (Is(hero, "generation", world.Hero(cardId).GetObject("generation")) && !isHere(id) &&
+        FindIn(world.Table("places", "main_quests"), "newcomer", id).IsNothing())
+      return id;
+  }
+  return cardId;
+}
+
 // Whoever was helped moves in, no weaker than the stage, and says who that is.
 JsonObject Newcomer(Town& town, const JsonObject& cardId, i64 level) {
   const JsonDictionary hero = town.GainHero(cardId);
@@ -510,6 +546,15 @@ JsonObject Newcomer(Town& town, const JsonObject& cardId, i64 level) {
   return Merge(
       town.HeroRecord(hero),
       JsonDictionary::Of({{"drop_message", World::Instance().Hero(cardId).GetObject("lines")["born"]}}));
+}
+
+void Record(Town& town, const JsonDictionary& sortie) {
+  Remember(town, "quest_count");
+  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    if (!Is(unit, "side", "right")) continue;
+    RememberOf(town, unit["card_id"], "quests");
+    if (unit["leader"].As<bool>()) RememberOf(town, unit["card_id"], "led");
+  }
 }
 
 // What this stage leads to, and the lessons that belong to it.
@@ -548,7 +593,7 @@ JsonObject FoundQuest(const Town& town, const JsonDictionary& quest) {
 i64 WayOn(const JsonDictionary& quest, const JsonDictionary& next) {
   if (next.IsNothing()) return 6;
   if (!Is(quest, "part_id", next.GetObject("part_id"))) return 3;
-  return Is(quest, "chapter_id", next.GetObject("chapter_id")) ? 1 : 2;
+  return Is(quest, "chapter_id", next.GetObject("chapter_id")) ? kSameChapter : 2;
 }
 
 JsonObject Finish(Call& call) {
@@ -566,12 +611,13 @@ JsonObject Finish(Call& call) {
             money = Number(prize, "money") * staked("money_quest_bet_count") / 100,
             coins = Number(prize, "battle_coin");
 
-  JsonDictionary result = Merge(
-      Pick(StageRecord(town, quest),
-           {"part_id", "chapter_id", "stage_id", "quest_id", "quest_name", "quest_type", "target_lv",
-            "need_battle_skip_bet", "need_deck_lv", "user_exp", "card_id", "special_effects",
-            "challenge_conditions", "battle_flg"}),
-      Pick(sortie, {"money_quest_bet_count", "exp_quest_bet_count", "box_quest_bet_count", "deck_index"}));
+  JsonDictionary result =
+      Merge(Pick(StageRecord(town, quest),
+                 {"part_id", "chapter_id", "stage_id", "quest_id", "quest_name", "quest_type", "target_lv",
+                  "need_battle_skip_bet", "need_deck_lv", "user_exp", "card_id", "special_effects",
+                  "challenge_conditions", "battle_flg"}),
+            Pick(sortie, {"money_quest_bet_count", "exp_quest_bet_count", "box_quest_bet_count",
+                          "daily_event_quest_bet_count", "deck_index"}));
   result.Set("growth_cards", GainExperience(town, sortie, exp));
   result.Set("drop", GainDrops(town, sortie, quest));
   result.Set("target", ReachTargets(town, sortie, quest));
@@ -580,10 +626,16 @@ JsonObject Finish(Call& call) {
   town.Gain(JsonDictionary::Of({{"money", money}, {"battle_coin", coins}}));
   town.GainUserExp(Number(quest, "user_exp"));
   result.Set("card_exp", exp);
-  result.Set("card_exp_color_code", Number(sortie, "exp_quest_bet_count") > 0 ? "yellow" : "white");
   result.Set("money", money);
-  result.Set("money_color_code", Number(sortie, "money_quest_bet_count") > 0 ? "yellow" : "white");
   result.Set("battle_coin", coins);
+  for (const std::string what : {"exp", "money"}) {
+    const i64 jewels = Number(sortie, what + "_quest_bet_count");
+    const std::string key = what == "exp" ? "card_exp" : what;
+    result.Set(key + "_color_code", jewels > 0 ? "yellow" : "white");
+    if (jewels > 0)
+      result.Set(key + "_tool_tip", "紫玉の力で" + std::to_string(50 * jewels) + "%増えています");
+  }
+  result.Set("battle_coin_tool_tip", "戦貨は商店で品物と換えられます");
   result.Set("half_hp_card_id", HalfAlive(sortie));
   result.Set("dead_card_id", sortie.GetObject("fell").As<i64>());
   result.Set("first_attained", isFirst);
@@ -599,10 +651,17 @@ JsonObject Finish(Call& call) {
     }
     if (!next.IsNothing()) result.Set("next_quest", StageRecord(town, next));
     OpenPlaces(town, quest);
+    const bool isMain = Number(quest, "quest_type") == 0;
     if (const JsonObject cardId = quest.GetObject("newcomer"); !cardId.IsNothing())
-      result.Set("drop_card", Newcomer(town, cardId, Number(quest, "target_lv")));
-    if (Number(quest, "quest_type") == 0) result.Set("popup_type", WayOn(quest, next));
+      result.Set(isMain ? "drop_card" : "event_get_card",
+                 Newcomer(town, WhoComes(town, cardId), Number(quest, "target_lv")));
+    if (isMain) {
+      const i64 way = WayOn(quest, next);
+      result.Set("popup_type", way);
+      if (way != kSameChapter) town.Gain(JsonDictionary::Of({{"magic", kBeadsOfAChapter}}));
+    }
   }
+  Record(town, sortie);
   ComeHome(call, sortie);
   return result;
 }
@@ -629,7 +688,7 @@ const Commands sorties = {
      }},
     {"Quest.daily_enter",
      [](Call& call) {
-       return Enter(call, call.Arg(0), call.Arg(1), call.Arg(2).As<bool>(), {0, call.Int(3), 0},
+       return Enter(call, call.Arg(0), call.Arg(1), call.Arg(2).As<bool>(), {.entry = call.Int(3)},
                     call.Arg(4).As<bool>());
      }},
     {"Quest.card_enter",
@@ -638,7 +697,7 @@ const Commands sorties = {
      [](Call& call) -> JsonObject {
        const JsonDictionary quest = World::Instance().Quest(call.Arg(0));
        if (FestivalPart(call.town, quest.GetObject("part_id")).Rest() == 0) return false;
-       return Enter(call, call.Arg(0), call.Arg(1), call.Arg(2).As<bool>(), {0, call.Int(3), 0},
+       return Enter(call, call.Arg(0), call.Arg(1), call.Arg(2).As<bool>(), {.entry = call.Int(3)},
                     call.Arg(4).As<bool>());
      }},
     {"Quest.has_quest",
@@ -677,7 +736,7 @@ const Commands sorties = {
     {"Quest.finish", Finish},
     {"Quest.tutorial_finish",
      [](Call& call) {
-       Sortie(call).Set("won", true);  // that battle always is
+       Win(Sortie(call));  // that battle always is
        return Finish(call);
      }},
 };

@@ -16,11 +16,6 @@ JsonDictionary Line(i64 id, const char* command, std::vector<JsonObject> args, c
 
 // --- What has been seen.
 
-JsonDictionary Member(JsonDictionary of, const std::string& key) {
-  if (!of.ContainsKey(key)) of.Set(key, JsonDictionary::Of({}));
-  return of.GetObject(key).Dictionary();
-}
-
 JsonDictionary Entry(const JsonDictionary& quest) {
   JsonDictionary entry = JsonDictionary::Of({});
   for (const char* key : {"quest_id", "part_id", "chapter_id", "stage_id", "quest_name", "quest_type",

@@ -2,6 +2,7 @@
 
 #include "platform/clock.h"
 #include "sandbox/battle.h"
+#include "sandbox/reports.h"
 #include "sandbox/strategy.h"
 
 // The castle of a hundred floors. A crew is lent to it for a week; its life comes back once a day. A fight
@@ -53,9 +54,12 @@ void AddToCrew(const Town& town, const JsonDictionary& tower, const JsonObject& 
 void Turn(const Call& call, JsonDictionary tower) {
   const i64 week = SinceMonday() / kWeek, day = SinceMonday() / kDay;
   if (!tower.GetObject("fight").IsNothing()) return;
+  if (day < Number(tower, "day")) return;  // the clock was set back
   if (!tower.ContainsKey("week")) {
     const JsonCollection before = tower.GetObject("crew").Collection();
+    const i64 rounds = Number(tower, "rounds");
     Begin(tower);
+    tower.Set("rounds", rounds);
     for (const JsonObject& id : before) AddToCrew(call.town, tower, id);
   } else if (Number(tower, "week") != week) {
     const JsonObject own = TowerRanking(call).GetObject("my_rank");
@@ -293,7 +297,9 @@ JsonObject SetSlot(Call& call) {
   JsonDictionary tower = Tower(call);
   const i64 slot = call.Int(0);
   if (slot < 0 || slot >= kPlaces) throw Refused("there is no such place");
-  const bool canFight = Number(InCrew(tower, call.Arg(1)), "hp") > 0;
+  const JsonDictionary member = FindIn(tower.GetObject("crew").Collection(), "card_seq_id", call.Arg(1));
+  if (member.IsNothing()) return false;  // a new week has begun meanwhile
+  const bool canFight = Number(member, "hp") > 0;
   JsonCollection deck = tower.GetObject("deck").Collection();
   JsonDictionary own = FindIn(deck, "card_seq_id", call.Arg(1)), other = FindIn(deck, "slot", slot);
   const bool isFull = static_cast<i64>(deck.Count()) >= kMostInDeck && other.IsNothing();
@@ -321,7 +327,7 @@ JsonObject UnsetSlot(Call& call) {
 JsonObject SetLeader(Call& call) {
   const JsonDictionary tower = Tower(call);
   const JsonCollection deck = tower.GetObject("deck").Collection();
-  if (FindIn(deck, "slot", call.Arg(0)).IsNothing()) throw Refused("nobody stands there");
+  if (FindIn(deck, "slot", call.Arg(0)).IsNothing()) return false;
   for (const JsonObject& placed : deck) placed.Dictionary().Set("leader", Is(placed, "slot", call.Arg(0)));
   return DeckOf(call.town, tower);
 }
@@ -479,8 +485,7 @@ void Climb(Town& town, JsonDictionary tower) {
   Gain(town, tower, PrizesOf(tower, floor));
   tower.Set("tower_number", floor + 1);
   tower.Set("tower_number_record", std::max(Number(tower, "tower_number_record"), floor));
-  town.Status().Set("battle_tower_high_number", tower.GetObject("tower_number_record"));
-  Add(town.Status(), "battle_tower_total_number", 1);
+  Remember(town, "battle_tower_total_number");
 }
 
 JsonObject Finish(Call& call) {

@@ -2,14 +2,17 @@
 
 #include <map>
 
+#include "core/config_service.h"
 #include "platform/look.h"
 #include "platform/text.h"
 #include "platform/text_layout.h"
 #include "platform/ui/drawn.h"
 #include "platform/ui/slider.h"
 #include "platform/ui/text.h"
+#include "platform/ui/toggle.h"
 #include "stage/view_service.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/page_scroll_rects.h"
+#include "widgets/pager_variants.h"
 
 namespace Korvath::Development {
 
@@ -21,6 +24,8 @@ using platform::Vec2;
 using ui::Drawn;
 
 constexpr float kSeen = 0.1f, kOpaque = 0.9f;  // alphas
+constexpr float kWhole = 0.9f;                 // of an item
+constexpr float kEdge = 1, kFlick = 200;       // units
 
 // What is meant to be so: a part of the name of what is wrong, and a part of its fault.
 struct Meant {
@@ -116,9 +121,14 @@ class Look {
       if (const auto* image = dynamic_cast<const ui::Image*>(item.component)) LookAt(*image);
       if (const auto* text = dynamic_cast<const ui::Text*>(item.component)) Read(*text, i);
     }
-    for (const Ref<ui::Selectable>& control : view.object.AllBelow<ui::Selectable>(false)) Press(*control);
-    for (const Ref<FlickHandler>& flicks : view.object.AllBelow<FlickHandler>(false)) Touch(*flicks);
-    for (const Ref<GridPager>& pager : view.object.AllBelow<GridPager>(false)) Turn(*pager);
+    const auto each = [this]<class T>(void (Look::*look)(T&)) {
+      for (const Ref<T>& part : view.object.AllBelow<T>(false)) (this->*look)(*part);
+    };
+    each(&Look::Press);
+    each(&Look::Touch);
+    each(&Look::Turn);
+    each(&Look::TurnRows);
+    each(&Look::Pull);
     return std::move(faults);
   }
 
@@ -145,16 +155,22 @@ class Look {
     if (image.color.a < kSeen) return;
     if (image.Shown() == platform::look::Get(platform::look::Part::Missing)) {
       Report(image.object, "its picture could not be loaded");
-    } else if (image.Shown() || image.IsRoomLeft()) {
-      const Ref<ui::Button> button = image.Get<ui::Button>();
-      const bool isNamed = button && !image.Shown() && button->text.empty() && !button->sign &&
-                           image.object.ChildCount() == 0 && !image.Get<ui::Text>();
-      if (isNamed) Report(image.object, "shows the name of its field");
-    } else if (image.PlainSize() != Vec2()) {
-      Report(image.object, "shows the name of its field");
-    } else if (image.color == platform::Color() && !image.TakesTouches()) {
+    } else if (IsBare(image) || (!image.Shown() && image.PlainSize() != Vec2())) {
+      Report(image.object, "shows nothing but the name of its field");
+    } else if (!image.Shown() && !image.IsRoomLeft() && image.color == platform::Color() &&
+               !image.TakesTouches()) {
       Report(image.object, "has no picture");
     }
+  }
+
+  // A control with neither a picture nor words.
+  static bool IsBare(const ui::Image& image) {
+    if (image.Shown() || !image.IsRoomLeft() || image.Get<ui::Text>()) return false;
+    const Ref<ui::Button> button = image.Get<ui::Button>();
+    const Ref<ui::Toggle> toggle = image.Get<ui::Toggle>();
+    const std::size_t parts = image.object.ChildCount();
+    return (button && button->text.empty() && !button->sign && parts == 0) ||
+           (toggle && toggle->text.empty() && parts == (toggle->check ? 1u : 0u));
   }
 
   // --- words
@@ -179,8 +195,13 @@ class Look {
     if (!text.plate && (letters.width > box.width + size / 4 || letters.height > box.height + size / 2)) {
       Report(text.object, "is larger than its box: " + text.text);
     }
-    // Points on the letters, a few to each.
+    LookForCover(text.object, index, letters, text.text);
+  }
+
+  // Nothing opaque hides more than a letter or two.
+  void LookForCover(const Object& object, std::size_t index, const Rect& letters, const std::string& words) {
     constexpr int kColumns = 24, kRows = 3;
+    const Drawn& item = items[index];
     int hidden = 0;
     const Object* cover = nullptr;
     for (int i = 0; i < kColumns * kRows; ++i) {
@@ -188,13 +209,15 @@ class Look {
                       0.3f + 0.2f * static_cast<float>(i / kColumns)};
       const Vec2 place =
           item.map.Apply(Vec2{letters.x, letters.y} + Vec2{letters.width, letters.height} * part);
-      const auto above = std::find_if(items.begin() + static_cast<std::ptrdiff_t>(index) + 1, items.end(),
-                                      [&](const Drawn& other) { return Hides(other, place); });
+      const auto above = std::find_if(
+          items.begin() + static_cast<std::ptrdiff_t>(index) + 1, items.end(), [&](const Drawn& other) {
+            return !other.component->object.IsBelow(object) && Hides(other, place);
+          });
       if (above == items.end() || !item.clip.Contains(place)) continue;
       cover = &above->component->object;
       ++hidden;
     }
-    if (hidden > kColumns * kRows / 12) Report(text.object, NameOf(*cover) + " covers it: " + text.text);
+    if (hidden > kColumns * kRows / 12) Report(object, NameOf(*cover) + " covers it: " + words);
   }
 
   // Something that takes all touches lies between it and the player.
@@ -211,62 +234,144 @@ class Look {
   }
 
   // --- controls
-  void Press(const ui::Selectable& control) {
+  void Press(ui::Selectable& control) {
     const Object& object = control.object;
     const bool isGauge =
         dynamic_cast<const ui::Slider*>(&control) && control.image && control.image->takesTouches == false;
     const auto own =
         std::ranges::find(items, &object, [](const Drawn& item) { return &item.component->object; });
     if (!control.Reacts() || isGauge || own == items.end() || own->alpha < kSeen || !own->touchable) return;
+    const Rect box = object.LocalRect();
+    const std::ptrdiff_t index = own - items.begin();
+    if (!own->clip.Contains(own->map.Apply(box.Center())) || IsBehindWindow(index)) return;
     // Its words shrink to fit, down to what can be read.
     const auto* button = dynamic_cast<const ui::Button*>(&control);
     constexpr float kSmallest = 14;
-    if (button &&
-        platform::PreferredWidth(button->text, {.size = kSmallest, .wrap = false}) > object.Size().x) {
-      Report(object, "has no room for its words: " + button->text);
+    if (button && !button->text.empty()) {
+      const float width = platform::PreferredWidth(button->text, {.size = kSmallest, .wrap = false});
+      if (width > box.width) Report(object, "has no room for its words: " + button->text);
+      const Vec2 middle = box.Center();
+      LookForCover(object, index, {middle.x - width / 2, middle.y - kSmallest / 2, width, kSmallest},
+                   button->text);
     }
-    const Vec2 middle = own->map.Apply(object.LocalRect().Center());
-    if (!own->clip.Contains(middle) || IsBehindWindow(own - items.begin())) return;
-    const auto met =
-        std::find_if(items.rbegin(), items.rend(), [&](const Drawn& item) { return item.Catches(middle); });
-    if (met == items.rend()) {
+    const Object* met = Met(own->map.Apply(box.Center()));
+    if (!met) {
       Report(object, "takes no touches");
-    } else if (!met->component->object.IsBelow(object)) {
-      Report(object, NameOf(met->component->object) + " lies over its middle");
+    } else if (!met->IsBelow(object)) {
+      Report(object, NameOf(*met) + " lies over its middle");
     }
   }
 
-  void Touch(const FlickHandler& flicks) {
-    const bool isHeard = std::ranges::any_of(items, [&](const Drawn& item) {
-      return item.component->role == platform::Role::Graphic && item.touchable &&
-             item.component->object.IsBelow(flicks.object) &&
-             static_cast<const ui::Graphic*>(item.component)->TakesTouches();
-    });
-    if (!isHeard) Report(flicks.object, "waits for flicks, and nothing in it can be touched");
+  // What a finger touches there.
+  const Object* Met(Vec2 place) const {
+    const auto met =
+        std::find_if(items.rbegin(), items.rend(), [&](const Drawn& item) { return item.Catches(place); });
+    return met == items.rend() ? nullptr : &met->component->object;
+  }
+
+  // Wherever a finger begins in the area, nothing else may take the drag.
+  void Touch(FlickHandler& flicks) {
+    constexpr int kSide = 5;
+    const Object& area = flicks.object;
+    const auto lowest =
+        std::ranges::find_if(items, [&](const Drawn& item) { return item.component->object.IsBelow(area); });
+    if (lowest != items.end() && IsBehindWindow(lowest - items.begin())) return;
+    const Rect rect = area.LocalRect();
+    int heard = 0;
+    for (int i = 0; i < kSide * kSide; ++i) {
+      const Vec2 part{(static_cast<float>(i % kSide) + 0.5f) / kSide,
+                      (static_cast<float>(i / kSide) + 0.5f) / kSide};
+      const Object* at =
+          Met(area.WorldMap().Apply(Vec2{rect.x, rect.y} + Vec2{rect.width, rect.height} * part));
+      while (at && !at->Get<ui::DragHandler>()) at = at->Parent();
+      if (at == &area) ++heard;
+    }
+    if (heard < kSide * kSide / 2) Report(area, "waits for flicks, and a finger hardly reaches it");
+  }
+
+  static void Flick(FlickHandler& flicks, float way) {
+    ui::PointerEvent finger;
+    finger.position = platform::kPictureSize * 0.5f;
+    flicks.OnBeginDrag(finger);
+    finger.position.x += way;
+    flicks.OnEndDrag(finger);
   }
 
   // --- lists
   // Once around, which ends where it began.
   void Turn(GridPager& pager) {
-    constexpr float kEdge = 1;
-    const Object& window = pager.ScrollRect()->object;
     const Ref<ui::Grid>& grid = pager.Content();
-    std::map<const Object*, bool> items;  // whether they have been seen whole
-    for (int page = pager.GetMaxPageNum(); page > 0; --page) {
+    const auto items = [&] {
       grid->ArrangeNow();
+      return grid->object.ChildrenInPlace();
+    };
+    const Object& window = pager.ScrollRect()->object;
+    const int pages = pager.GetMaxPageNum();
+    const Ref<ui::Button>& next = pager.RightButton();
+    if (pages > 1 && !(next && next->object.IsShown() && next->image->IsEnabled())) {
+      Report(window, "has a second page, and no button leads there");
+    }
+    SeeAll(window, pages, items, [&] {
+      if (next) next->pressed();
+    });
+    if (pages < 2 || !pager.FlickEnable || !ConfigService::Instance().General.IsSP()) return;
+    const int page = pager.GetPageNum();
+    Ref<FlickHandler> flicks = pager.Get<FlickHandler>();
+    if (!flicks) flicks = window.Get<FlickHandler>();
+    if (flicks) Flick(*flicks, -kFlick);
+    if (pager.GetPageNum() == page) return Report(window, "no flick turns its pages");
+    Flick(*flicks, kFlick);
+  }
+
+  void TurnRows(ScrollScenarioPager& pager) {
+    const Ref<ui::Column> rows = pager.Content();
+    const auto items = [&] {
+      rows->ArrangeNow();
+      std::vector<Object*> all;
+      for (const Object* row : rows->object.ChildrenInPlace())
+        std::ranges::copy(row->ChildrenInPlace(), std::back_inserter(all));
+      return all;
+    };
+    SeeAll(*rows->object.Parent(), pager.PageMax(), items, [&] { pager.Turn(1); });
+  }
+
+  template <class Items, class Next>
+  void SeeAll(const Object& window, int pages, Items items, Next next) {
+    std::map<const Object*, bool> seen;  // whole
+    for (; pages > 0; --pages) {
+      const std::vector<Object*> now = items();
       const Rect room = Bounds(window.WorldMap(), window.LocalRect());
-      for (const Object* item : grid->object.ChildrenInPlace()) {
+      for (const Object* item : now) {
         if (!item->IsActive()) continue;
         const Rect rect = Bounds(item->WorldMap(), item->LocalRect());
         const float part = PartWithin(rect, room);
-        bool& isSeen = items[item];
-        isSeen = isSeen || part > 0.9f;
-        if (part < 0.9f && part * rect.height > kEdge) Report(window, "half a row shows below a page");
+        seen[item] |= part > kWhole;
+        if (part < kWhole && part * rect.height > kEdge) Report(window, "half a row shows below a page");
       }
-      if (pager.GetMaxPageNum() > 1) pager.RightButton()->pressed();
+      next();
     }
-    const auto lost = std::ranges::count(items, false, [](const auto& item) { return item.second; });
-    if (lost > 0) Report(window, platform::Format("{0} of {1} items are on no page", lost, items.size()));
+    const auto lost = std::ranges::count(seen, false, [](const auto& item) { return item.second; });
+    if (lost > 0) Report(window, platform::Format("{0} of {1} items are on no page", lost, seen.size()));
+  }
+
+  // What is pulled about shows all that stands in it, and pages side by side each in its turn.
+  void Pull(ui::ScrollRect& list) {
+    const auto* pages = dynamic_cast<const PagedScrollRect*>(&list);
+    if (!list.content || (!pages && !list.horizontal && !list.vertical)) return;
+    const Object& content = *list.content;
+    const Rect view = Bounds(list.object.WorldMap(), list.object.LocalRect());
+    const Rect whole = Bounds(content.WorldMap(), content.LocalRect());
+    Rect room = view;
+    if (pages || list.horizontal) room.x = whole.x, room.width = std::max(whole.width, view.width);
+    if (!pages && list.vertical)
+      room.height = std::max(whole.height, view.height), room.y = whole.Top() - room.height;
+    int lost = 0;
+    const std::vector<Object*> items = content.ChildrenInPlace();
+    for (const Object* item : items) {
+      if (item->IsActive() && PartWithin(Bounds(item->WorldMap(), item->LocalRect()), room) < kWhole) ++lost;
+    }
+    if (lost > 0)
+      Report(list.object, platform::Format("{0} of {1} items are out of reach", lost, items.size()));
   }
 
   const ViewBase& view;

@@ -33,6 +33,7 @@ constexpr double kPatience = 2, kRoadPatience = 60;  // seconds until another ga
 
 struct Plan {
   std::string road, folder = "play-pictures";
+  std::string player = platform::files::DataFolder() + "/shown";  // the data folder of who is played
 };
 
 std::string ReadRoad(const std::string& name) {
@@ -41,11 +42,17 @@ std::string ReadRoad(const std::string& name) {
   return *road;
 }
 
+// Each time a new one.
+Plan NewPlayer(const std::string& road, const std::string& folder) {
+  std::filesystem::remove_all(folder + "/player");
+  return {road, folder, folder + "/player"};
+}
+
 // Nothing where a player plays; throws for words that say nothing.
 std::optional<Plan> ReadPlan(const std::vector<std::string>& words) {
   if (words.empty()) return std::nullopt;
   if (words.size() == 3 && words[0] == "--road") {
-    return Plan{ReadRoad(words[1]), words[2]};
+    return NewPlayer(ReadRoad(words[1]), words[2]);
   }
   if (words.size() >= 4 && words[0] == "--show" && words[words.size() - 2] == "--picture") {
     std::string road = "home\n" + (words[1] == "HomeView" ? "" : "open " + words[1] + "\n");
@@ -67,6 +74,8 @@ int main(int count, char** arguments) {
     return 2;
   }
 
+  // Who plays here is left alone.
+  if (plan) platform::files::SetDataFolder(plan->player);
   if (!platform::files::Claim(platform::files::DataFolder(), plan ? kRoadPatience : kPatience)) {
     platform::Window::Tell(platform::device::kProductName, platform::device::kIsOpenAlready);
     return 1;
@@ -88,11 +97,8 @@ int main(int count, char** arguments) {
   platform::App app({.title = "Korvath", .display = !plan, .fitsScreen = true});
   platform::Content::UseLayouts();
   if (!plan && !app.Window().HasDisplay()) {
-    plan = Plan{ReadRoad(wantsTools ? "devtools" : "start")};
-    // Each time a new player, who leaves the one who plays here alone.
-    const std::string player = plan->folder + "/player";
-    std::filesystem::remove_all(player);
-    platform::files::SetDataFolder(player);
+    plan = NewPlayer(ReadRoad(wantsTools ? "devtools" : "start"), "play-pictures");
+    platform::files::SetDataFolder(plan->player);
     std::printf("There is no display. The game plays a sample road by itself; its pictures go to %s/.\n",
                 plan->folder.c_str());
   }

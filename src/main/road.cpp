@@ -6,14 +6,12 @@
 
 #include "devtools/development_service.h"
 #include "devtools/faults_in_sight.h"
-#include "net/commands/application.h"
-#include "net/rpc_service.h"
 #include "platform/app.h"
 #include "platform/scenes.h"
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/canvas.h"
-#include "records/user_service.h"
+#include "services/guest_service.h"
 #include "services/tutorial_press.h"
 #include "stage/modal_service.h"
 #include "stage/view_service.h"
@@ -24,6 +22,8 @@ namespace Korvath {
 namespace {
 
 constexpr float kPatience = 60;  // seconds until something has to be there
+// Who begins at home plays as a neighbour whose town is far along.
+constexpr const char *kCode = "tokoyo24", *kPassCode = "harugakita";
 
 Ref<ViewBase> TopScreen() {
   const std::vector<Ref<ViewBase>> views = ViewService::GetViews<ViewBase>();
@@ -187,22 +187,11 @@ Step Road::GoHome() {
   co_await Tap({"background"});
   if (IsWithinReach(Find("voiceButton"))) co_await Tap({"voiceButton"});
   co_await See({"TitleView"});
+  const auto linked = co_await GuestService::Instance()->LinkageWithPass(kCode, kPassCode);
+  if (!linked || !linked->Success) GiveUpOn("nobody has a town that is far along");
   co_await Tap({"startButton"});
-  co_await See({"GuestNameView", "LoadingView", "LoadingFirstView", "HomeView"});
-  if (IsOnTop({"GuestNameView"})) {
-    co_await Tap({"codeField"});
-    hand.Type("灯火");
-    co_await Seconds(0.3f);
-    co_await Tap({"submitButton"});
-    co_await See({"GuestRestoreView"});
-    co_await Tap({"agreeToggle"});
-    co_await Tap({"startButton"});
-  }
-  co_await See({"HomeView", "PrologueView"});
-  if (IsOnTop({"PrologueView"})) {
-    co_await LearnEverything();
-    co_await See({"HomeView"});
-  }
+  co_await See({"LoadingView", "LoadingFirstView", "HomeView"});
+  co_await See({"HomeView"});
   co_await PassNews();
   co_await Reach({"questButton"});
 }
@@ -225,16 +214,6 @@ Step Road::Learn() {
     if (!ViewService::Instance()->IsOpening()) hand.Tap(*place);
     co_await Seconds(0.6f);
   }
-}
-
-// Roads begin behind the tutorials, but for the one that plays them.
-Step Road::LearnEverything() {
-  const auto open = UserService::Instance()->status->tutorialIds;
-  for (const auto& tutorial : open) {
-    co_await RpcService::Instance()->CallWait(
-        Commands::Tutorial::Complete(static_cast<std::int32_t>(tutorial->tutorialId)));
-  }
-  ViewService::Instance()->ChangeView("HomeView");
 }
 
 }  // namespace Korvath

@@ -25,10 +25,9 @@ class Road : public platform::Living {
 
   Step Play();
   Step Do(Words words);
-  // From the first frame to the home screen.
+  // From the first frame to the home screen of a town that is far along.
   Step GoHome();
   Step PassNews();
-  Step LearnEverything();
   Step Learn();
   // Each waits until it can be done, and gives up after a while: the road then ends without arriving.
   Step See(Words screens);

@@ -150,7 +150,7 @@ void QuestWindow::ShowParts() {
   int at = 0;
   for (const auto& part : road.Parts()) {
     if (part->partId == selected.partId) at = static_cast<int>(entries.size());
-    entries.push_back({road.PartPicture(part->partId), part});
+    entries.push_back({road.PartPicture(part->partId), part->partName, part});
   }
   partWindow->onClickEvent.RemoveAll();
   partWindow->onClickEvent.Add(this, [this](int index) { OpenPart(road.Parts()[index]); });
@@ -170,7 +170,8 @@ void QuestWindow::ShowChapters() {
   int at = 0;
   for (const auto& chapter : chapters) {
     if (chapter->chapterId == selected.chapterId) at = static_cast<int>(entries.size());
-    entries.push_back({road.ChapterPicture(selected.partId, chapter->chapterId), chapter});
+    entries.push_back(
+        {road.ChapterPicture(selected.partId, chapter->chapterId), chapter->chapterName, chapter});
   }
   chapterWindow->onClickEvent.RemoveAll();
   chapterWindow->onClickEvent.Add(this,

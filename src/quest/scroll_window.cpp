@@ -24,7 +24,9 @@ void QuestScroll::OnCreated() {
   button->OnPress(this, [this] { onClickEvent(); });
 }
 
-void QuestScroll::Setup(platform::SpritePtr picture, const Models::QuestSection& section) {
+void QuestScroll::Setup(platform::SpritePtr picture, const std::string& name,
+                        const Models::QuestSection& section) {
+  button->text = picture ? "" : name;
   button->image->sprite = std::move(picture);
   status->Show(section.isNew ? "new" : section.rank == 2 ? "great" : section.rank > 0 ? "success" : "");
 }
@@ -62,7 +64,7 @@ void QuestScrolls::Setup(const std::string& title, const std::vector<Entry>& ent
     const int index = static_cast<int>(scrolls.size());
     const Ref<QuestScroll>& added = scrolls.emplace_back(scroll.Create());
     scrollPager->SetChild(added->object);
-    added->Setup(entry.picture, *entry.section);
+    added->Setup(entry.picture, entry.name, *entry.section);
     added->onClickEvent.Add(this, [this, index] { onClickEvent(index); });
   }
   scrollPager->SetIndex(selected);

@@ -13,7 +13,8 @@ class QuestScroll : public Component, public ui::PointerEnterHandler, public ui:
  public:
   Event<> onClickEvent;
 
-  void Setup(platform::SpritePtr picture, const Models::QuestSection& section);
+  // Without a picture it shows the name.
+  void Setup(platform::SpritePtr picture, const std::string& name, const Models::QuestSection& section);
   void ShowLimits(const Models::QuestPart& part);  // chapters have none of their own
   void UpdateTime(i64 restTime);
   void ShowDeadLine(const std::string& partId);  // where the layout knows one for the part
@@ -44,6 +45,7 @@ class QuestScrolls : public Component {
  public:
   struct Entry {
     platform::SpritePtr picture;
+    std::string name;
     Shared<Models::QuestSection> section;
   };
   Event<int> onClickEvent;

@@ -106,9 +106,11 @@ void TalkView::Play() {
   if (shared->IsDemo) ModalService::Instance()->SetPrologueWindow({this, [this] { DemoFinish(); }});
   selectionManager->DestroySelectionButtonAll();
   isSelectionWaiting = false;
-  const bool isTold = !shared->Skip && std::ranges::any_of(shared->Commands, [](const JsonObject& line) {
-    return !line["text"].ToString().empty();
-  });
+  // Behind a battle there may be nothing left to read.
+  const auto told = std::min<std::size_t>(scriptsProcessingPosition, shared->Commands.Count());
+  const bool isTold =
+      !shared->Skip && std::any_of(shared->Commands.begin() + told, shared->Commands.end(),
+                                   [](const JsonObject& line) { return !line["text"].ToString().empty(); });
   if (isTold) tween::Alpha(scenarioWindow->object, 1, 0.5f).From(0);
   isDue = true;
   Run();

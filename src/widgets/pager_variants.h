@@ -70,12 +70,14 @@ class ScrollScenarioPager : public Component {
  public:
   void SetChild(Object& entry);
   void Reset();
+  void Turn(int pages);
+  int PageMax() const { return pageMax; }
+  Ref<ui::Column> Content() const { return verticalContent; }
 
   void OnCreated() override;
 
  private:
   void AddRow();
-  void Turn(int pages);
   void ShowPage();
 
   Ref<ui::Column> verticalContent = scene["verticalContent"];

@@ -28,6 +28,16 @@ int CellsIn(float room, float cell) {
   return std::max(1, static_cast<int>(std::nearbyint(room / cell)));
 }
 
+// No row of the page is cut off, and nothing of the next one shows.
+void ShowWholeRows(Object& view, const ui::Grid& grid, int rows) {
+  const float between = grid.spacing.y;
+  const float least = grid.padding.top + static_cast<float>(rows) * (grid.cellSize.y + between) - between;
+  const Vec2 size = view.Size();
+  const float height = std::clamp(size.y, least, least + between);
+  view.SetSize({size.x, height});
+  view.SetPosition(view.Position() + Vec2{0, (1 - view.Pivot().y) * (size.y - height)});
+}
+
 }  // namespace
 
 void GridPager::OnCreated() {
@@ -45,8 +55,9 @@ void GridPager::OnCreated() {
 void GridPager::MeasurePage() {
   const Vec2 cell = content->cellSize + content->spacing, view = scrollRect->object.Size();
   if (content->cellSize == Vec2{} || cell.x <= 0 || cell.y <= 0) return;  // the first item will tell
-  const int columns = CellsIn(view.x, cell.x);
-  m_onePageShowNum = columns * CellsIn(view.y, cell.y);
+  const int columns = CellsIn(view.x, cell.x), rows = CellsIn(view.y, cell.y);
+  m_onePageShowNum = columns * rows;
+  ShowWholeRows(scrollRect->object, *content, rows);
   if (content->constraint != ui::Grid::Constraint::None) return;
   content->constraint = ui::Grid::Constraint::Columns;
   content->constraintCount = columns;

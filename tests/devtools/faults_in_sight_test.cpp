@@ -54,7 +54,7 @@ TEST_F(FaultsInSightTest, EachIsNamed) {
                   "Crooked covered: lid lies over its middle", "Crooked hiddenText: lid covers it: hidden",
                   "Crooked longText: is larger than its box: longer than its box",
                   "Crooked cutText: is cut off: leaves the picture",
-                  "Crooked flicks: waits for flicks, and nothing in it can be touched",
+                  "Crooked flicks: waits for flicks, and a finger hardly reaches it",
                   "Crooked pager.scrollRect: 4 of 5 items are on no page"));
   ViewService::GetView<Crooked>()->Mend();
 }
@@ -63,6 +63,7 @@ TEST_F(FaultsInSightTest, EachIsNamed) {
 class CrowdedTest : public Client {
  protected:
   CrowdedTest() {
+    isRealWorld = true;
     server.onBegin = [](sandbox::Town& town) {
       town.Crowd(120, 600);
       const JsonDictionary booster = JsonDictionary::Of({{"icon_id", "1"}, {"item_name", "招福の鈴"}});

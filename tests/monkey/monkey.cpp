@@ -100,7 +100,11 @@ class Monkey : public Client {
     platform::device::RecordAddresses(true);
     platform::WebViews::Use<platform::BrowserWebViews>();
     StandIn(kNothing);
-    if (isCrowded) server.onBegin = [](sandbox::Town& town) { town.Crowd(1000, 5000); };
+    constexpr int kNewTowns = 5;  // every so many seeds
+    server.onBegin = [seed](sandbox::Town& town) {
+      if (seed % kNewTowns != 0) town.state = sandbox::Town::Begin();
+      if (isCrowded) town.Crowd(1000, 5000);
+    };
     Engine::IsFirst = true;
     platform::Layouts::Set("Engine", "{}");
     Engine::Restart(false);

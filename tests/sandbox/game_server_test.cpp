@@ -55,6 +55,20 @@ TEST(GameServer, AnotherDeviceTakesOverAPlayerWithCodeAndPass) {
   EXPECT_EQ(link("secret12")["error_code"].As<int>(), 1);  // a code serves once
 }
 
+TEST(GameServer, TheNeighbourWithTheFineTownIsOpenToEverybody) {
+  GameServer server({SANDBOX_ANSWERS});
+  std::vector<std::string> guests;
+  for (int i = 0; i < 2; ++i) {
+    const JsonObject link = Ask(server, "link_with_pass",
+                                Credentials(Ask(server, "create", {})["body"])
+                                    .Add("linkage_code", "tokoyo24")
+                                    .Add("passcode", "harugakita"));  // as README.md says
+    EXPECT_EQ(link["body"]["nickname"].ToString(), "灯火");
+    guests.push_back(link["body"]["guest_id"].ToString());
+  }
+  EXPECT_EQ(guests[0], guests[1]);
+}
+
 TEST(GameServer, GivesNothingFromOutsideItsFolders) {
   const test::TemporaryFolder folder;
   std::filesystem::create_directories(folder / "bundles");

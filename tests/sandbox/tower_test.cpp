@@ -122,5 +122,25 @@ TEST_F(CastleTest, AFightGoesOnBeyondTheWeeksEnd) {
   EXPECT_EQ(Ask("enter", {1001}).Kind(), Korvath::JsonKind::Truth) << "nobody has been chosen yet";
 }
 
+TEST_F(CastleTest, AScreenLeftOpenOverTheWeeksEndIsNoReasonToEndTheGame) {
+  ChooseCrew(Ask("get_recommended").Collection());
+  const JsonObject member = Ask("get_crews_all")[0]["card_seq_id"];
+  ChooseDeck();
+  time.Advance(7 * kDay);
+  EXPECT_EQ(Ask("set_slot", {0, member}).Kind(), Korvath::JsonKind::Truth);
+  EXPECT_EQ(Ask("set_leader", {0}).Kind(), Korvath::JsonKind::Truth);
+  EXPECT_EQ(Ask("get_rankers_info", {10001})["ranking"]["nickname"].ToString(), "灯火の旅人");
+}
+
+TEST_F(CastleTest, AClockSetBackLeavesTheClimbAsItWas) {
+  ChooseCrew(Ask("get_recommended").Collection());
+  const i64 floor = Floor();
+  time.Advance(-7 * kDay);
+  EXPECT_EQ(Floor(), floor);
+  EXPECT_GT(Ask("get_crew").Collection().Count(), 0u);
+  time.Advance(14 * kDay);
+  EXPECT_EQ(Floor(), 1);
+}
+
 }  // namespace
 }  // namespace sandbox

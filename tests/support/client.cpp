@@ -39,15 +39,15 @@ std::vector<Ref<ViewBase>> OpenViews() {
 
 std::set<std::string> seen;  // what looks wrong in this test
 
-void LookAround() {
+void LookAround(bool isRealWorld) {
   // A test's own screens have no look.
   const std::vector<Ref<ViewBase>> views = OpenViews();
   const std::string layouts = SOURCE_DIR "/content/layouts/";
   if (views.empty() || !std::filesystem::exists(layouts + views.back()->object.name + ".json")) return;
   for (const std::string& fault : Development::FaultsInSight()) {
     // Tests make up missions and heroes of which there is no picture.
-    if (!fault.ends_with("has no picture") && seen.insert(fault).second)
-      ADD_FAILURE() << "looks wrong: " << fault;
+    if (!isRealWorld && fault.ends_with("has no picture")) continue;
+    if (seen.insert(fault).second) ADD_FAILURE() << "looks wrong: " << fault;
   }
 }
 
@@ -82,7 +82,7 @@ Client::Client() {
 }
 
 Client::~Client() {
-  LookAround();
+  LookAround(isRealWorld);
   for (const Ref<Object>& scene : platform::Scenes::Open()) platform::Scenes::Unload(scene);
   NextFrame();
   EXPECT_EQ(Object::Count(), 0u) << "objects outlive the main scene";
@@ -236,7 +236,7 @@ std::string Client::Text(std::string_view field) const {
 }
 
 platform::PicturePtr Client::TakePicture(const std::string& name) const {
-  LookAround();
+  LookAround(isRealWorld);
   static platform::Window window({.display = false});
   ui::Stage::Draw(window.Begin());
   window.End();

@@ -71,6 +71,7 @@ class Client : public testing::Test {
 
   void ExpectError(std::string part) { expected.push_back(std::move(part)); }
   bool isForgiving = false;  // then no error fails the test
+  bool isRealWorld = false;  // then every picture is there
 
   test::TemporaryFolder data;  // what the client keeps on the device
   platform::VirtualTime time;

@@ -23,8 +23,8 @@ RED = b.RED
 
 # --- outside
 
-def town(c, season="spring", hour="day"):
-    """The street by the lanterns; the gate of the shrine closes it."""
+def town(c, season="spring", hour="day", lit=range(8)):
+    """The street by the lanterns; the gate of the shrine closes it. `lit`: which of the eight, from afar."""
     place = Place(c, season, hour)
     place.sky()
     with place.land():
@@ -38,8 +38,8 @@ def town(c, season="spring", hour="day"):
         for x, y, s in ((60, 286, 76), (964, 286, 76)):
             place.tree(x, y, s, x)
         for i, (x, y) in enumerate(((404, 262), (362, 280), (306, 304), (232, 336))):
-            for side in (x, 1024 - x):
-                place.lantern(side, y, 0.8 + i * 0.28, hour != "no moon" or i == 2)
+            for j, side in enumerate((x, 1024 - x)):
+                place.lantern(side, y, 0.8 + i * 0.28, i * 2 + j in lit)
     place.shine()
 
 
@@ -541,8 +541,9 @@ SCENES = {
     "bg_town": town, "bg_shrine": shrine, "bg_river": river, "bg_lantern": lanterns, "bg_hill": hill,
     "bg_mist": misty, "bg_forest": forest, "bg_mine": mine, "bg_cave": crystals, "bg_dojo": dojo,
     "bg_vault": vault, "bg_studio": studio,
-    "bg_night": lambda c: town(c, hour="night"), "bg_red": lambda c: town(c, hour="red night"),
-    "bg_moonless": lambda c: town(c, hour="no moon"), "bg_bridge": on_the_bridge, "bg_castle": castle,
+    "bg_night": lambda c: town(c, hour="night"), "bg_red": lambda c: town(c, hour="red night", lit=(2, 5, 6)),
+    "bg_moonless": lambda c: town(c, hour="no moon", lit=()), "bg_starry": lambda c: town(c, hour="no moon"),
+    "bg_bridge": on_the_bridge, "bg_castle": castle,
 }
 
 

@@ -10,7 +10,7 @@ from furnishings import FURNISHINGS
 from held import HELD
 from palette import CREAM, WHITE, dark, light, rgb
 from shapes import Pen, canvas, glow, save
-from things import THINGS, bell, crystal, fan, flame, leaf, ore, potion, purse, scroll
+from things import THINGS, beads, bean, bell, crystal, drop, fan, flame, leaf, ore, potion, purse, scroll
 from world import table
 
 SIZE, MARGIN = 128, 4  # pixels; units around the thing's 100
@@ -29,8 +29,21 @@ def firefly(p):
     flame(p, rgb("#9BE06A"))
 
 
+def raindrop(p):
+    drop(p, rgb("#6FB7E8"))
+
+
+def bead(p):
+    beads(p, rgb("#8E6BC9"))
+
+
+def cacao(p):
+    bean(p, rgb("#8A5A3A"))
+
+
 OTHERS = {60010001: HELD["magic"], 60020001: HELD["money"], 60030001: HELD["battle_coin"],
           **{61000001 + 10000 * number: HELD[f"resource_{number}"] for number in range(1, 5)}, 11050008: firefly,
+          11050001: raindrop, 11050002: bead, 15070001: cacao,
           62020001: HELD["resource_5"], 62010001: HELD["resource_6"], 61050001: HELD["resource_7"],
           1: potion, 2: crystal, 3: purse, 4: scroll, 5: leaf, 6: ore, 7: bell, 8: fan}
 

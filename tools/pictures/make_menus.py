@@ -1,9 +1,11 @@
 """Draws the pictures of the header and the menus."""
+import math
+
 from held import HELD
 from make_home import INK, NAVY, RED, tower
 from make_title import gear, lock
-from palette import GOLD, dark, light, rgb
-from shapes import Pen, canvas, glow, medallion, save, star_path
+from palette import GOLD, GOLD_DEEP, GOLD_PALE, dark, light, rgb
+from shapes import Pen, box, canvas, fill, glow, medallion, save, slope, star_path, stroke
 
 PICTURES = "pictures/menu"
 
@@ -91,8 +93,57 @@ def presents():
     return surface
 
 
+def ring():
+    """Around a round button that something waits behind."""
+    surface, c = canvas(260, 260)
+    glow(c, 130, 130, 130, rgb("#FFD760"), 0.95)
+    for width, tone, alpha in ((66, "#FFD760", 0.2), (48, "#FFD760", 0.35), (24, "#D9791E", 1),
+                               (16, "#FFD760", 1), (6, "#FFFBE8", 1)):
+        c.new_path()
+        c.arc(130, 130, 92, 0, 2 * math.pi)
+        stroke(c, rgb(tone), width, alpha)
+    return surface
+
+
+# --- the scroll on which the player's deeds are written
+
+def roller():
+    surface, c = canvas(28, 568, 2)
+    for x, y, w, h, tones in ((6, 14, 16, 540, ("#8A5038", "#3E2028")), (3, 2, 22, 16, (GOLD_PALE, GOLD_DEEP)),
+                              (3, 550, 22, 16, (GOLD_PALE, GOLD_DEEP)), (5, 22, 18, 5, (GOLD_PALE, GOLD_DEEP)),
+                              (5, 541, 18, 5, (GOLD_PALE, GOLD_DEEP))):
+        box(c, x - 1.5, y - 1.5, w + 3, h + 3, 5)
+        fill(c, INK)
+        box(c, x, y, w, h, 4)
+        above, below = (rgb(tone) if isinstance(tone, str) else tone for tone in tones)
+        fill(c, slope(above, below, y, y + h))
+        box(c, x + w * 0.2, y + 1, w * 0.2, h - 2, 2)
+        fill(c, (1, 1, 1), 0.28)
+    return surface
+
+
+def weave():
+    """The border of its cloth."""
+    surface, c = canvas(944, 18, 2)
+    c.rectangle(0, 0, 944, 18)
+    fill(c, slope(rgb("#3F5AA8"), rgb("#24346E"), 0, 18))
+    for x in range(9, 944, 18):
+        c.new_path()
+        for dx, dy in ((0, -5), (7, 0), (0, 5), (-7, 0)):
+            c.line_to(x + dx, 9 + dy)
+        c.close_path()
+        stroke(c, GOLD_PALE, 1.2, 0.6)
+    for y in (0, 15.5):
+        c.rectangle(0, y, 944, 2.5)
+        fill(c, GOLD)
+    return surface
+
+
 def menus(out):
     save(presents(), out / PICTURES / "presents.png", twice=True)
+    save(ring(), out / PICTURES / "ring.png")
+    save(roller(), out / PICTURES / "roller.png", twice=True)
+    save(weave(), out / PICTURES / "weave.png", twice=True)
     held(out)
     for name, motif, scale in (("tool", chest, 0.62), ("setting", gear, 0.7), ("home", shrine, 0.72)):
         save(medallion(motif, 92, NAVY, scale, 0.04), out / PICTURES / f"{name}.png")

@@ -1,5 +1,6 @@
 #include "platform/ui/button.h"
 
+#include "platform/log.h"
 #include "platform/ui/text.h"
 
 namespace ui {
@@ -67,7 +68,9 @@ float Button::DrawSign(platform::Painter& painter, const Rect& inside, const std
 void Button::DrawFace(platform::Painter& painter, const Rect& rect, bool isPlain) {
   const look::Part plate = isChosen ? look::Part::ButtonChosen : Plate(State());
   if (isPlain) DrawPart(painter, plate, rect);
-  const bool isNamed = isPlain && text.empty() && !sign && object.ChildCount() == 0;
+  // Developers read the field's name.
+  const bool isNamed =
+      platform::log::IsEnabled() && isPlain && text.empty() && !sign && object.ChildCount() == 0;
   const std::string& words = isNamed ? object.name : text;
   if ((words.empty() && !sign) || object.Get<Text>()) return;
   // The words stand in the middle of the upper face, not on the lip below it.

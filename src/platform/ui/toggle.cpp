@@ -1,5 +1,6 @@
 #include "platform/ui/toggle.h"
 
+#include "platform/log.h"
 #include "platform/ui/text.h"
 #include "platform/ui/toggle_group.h"
 
@@ -92,7 +93,8 @@ void Toggle::DrawFace(platform::Painter& painter, const Rect& rect, bool isPlain
     if (on_ && !check) DrawPart(painter, look::Part::ToggleCheck, box, color);
     left = box.Right() + kGap;
   }
-  const bool isNamed = isPlain && text.empty() && object.ChildCount() == (check ? 1u : 0u);
+  const bool isNamed =
+      platform::log::IsEnabled() && isPlain && text.empty() && object.ChildCount() == (check ? 1u : 0u);
   if ((text.empty() && !isNamed) || object.Get<Text>()) return;
   const Rect beside{left, rect.y, rect.Right() - left, rect.height};
   if (isPlain) {

@@ -159,10 +159,8 @@ class SortFilterScreen : public ChoosingView {
     }
     const bool hasMarks = elementToggleGroup->ChildCount() > 0;
     elementRows->SetActive(hasMarks);
-    if (!hasMarks) {
-      Widen(sortToggleGroup, 1);
-      Widen(filterToggleGroup, 2);
-    }
+    if (!hasMarks) MakeSmall();
+    if (!filters.empty()) TakeTwoPlaces(filters.front().toggle->object);
     return {};
   }
 
@@ -205,12 +203,32 @@ class SortFilterScreen : public ChoosingView {
     }
   }
 
-  // Short lists of choices use the room that marks leave them.
-  static void Widen(const Ref<Object>& group, int columns) {
-    constexpr float kWidth = 440, kHeight = 56;
-    const Ref<ui::Grid> grid = group->Get<ui::Grid>();
-    grid->constraintCount = columns;
-    grid->cellSize = {(kWidth + grid->spacing.x) / static_cast<float>(columns) - grid->spacing.x, kHeight};
+  // Short lists of choices, without marks: one column beside two.
+  void MakeSmall() {
+    constexpr platform::Vec2 kWindow{724, 376};
+    Object& window = *filterHalf->Parent();
+    const platform::Vec2 less = window.Size() - kWindow;
+    filterHalf->SetPosition(filterHalf->Position() - platform::Vec2{less.x, 0});
+    filterHalf->SetSize(filterHalf->Size() - platform::Vec2{0, less.y});
+    window.SetSize(kWindow);
+    const auto widen = [](const Ref<Object>& group, int columns, float width) {
+      const Ref<ui::Grid> grid = group->Get<ui::Grid>();
+      grid->constraintCount = columns;
+      grid->cellSize.x = width;
+    };
+    widen(sortToggleGroup, 1, 184);
+    widen(filterToggleGroup, 2, 216);
+  }
+
+  // The first of them says most.
+  void TakeTwoPlaces(Object& choice) {
+    Object::Make("place", filterToggleGroup.Get()).MoveFirst();
+    Object& place = Object::Make("place", filterToggleGroup.Get());
+    place.MoveFirst();
+    choice.SetParent(&place);
+    choice.SetAnchors({0, 0}, {2, 1});
+    choice.SetSizeDelta({filterToggleGroup->Get<ui::Grid>()->spacing.x, 0});
+    choice.SetPosition(choice.SizeDelta() * 0.5f);
   }
 
   // An element says all by its mark.
@@ -237,6 +255,7 @@ class SortFilterScreen : public ChoosingView {
   Ref<Object> sortToggleGroup = scene["sortToggleGroup"];
   Ref<Object> elementRows = scene["elementRows"];
   Ref<Object> elementToggleGroup = scene["elementToggleGroup"];
+  Ref<Object> filterHalf = scene["filterHalf"];
   Ref<Object> filterToggleGroup = scene["filterToggleGroup"];
   Ref<Object> originToggleGroup = scene["originToggleGroup"];
   Ref<Object> jobToggleGroup = scene["jobToggleGroup"];

@@ -1,0 +1,85 @@
+#include <gtest/gtest.h>
+
+#include "platform/clock.h"
+#include "sandbox/feature.h"
+
+namespace sandbox {
+namespace {
+
+class SortieTest : public testing::Test {
+ protected:
+  SortieTest() { platform::Clock::Use(&time); }
+  ~SortieTest() override { platform::Clock::Use(nullptr); }
+
+  JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
+    const JsonCollection list = JsonCollection::Of(std::move(args));
+    Call call{command, list, town, account, SANDBOX_ANSWERS};
+    return Commands::Find(command)(call);
+  }
+  i64 Jewels() { return Ask("Quest.get_quest_bet_status")["quest_bet_status"].As<i64>() / 10; }
+
+  platform::VirtualTime time;
+  Town town{Town::Begin()};
+  JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", "灯火"}});
+};
+
+TEST_F(SortieTest, TheChosenGeneralLeads) {
+  constexpr i64 kPlace = 2;
+  Ask("Deck.set_leader", {0, kPlace});
+  const JsonObject base = Ask("Quest.main_enter", {102203, 0, false, 0, 0, 0, false});
+  for (const JsonObject& unit : base["units"].Collection()) {
+    if (Is(unit, "side", "right")) EXPECT_EQ(unit["leader"].As<bool>(), Is(unit, "slot", kPlace));
+  }
+}
+
+TEST_F(SortieTest, WeekdaysCostJewels) {
+  constexpr i64 kQuest = 201102, kJewels = 3;
+  EXPECT_THROW(Ask("Quest.daily_enter", {kQuest, 0, false, 0, false}), Refused);
+  EXPECT_EQ(Jewels(), 8);
+  Ask("Quest.daily_enter", {kQuest, 0, false, kJewels, false});
+  EXPECT_EQ(Jewels(), 8 - kJewels + 1) << "one of them grows";
+  const JsonObject result = Ask("Quest.tutorial_finish");
+  EXPECT_EQ(result["daily_event_quest_bet_count"].As<i64>(), kJewels);
+  EXPECT_EQ(result["card_exp"].As<i64>(), World::Instance().Quest(kQuest).GetObject("card_exp").As<i64>());
+}
+
+TEST_F(SortieTest, AClockSetBackTakesNoJewels) {
+  const i64 before = Jewels();
+  time.Advance(-9 * 3600);
+  EXPECT_EQ(Jewels(), before);
+  EXPECT_NO_THROW(Ask("Quest.main_enter", {102203, 0, false, 0, 0, 0, false}));
+}
+
+TEST_F(SortieTest, AChaptersEndBringsBeadsOnce) {
+  constexpr i64 kLastOfItsChapter = 102205;
+  town.state.Set("next_quest", std::to_string(kLastOfItsChapter));
+  for (const i64 beads : {50, 0}) {
+    Ask("Quest.main_enter", {kLastOfItsChapter, 0, false, 0, 0, 0, false});
+    const i64 before = Number(town.Resources(), "magic");
+    Ask("Quest.tutorial_finish");
+    EXPECT_EQ(Number(town.Resources(), "magic") - before, beads);
+  }
+}
+
+TEST_F(SortieTest, WhatAFestivalCountsLiesAmongItsFinds) {
+  Ask("Quest.event_enter", {444101, 0, false, 1, false});
+  const i64 points = World::Instance().Quest(444101).GetObject("event_point").As<i64>();
+  const JsonCollection finds = Ask("Quest.tutorial_finish")["drop"].Collection();
+  ASSERT_GT(finds.Count(), 0u);
+  EXPECT_EQ(finds.At(finds.Count() - 1)["quantity"].As<i64>(), points);
+}
+
+// What a day has read is quiet until there is more of it, or the next day.
+TEST_F(SortieTest, ReportsAreReadOnceADay) {
+  const auto reports = [&] { return Ask("Report.get_reports", {false})["report_list"].Collection(); };
+  const JsonCollection first = reports();
+  ASSERT_GT(first.Count(), 1u);
+  EXPECT_EQ(Ask("Home.get", {false})["report"]["report_list"].Collection().Count(), first.Count());
+  for (const JsonObject& report : first) Ask("Report.confirm_report", {report["report_id"]});
+  EXPECT_EQ(reports().Count(), 0u);
+  time.Advance(24 * 3600);
+  EXPECT_GE(reports().Count(), first.Count());
+}
+
+}  // namespace
+}  // namespace sandbox
