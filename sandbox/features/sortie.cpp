@@ -523,8 +523,9 @@ JsonCollection ReachTargets(Town& town, const JsonDictionary& sortie, const Json
   return targets;
 }
 
-// Whoever is here already, as the first-born may be, sends somebody whom no stage brings.
+// Whoever is here already, as the first-born may be, sends somebody of the same craft whom no stage brings.
 JsonObject WhoComes(const Town& town, const JsonObject& cardId) {
+  constexpr i64 kFounders = 1;
   const World& world = World::Instance();
   const auto isHere = [&](const JsonObject& id) {
     return !FindIn(town.List("cards"), "card_id", id).IsNothing();
@@ -532,7 +533,8 @@ JsonObject WhoComes(const Town& town, const JsonObject& cardId) {
   if (!isHere(cardId)) return cardId;
   for (const JsonObject& hero : world.Table("heroes", "heroes")) {
     const JsonObject id = hero["card_id"];
-    if (Is(hero, "generation", world.Hero(cardId).GetObject("generation")) && !isHere(id) &&
+    if (Is(hero, "job_id", world.Hero(cardId).GetObject("job_id")) && !isHere(id) &&
+        !Is(hero, "generation", kFounders) &&
         FindIn(world.Table("places", "main_quests"), "newcomer", id).IsNothing())
       return id;
   }

@@ -24,11 +24,12 @@ class SortieTest : public testing::Test {
 };
 
 TEST_F(SortieTest, TheChosenGeneralLeads) {
-  constexpr i64 kPlace = 2;
-  Ask("Deck.set_leader", {0, kPlace});
+  const JsonDictionary last = town.Hero(town.Deck(0).GetObject("cards").Collection().At(3));
+  Ask("Deck.set_leader", {0, last.GetObject("slot")});
   const JsonObject base = Ask("Quest.main_enter", {102203, 0, false, 0, 0, 0, false});
   for (const JsonObject& unit : base["units"].Collection()) {
-    if (Is(unit, "side", "right")) EXPECT_EQ(unit["leader"].As<bool>(), Is(unit, "slot", kPlace));
+    if (Is(unit, "side", "right"))
+      EXPECT_EQ(unit["leader"].As<bool>(), Is(unit, "card_seq_id", last.GetObject("card_seq_id")));
   }
 }
 
