@@ -40,6 +40,7 @@ constexpr Meant kMeant[] = {
     {"", "engine.presentations"},
     {"", "Game.modalService"},  // the guide leaves one thing free
     {"", "blackImage covers"},  // a screen fades in
+    {"", "tapEffectService"},   // sparks where a finger was
     // What lies over the button does the same.
     {"].button", "].card.button lies"},
     {"selectButton", "frame.tile lies"},

@@ -214,7 +214,7 @@ TEST_F(GardenTest, SendsKeepers) {
   Tap("retryButton");
   WaitUntil([&] { return Top() == "GardenView" && IsShown("panel.stopButton"); });
   Tap("panel.stopButton");
-  WaitUntil([&] { return Top() == "QuestionView"; });
+  WaitUntil([&] { return Top() == "LossQuestionView"; });
   Settle();
   Tap("okButton");
   WaitUntil([&] { return Top() == "GardenView" && !IsShown("panel.infomationText"); });
