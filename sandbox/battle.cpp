@@ -6,7 +6,9 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kShownSkill = 10'000'000;  // skills from here on have a name and a movie
+constexpr i64 kShownSkill = 10'000'000;      // skills from here on have a name and a movie
+constexpr i64 kOneFoe = 1;                   // the nearest range of a skill
+constexpr i64 kHeals = 2, kStrengthens = 3;  // what a skill does if it hurts nobody
 constexpr std::string_view kRing[] = {"fire", "thunder", "wind", "earth", "water"};  // each beats the next
 
 // How a job fights: its weapon's sound and movie, and whether it needs to come near.
@@ -85,8 +87,8 @@ bool Has(const JsonDictionary& unit, const char* states) {
   return unit.GetObject(states).Collection().Count() > 0;
 }
 
-bool Resists(const JsonDictionary& unit, const char* state) {
-  return std::ranges::any_of(unit.GetObject("resists").Collection(),
+bool IsNamed(const JsonDictionary& unit, const char* list, std::string_view state) {
+  return std::ranges::any_of(unit.GetObject(list).Collection(),
                              [&](const JsonObject& each) { return each.ToString() == state; });
 }
 
@@ -98,12 +100,25 @@ JsonDictionary Detail(std::string_view state, const char* words) {
                              {"icon_description", words}});
 }
 
+i64 ShownSkill(i64 skill) {
+  return skill == 0 ? 0 : kShownSkill + skill;
+}
+
 bool IsOwn(const JsonDictionary& unit) {
   return unit.GetObject("side").ToString() == "right";
 }
 
 std::string_view Foes(const JsonDictionary& unit) {
   return IsOwn(unit) ? "left" : "right";
+}
+
+// Where somebody stands on the field, in cells. The enemies look the other way.
+struct Place {
+  double x, z;
+};
+Place PlaceOf(const JsonDictionary& unit) {
+  const i64 column = Number(unit, "slot") % 3, row = Number(unit, "slot") / 3;
+  return IsOwn(unit) ? Place{2.0 * column + 1, 4.0 - 2 * row} : Place{5.0 - 2 * column, 10.0 + 2 * row};
 }
 
 }  // namespace
@@ -137,7 +152,7 @@ JsonDictionary Round::Enemy(const JsonDictionary& placed) {
                                          {"now_life", life},
                                          {"max_soul", 0},
                                          {"now_soul", 0},
-                                         {"skill_id", 0},
+                                         {"skill_id", ShownSkill(Number(type, "skill_id"))},
                                          {"attack_attribute_key", type.GetObject("element")}}));
 }
 
@@ -161,7 +176,7 @@ JsonDictionary Round::Own(const JsonDictionary& hero, i64 slot, bool leader) {
                                          {"max_life", hero.GetObject("max_hp")},
                                          {"now_life", hero.GetObject("max_hp")},
                                          {"now_soul", hero.GetObject("soul")},
-                                         {"skill_id", skill == 0 ? 0 : kShownSkill + skill},
+                                         {"skill_id", ShownSkill(skill)},
                                          {"attack_attribute_key", type.GetObject("element")}}));
 }
 
@@ -279,14 +294,12 @@ JsonDictionary Round::Attack(i64 actor, i64 turn) {
   const JsonDictionary hit = Hit(actor, target, turn, {100, isMagic, false, weapon.movie, weapon.sound});
   std::vector<JsonObject> steps;
   if (weapon.isNear) {
-    // In front of whom it strikes, which for the enemies is the other way.
-    const i64 slot = Number(Unit(target), "slot");
-    const bool own = IsOwn(unit);
-    const double x = own ? 5 - 2 * (slot % 3) : 2 * (slot % 3) + 1,
-                 z = own ? 10 + 2 * (slot / 3) - 1.7 : 4 - 2 * (slot / 3) + 1.7;
-    steps.push_back(
-        Together({Timed("forward", 9, {{"chara", actor}, {"to", JsonDictionary::Of({{"x", x}, {"z", z}})}}),
-                  Timed("animation", 9, {{"chara", actor}, {"animation_name", "run"}})}));
+    constexpr double kAnArm = 1.7;
+    const auto [x, z] = PlaceOf(Unit(target));
+    const JsonDictionary before =
+        JsonDictionary::Of({{"x", x}, {"z", IsOwn(unit) ? z - kAnArm : z + kAnArm}});
+    steps.push_back(Together({Timed("forward", 9, {{"chara", actor}, {"to", before}}),
+                              Timed("animation", 9, {{"chara", actor}, {"animation_name", "run"}})}));
   }
   steps.push_back(Strike(actor, "attack", weapon.isNear ? 22 : 28, weapon.isNear ? 15 : 17,
                          {hit, Voice(actor, hit.GetObject("critical").As<bool>())}));
@@ -294,32 +307,36 @@ JsonDictionary Round::Attack(i64 actor, i64 turn) {
   return TurnOf(actor, turn, {target}, 0, IsOwn(unit) ? 6 : 3, InOrder(std::move(steps)));
 }
 
-JsonDictionary Round::Skill(i64 actor, i64 turn, const JsonDictionary& skill) {
-  constexpr i64 kOneFoe = 1, kFrontRow = 2, kColumn = 3, kSelf = 5, kOneFriend = 6;
-  constexpr i64 kHeals = 2, kStrengthens = 3;
+// Whom a skill reaches, by its "range_type".
+std::vector<i64> Round::Targets(i64 actor, i64 range) const {
+  constexpr i64 kFrontRow = 2, kColumn = 3, kSelf = 5, kOneFriend = 6;
   const JsonDictionary unit = Unit(actor);
-  const i64 id = kShownSkill + Number(skill, "active_skill_id"), range = Number(skill, "range_type"),
-            kind = Number(skill, "skill_type");
-  std::vector<i64> targets;
-  if (range >= kSelf) {
-    targets = Standing(unit.GetObject("side").ToString());
-    const auto weakest = std::ranges::min_element(targets, {}, [&](i64 friendAt) {
+  if (range == kSelf) return {actor};
+  if (range > kSelf) {
+    const std::vector<i64> friends = Standing(unit.GetObject("side").ToString());
+    if (range != kOneFriend) return friends;
+    return {*std::ranges::min_element(friends, {}, [&](i64 friendAt) {
       return Number(Unit(friendAt), "now_life") * 100 / Number(Unit(friendAt), "max_life", 1);
-    });
-    if (range == kSelf) targets = {actor};
-    if (range == kOneFriend) targets = {*weakest};
-  } else {
-    const i64 first = Front(actor), slot = Number(Unit(first), "slot");
-    targets = Standing(Foes(unit));
-    std::erase_if(targets, [&](i64 foe) {
-      const i64 place = Number(Unit(foe), "slot");
-      return (range == kOneFoe && foe != first) || (range == kFrontRow && place / 3 != slot / 3) ||
-             (range == kColumn && place % 3 != slot % 3);
-    });
+    })};
   }
+  const i64 first = Front(actor), slot = Number(Unit(first), "slot");
+  std::vector<i64> foes = Standing(Foes(unit));
+  std::erase_if(foes, [&](i64 foe) {
+    const i64 place = Number(Unit(foe), "slot");
+    return (range == kOneFoe && foe != first) || (range == kFrontRow && place / 3 != slot / 3) ||
+           (range == kColumn && place % 3 != slot % 3);
+  });
+  return foes;
+}
 
+JsonDictionary Round::Skill(i64 actor, i64 turn, const JsonDictionary& skill) {
+  const JsonDictionary unit = Unit(actor);
+  const i64 id = ShownSkill(Number(skill, "active_skill_id")), range = Number(skill, "range_type"),
+            kind = Number(skill, "skill_type");
+  const std::vector<i64> targets = Targets(actor, range);
   std::vector<JsonObject> blows = {Voice(actor, false)};
-  const i64 share = range == kOneFoe ? 190 : 120;
+  // How strong an enemy is, his level says.
+  const i64 share = !IsOwn(unit) ? 110 : range == kOneFoe ? 190 : 120;
   for (const i64 target : targets) {
     if (kind == kHeals) {
       blows.push_back(Heal(target, Number(unit, "pie") * 2 + Number(Unit(target), "max_life") / 6, false));
@@ -344,14 +361,14 @@ JsonDictionary Round::Skill(i64 actor, i64 turn, const JsonDictionary& skill) {
 }
 
 JsonDictionary Round::Special(const SpecialUse& use) {
-  constexpr i64 kHeals = 2, kStrengthens = 3;
+  constexpr i64 kBetweenHits = 7;
   const std::vector<i64> own = Standing("right");
   const auto actor = std::ranges::find_if(own, [&](i64 at) { return Number(Unit(at), "slot") == use.slot; });
   if (actor == own.end()) throw Refused("nobody in slot " + std::to_string(use.slot) + " can do that now");
   const i64 id = Number(Unit(*actor), "special_skill_id");
   const JsonDictionary skill = World::Instance().SpecialSkill(id);
   const i64 kind = Number(skill, "special_skill_type"), value = Number(skill, "effect_value_1", 100);
-  const std::vector<i64> targets = kind == 1 ? Standing("left") : own;
+  const std::vector<i64> targets = Targets(*actor, Number(skill, "range_type"));
   const std::string name = std::to_string(id);
 
   std::vector<JsonObject> blows;
@@ -362,22 +379,32 @@ JsonDictionary Round::Special(const SpecialUse& use) {
       blows.push_back(Strengthen(target, "defence"));
     } else {
       const bool isMagic = Number(Unit(*actor), "mattack") > Number(Unit(*actor), "attack");
-      blows.push_back(Hit(*actor, target, use.turn + 100, {value, isMagic, true, name + "_hit", "light"}));
+      for (i64 hit = 0; hit < Number(skill, "hits", 1) && IsUp(target); ++hit) {
+        blows.push_back(InOrder(
+            {Timed("wait", hit * kBetweenHits),
+             Hit(*actor, target, use.turn + 100 + hit, {value, isMagic, true, name + "_hit", "light"})}));
+      }
     }
   }
   JsonCollection lit = JsonCollection::Of({*actor});
   for (const i64 target : targets) lit.AddObject(target);
-  const double z = kind == 1 ? 11 : 3;
-  const JsonDictionary field = Node("effect", {{"break_type", "none"},
-                                               {"effect_type", "field"},
-                                               {"effect_name", name + "_field"},
-                                               {"skill_id", id},
-                                               {"blend_mode", "add"},
-                                               {"chara", *actor},
-                                               {"to", JsonDictionary::Of({{"x", 3}, {"z", z}})}});
+  Place middle{0, 0};
+  for (const i64 target : targets) {
+    const auto [x, z] = PlaceOf(Unit(target));
+    middle.x += x / static_cast<double>(targets.size());
+    middle.z += z / static_cast<double>(targets.size());
+  }
+  const JsonDictionary field =
+      Node("effect", {{"break_type", "none"},
+                      {"effect_type", "field"},
+                      {"effect_name", name + "_field"},
+                      {"skill_id", id},
+                      {"blend_mode", "add"},
+                      {"chara", *actor},
+                      {"to", JsonDictionary::Of({{"x", middle.x}, {"z", middle.z}})}});
   blows.push_back(Timed("shake", 12, {{"value", kind == 1 ? 5 : 0}}));
   JsonDictionary node = TurnOf(*actor, use.turn - 1, targets, 0, 0,
-                               InOrder({field, Strike(*actor, "skill", 38, 28, std::move(blows))}));
+                               InOrder({field, Strike(*actor, "skill", 38, 29, std::move(blows))}));
   node.AddObject("before_command", Timed("darken", 8, {{"charas", lit}}));
   node.AddObject("after_command", Timed("darken", 8, {{"charas", lit}}));
   return node;
@@ -402,7 +429,8 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
             defense = Has(to, "debuffs") ? whole * 8 / 10 : whole;
   i64 value = (attack * 13 / 10 - defense * 6 / 10) * blow.percent / 100;
   value = std::max(value, attack / 5 + 1) * (90 + Chance(turn, draw + 4) / 5) / 100;
-  if (Has(from, "buffs")) value = value * 12 / 10;
+  if (IsNamed(from, "buffs", "attack")) value = value * 12 / 10;
+  if (IsNamed(to, "buffs", "defence")) value = value * 8 / 10;
   if (isCritical) value = value * 3 / 2;
   if (isStrong) value = value * 13 / 10;
   value = std::max<i64>(value, 1);
@@ -419,8 +447,8 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
   if (life > 0) {
     constexpr i64 kLeavesAMark = 25;
     const auto* mark = std::ranges::find(kMarks, Number(from, "job_id"), &Mark::job);
-    if (blow.isSpecial || mark == std::end(kMarks) || Has(to, mark->list) || Resists(to, mark->state) ||
-        Chance(turn, draw + 5) >= kLeavesAMark)
+    if (blow.isSpecial || mark == std::end(kMarks) || Has(to, mark->list) ||
+        IsNamed(to, "resists", mark->state) || Chance(turn, draw + 5) >= kLeavesAMark)
       return node;
     to.Set(mark->list, JsonCollection::Of({mark->state}));
     to.Set(mark->details, JsonCollection::Of({Detail(mark->state, mark->words)}));

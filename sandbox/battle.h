@@ -40,6 +40,7 @@ class Round {
   bool IsUp(i64 at) const { return Number(Unit(at), "now_life") > 0; }
   std::vector<i64> Standing(std::string_view side) const;
   i64 Front(i64 actor) const;
+  std::vector<i64> Targets(i64 actor, i64 range) const;
 
   JsonDictionary Turn(i64 actor, i64 turn);
   JsonDictionary Suffer(i64 actor);  // nothing for who is well

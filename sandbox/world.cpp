@@ -177,7 +177,23 @@ JsonObject World::File(std::string_view file) const {
 JsonObject World::Story(std::string_view name) const {
   const auto text =
       platform::files::Read(std::string(SANDBOX_WORLD) + "/stories/" + std::string(name) + ".json");
-  return Json::Deserialize(text.value_or(""));
+  const JsonObject story = Json::Deserialize(text.value_or(""));
+  std::string scenery;
+  for (const JsonObject& line : story.Collection()) {
+    const JsonCollection args = line["args"].Collection();
+    if (Is(line, "command", "show_background")) scenery = args.At(0).ToString();
+    if (!Is(line, "command", "battle")) continue;
+    const std::string own = args.At(1).ToString();
+    line.Dictionary().Set("args",
+                          JsonCollection::Of({args.At(0), Field(own.empty() ? scenery : own), args.At(2)}));
+  }
+  return story;
+}
+
+std::string World::Field(std::string scenery) {
+  constexpr std::string_view kScenery = "bg_";
+  if (scenery.starts_with(kScenery)) scenery.replace(0, kScenery.size(), "field_");
+  return scenery;
 }
 
 bool World::HasStory(std::string_view name) const {

@@ -48,6 +48,8 @@ class World {
   const JsonCollection& Table(std::string_view file, std::string_view name) const;
   JsonObject File(std::string_view file) const;  // whole
   JsonObject Story(std::string_view name) const;
+  // The ground for a battle in a place of the stories, whose own scenery has none to stand on.
+  static std::string Field(std::string scenery);
   bool HasStory(std::string_view name) const;
 
   // By id; nothing for an unknown one.

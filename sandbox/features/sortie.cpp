@@ -250,7 +250,7 @@ JsonCollection Story(const JsonDictionary& quest) {
   };
   return JsonCollection::Of({line("1", "show_background", {Background(quest), "fade", "", "", 600}, {}),
                              line("2", "text", {"narration"}, quest.GetObject("description")),
-                             line("3", "battle", {"", Background(quest), Music(quest)}, {}),
+                             line("3", "battle", {"", World::Field(Background(quest)), Music(quest)}, {}),
                              line("4", "end", {}, {})});
 }
 
@@ -281,8 +281,7 @@ JsonDictionary Base(const Call& call, const JsonDictionary& sortie) {
 }
 
 JsonDictionary BattleScenario(const JsonDictionary& quest) {
-  return JsonDictionary::Of(
-      {{"command", "battle"}, {"args", JsonCollection::Of({"", Background(quest), Music(quest)})}});
+  return FindIn(Story(quest), "command", "battle");
 }
 
 // Nobody has to fight for it.

@@ -366,7 +366,7 @@ JsonDictionary Fight(const JsonDictionary& tower) {
 }
 
 const char* Background(i64 floor) {
-  constexpr const char* kHalls[] = {"bg_dojo", "bg_vault", "bg_night", "bg_shrine"};
+  constexpr const char* kHalls[] = {"bg_castle", "bg_dojo", "bg_vault"};
   return kHalls[(floor - 1) / 5 % std::size(kHalls)];
 }
 
@@ -378,6 +378,10 @@ JsonDictionary Line(const char* id, const char* command, std::vector<JsonObject>
   return line;
 }
 
+JsonDictionary BattleLine(i64 floor) {
+  return Line("3", "battle", {"", World::Field(Background(floor)), floor % 10 == 0 ? "bgm_004" : "bgm_003"});
+}
+
 JsonDictionary Base(const JsonDictionary& tower) {
   const i64 floor = Number(tower, "tower_number");
   const JsonDictionary fight = Fight(tower);
@@ -386,7 +390,7 @@ JsonDictionary Base(const JsonDictionary& tower) {
     story.AddObject(Line("1", "show_background", {Background(floor), "fade", "", "", 400}));
     story.AddObject(Line("2", "text", {"narration"},
                          "久遠城 " + std::to_string(floor) + "階。番をする者たちが立ちふさがった。"));
-    story.AddObject(Line("3", "battle", {"", Background(floor), floor % 10 == 0 ? "bgm_004" : "bgm_003"}));
+    story.AddObject(BattleLine(floor));
   }
   story.AddObject(Line("4", "end", {}));
   return JsonDictionary::Of({{"commands", story},
@@ -571,12 +575,11 @@ const Commands towers = {
      [](Call& call) -> JsonObject {
        const JsonDictionary tower = Tower(call), fight = Fight(tower);
        const i64 floor = Number(tower, "tower_number");
-       return JsonDictionary::Of(
-           {{"base", Base(tower)},
-            {"is_battle", fight.GetObject("is_battle").As<bool>()},
-            {"lose", fight.ContainsKey("won") && !fight.GetObject("won").As<bool>()},
-            {"battle_count", 1},
-            {"battle_scenario", Line("3", "battle", {"", Background(floor), "bgm_003"})}});
+       return JsonDictionary::Of({{"base", Base(tower)},
+                                  {"is_battle", fight.GetObject("is_battle").As<bool>()},
+                                  {"lose", fight.ContainsKey("won") && !fight.GetObject("won").As<bool>()},
+                                  {"battle_count", 1},
+                                  {"battle_scenario", BattleLine(floor)}});
      }},
 };
 

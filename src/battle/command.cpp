@@ -1,11 +1,17 @@
 #include "battle/command.h"
 
+#include <cmath>
+
 namespace Korvath::Battle {
 
 Command::Command(const JsonDictionary& node) : frameMax(node.GetObject("frame").As<float>()) {
   const std::string name = node.GetObject("break_type").ToString();
   if (name == "none") breakType = BreakType::None;
   if (name == "manual") breakType = BreakType::Manual;
+}
+
+int Command::UpdatesAFrame() {
+  return std::max(1, static_cast<int>(std::lround(Clock::TimeScale())));
 }
 
 void Command::Update() {
@@ -17,7 +23,8 @@ void Command::Update() {
     if (isFinished) return;
   }
   OnUpdate();
-  frameCount += std::min(Clock::SmoothFrameTime() * kFramesPerSecond, 1.0f);
+  frameCount +=
+      std::min(Clock::SmoothFrameTime() * kFramesPerSecond / static_cast<float>(UpdatesAFrame()), 1.0f);
   if (breakType == BreakType::Manual && frameCount > frameMax) {
     frameCount = frameMax;
     OnCompleteFrame();

@@ -11,8 +11,9 @@ namespace Korvath::Battle {
 class Command;
 using CommandPtr = std::shared_ptr<Command>;
 
-// A round is shown by a tree of these. Whoever holds one updates it once a frame, and is told two things:
-// that the next one may begin (triggered), and that this one is over (finished).
+// A round is shown by a tree of these. Whoever holds one updates it once a frame, more often while time runs
+// faster, and is told two things: that the next one may begin (triggered), and that this one is over
+// (finished).
 class Command : public platform::Living {
  public:
   static constexpr float kFramesPerSecond = 30;
@@ -21,7 +22,9 @@ class Command : public platform::Living {
   // What the server may say of every command: how it ends, and after how many frames.
   explicit Command(const JsonDictionary& node);
 
+  // One frame of the script at most, so that none of them is passed over.
   void Update();
+  static int UpdatesAFrame();
   void Finish();
   bool IsTriggered() const { return isTriggered; }
   bool IsFinished() const { return isFinished; }

@@ -179,7 +179,7 @@ void CommandManager::Build(const JsonDictionary& turns) {
 }
 
 bool CommandManager::Update() {
-  UpdateAll(commands);
+  for (int update = 0; update < Command::UpdatesAFrame(); ++update) UpdateAll(commands);
   return !commands.empty();
 }
 

@@ -23,6 +23,7 @@ constexpr float kFade = 0.5f;
 const platform::Part<BoxIcon> box;
 const platform::Part<UnitStatusPanel> panel;
 const platform::Part<UnitStatusPanels> panels;
+const platform::Part<PowerGauge> gauge;
 const platform::Part<BattleSkillButton> skillButton;
 const platform::Part<BattleUI> hud;
 
@@ -37,6 +38,11 @@ void BoxIcon::Initialize(int count) {
 
 void BoxIcon::UpdateView() {
   valueText->text = count < 99 ? platform::Format("×{0:D2}", count) : "×99+";
+}
+
+void BoxIcon::Dim() {
+  constexpr platform::Color kAsleep{0.45f, 0.45f, 0.62f, 1};
+  icon->color = valueText->color = kAsleep;
 }
 
 Step BoxIcon::CountUp() {
@@ -95,8 +101,8 @@ Ref<UnitStatusPanel> UnitStatusPanels::GetPanel(const Models::Unit& unit) const 
 // --- Special skills.
 
 void BattleSkillButton::OnCreated() {
+  PowerGauge::OnCreated();
   SetInteractable(false);
-  lwfplayer->Load();
   button->OnPress(this, [this] {
     BattleEngine::Instance()->battleUI->EnableBattleSituationButton(false);
     SetInteractable(false);
@@ -110,7 +116,7 @@ void BattleSkillButton::SetInteractable(bool on) {
   lwfplayer->player->color = {light, light, light, 1};
 }
 
-void BattleSkillButton::SetVitality(int vitality) {
+void PowerGauge::SetVitality(int vitality) {
   const char* label = vitality <= 0    ? "gauge_min"
                       : vitality <= 50 ? "gauge_50"
                       : vitality < 100 ? "gauge_99"
@@ -157,12 +163,12 @@ void BattleUI::SetupBattleSituation() {
 }
 
 void BattleUI::Show() {
-  if (group->alpha > 0) return;
-  tween::Value(this, 0, 1, kFade, [this](float value) { group->alpha = value; });
+  if (!std::exchange(isShown, true)) tween::Alpha(object, 1, kFade);
 }
 
 void BattleUI::Hide() {
-  tween::Value(this, 1, 0, kFade, [this](float value) { group->alpha = value; });
+  isShown = false;
+  tween::Alpha(object, 0, kFade);
 }
 
 void BattleUI::SetFastforward(bool on) {
@@ -220,7 +226,7 @@ void BattleUI::OpenBattleSituationView(Tab tab) {
   context->Vital = engine->Vitality();
   context->SpecialSkills = engine->shared->SpecialSkills();
   context->OnInvoke = {engine.Get(), [engine](i64 slot) { engine->InvokeSpecialSkill(slot); }};
-  context->OnRecovery = {this, [this] { OpenRecoveryVitalView(Tab::BattleSituation); }};
+  context->OnRecovery = {this, [this, tab] { OpenRecoveryVitalView(tab); }};
   context->OnCancel = {this, [this, engine] {
                          EnableSkillButton(!engine->isSpecialSkillUsed);
                          EnableBattleSituationButton(true);

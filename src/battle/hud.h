@@ -14,6 +14,7 @@ namespace Korvath::Battle {
 class BoxIcon : public Component {
  public:
   void Initialize(int count);
+  void Dim();  // one that brought nothing
   void AddCount() { StartStep(CountUp()); }
 
  private:
@@ -55,22 +56,33 @@ class UnitStatusPanels : public Component {
   std::vector<Ref<UnitStatusPanel>> panels = scene["panels"];
 };
 
-// Opens the special skills, and shows how much power there is for them.
-class BattleSkillButton : public Component {
+// How much power there is for special skills.
+class PowerGauge : public Component {
+ public:
+  void SetVitality(int vitality);
+
+  void OnCreated() override { lwfplayer->Load(); }
+
+ protected:
+  Ref<UILWFPlayer> lwfplayer = scene["lwfplayer"];
+
+ private:
+  Ref<ui::Text> valueText = scene["valueText"];
+  std::string currentLabel;
+};
+
+// Opens the special skills.
+class BattleSkillButton : public PowerGauge {
  public:
   Event<> ClickEvent;
 
   bool Interactable() const { return button->IsInteractable(); }
   void SetInteractable(bool on);
-  void SetVitality(int vitality);
 
   void OnCreated() override;
 
  private:
   Ref<ui::Button> button = scene["button"];
-  Ref<UILWFPlayer> lwfplayer = scene["lwfplayer"];
-  Ref<ui::Text> valueText = scene["valueText"];
-  std::string currentLabel;
 };
 
 // What stands over the field.
@@ -115,6 +127,7 @@ class BattleUI : public Component {
   Ref<ui::Button> giveupButton = scene["giveupButton"];
   Ref<ui::Toggle> fastforwardButton = scene["fastforwardButton"];
   Ref<ui::CanvasGroup> group = scene.Neighbour();
+  bool isShown = false;  // or on its way there
   bool isBattleTower = false;
   bool isSituationAwaited = false;
 };

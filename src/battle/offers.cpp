@@ -1,4 +1,4 @@
-#include "battle/hud.h"
+#include "battle/engine.h"
 #include "contexts/battle.h"
 #include "platform/scenes.h"
 #include "records/user_service.h"
@@ -48,7 +48,18 @@ class BattleOfferView : public ViewBase {
 };
 
 struct BattleContinueView : BattleOfferView<BattleContinueViewContext> {};
-struct BattleRecoveryVitalView : BattleOfferView<BattleRecoveryVitalViewContext> {};
+class BattleRecoveryVitalView : public BattleOfferView<BattleRecoveryVitalViewContext> {
+ public:
+  void OnCreated() override {
+    constexpr int kFull = 100;
+    nowGauge->SetVitality(BattleEngine::Valid() ? BattleEngine::Instance()->Vitality() : 0);
+    fullGauge->SetVitality(kFull);
+  }
+
+ private:
+  Ref<PowerGauge> nowGauge = scene["nowGauge"];
+  Ref<PowerGauge> fullGauge = scene["fullGauge"];
+};
 
 const platform::Screen<BattleContinueView> continueView("BattleContinueView");
 const platform::Screen<BattleRecoveryVitalView> recoveryView("BattleRecoveryVitalView");
@@ -59,7 +70,9 @@ class BattleGiveupView : public ViewBase {
     const auto context = event.GetContext<BattleGiveupViewContext>();
     for (int rarity = 1; rarity <= static_cast<int>(boxIcons.size()); ++rarity) {
       const auto boxes = context->Shared->Boxes.find(rarity);
-      boxIcons[rarity - 1]->Initialize(boxes == context->Shared->Boxes.end() ? 0 : boxes->second);
+      const int count = boxes == context->Shared->Boxes.end() ? 0 : boxes->second;
+      boxIcons[rarity - 1]->Initialize(count);
+      if (count == 0) boxIcons[rarity - 1]->Dim();
     }
     decideButton->OnPress(this, [this, context] {
       RemoveSelf();

@@ -101,11 +101,12 @@ class BattleSituation : public Component {
  private:
   // Cards stand as the fighters do: both front rows meet in the middle.
   void SetUp(std::string_view side) {
-    constexpr i64 kSlots = 6;
+    constexpr i64 kRows = 3, kColumns = 2;
     const bool isOwn = side == "right";
-    for (i64 place = 0; place < kSlots; ++place) {
-      const Ref<BattleUnit> unit =
-          BattleEngine::Instance()->unitManager.Get(side, isOwn ? place : kSlots - 1 - place);
+    for (i64 place = 0; place < kRows * kColumns; ++place) {
+      const i64 row = place / kColumns, column = place % kColumns;
+      const i64 slot = isOwn ? kRows - 1 - row + kRows * column : row + kRows * (kColumns - 1 - column);
+      const Ref<BattleUnit> unit = BattleEngine::Instance()->unitManager.Get(side, slot);
       const Ref<Object>& grid = isOwn ? allyGrid : enemyGrid;
       if (unit) {
         (isOwn ? cardPrefab : enemyPrefab).Create(grid)->Initialize(unit->model);

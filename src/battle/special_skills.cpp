@@ -53,12 +53,13 @@ bool SpecialSkillCardIcon::Initialize(const Shared<Models::Unit>& unit, int vita
   return !isOff && !isShort;
 }
 
-// The notes say why it is grey, and keep their colour.
+// The notes say why it is grey, and keep their colour. Its own ground has a picture for that.
 void SpecialSkillCardIcon::Activate(bool usable) {
   button->SetInteractable(usable);
   const auto notes = {usedText, disableText, shortageText};
   for (const Ref<ui::Image>& image : object.AllBelow<ui::Image>(false)) {
-    if (std::ranges::none_of(notes, [&](const Ref<Object>& note) { return image->object.IsBelow(*note); }))
+    if (&image->object != &object &&
+        std::ranges::none_of(notes, [&](const Ref<Object>& note) { return image->object.IsBelow(*note); }))
       image->material = usable ? nullptr : platform::Material::Named("grey");
   }
   for (const Ref<ui::Text>& text : {descriptionText, valueText})

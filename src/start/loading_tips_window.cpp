@@ -148,10 +148,10 @@ std::span<const int> LoadingTipsWindow::TipsFor(std::int64_t userLevel) {
 }
 
 void LoadingTipsWindow::OnCreated() {
-  // Most waits are over before anybody could read: then the cover is never seen.
+  // A wait that is over before anybody could read shows no hint.
   Object& cover = object.Parent() ? *object.Parent() : object;
   cover.GetOrAdd<ui::CanvasGroup>()->alpha = 0;
-  platform::tween::Alpha(cover, 1, 0.25f).Delay(0.5f);
+  platform::tween::Alpha(cover, 1, 0.25f).Delay(1.5f);
 
   const Shared<Models::UserStatus>& status = UserService::Instance()->status;
   const std::span<const int> tips = TipsFor(status ? status->level : 0);

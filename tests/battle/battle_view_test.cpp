@@ -1,5 +1,6 @@
 #include "battle_client.h"
 #include "platform/ui/button.h"
+#include "widgets/buttons.h"
 
 namespace Korvath::Battle {
 
@@ -64,6 +65,14 @@ TEST_F(BattleViewTest, GoesOnWhereThePlayerStoppedIt) {
   Tap(kSkills);
   See("BattleSituationView");
   TakePicture("battle_skills");
+  for (int look = 0; look < 2; ++look) {  // each time it leads back to the skills
+    Tap("contentParent.recoveryButton");
+    See("BattleRecoveryVitalView");
+    TakePicture("battle_recovery");
+    Tap("cancelButton");
+    See("BattleSituationView");
+    EXPECT_EQ(Get<TabRow>("tabs")->Chosen(), 0);
+  }
   Tap("contentParent.layout.cardPrefab[1]");
   WaitUntil([&] { return Engine().isSpecialSkillUsed; });
   Wait(1.5);
@@ -107,6 +116,9 @@ TEST_F(BattleViewTest, GoesOnAfterADefeatThatIsPaidFor) {
   TakePicture("battle_continue");
   EXPECT_EQ(Text("nextValueText"), "150");
   Tap("decideButton");
+  WaitForButton(kRow);
+  Wait(1);
+  EXPECT_EQ(Get<ui::CanvasGroup>("engine.battleUI")->alpha, 1);
   WaitUntil([&] { return Top() == "TalkView"; });
   EXPECT_EQ(Calls("Quest.retry"), 1);
 }

@@ -135,6 +135,20 @@ TEST_F(CommandTest, TurnsOverlapWhereTheyCan) {
   EXPECT_EQ(Engine().Vitality(), 40);  // of those that are over
 }
 
+TEST_F(CommandTest, TakesHalfAsLongAtDoubleSpeed) {
+  const auto frames = [&](float speed) {
+    Clock::SetTimeScale(speed);
+    Wait(1);  // the smoothed time of a frame follows slowly
+    Play(Turn(0, 0, "[2]") + "," + Turn(0, 1, "[2]"));
+    int count = 0;
+    for (; count < 300 && !Engine().commandManager.IsFinalTurn(); ++count) NextFrame();
+    return count;
+  };
+  const int usual = frames(1);
+  EXPECT_NEAR(frames(2), usual / 2, 2);
+  Clock::SetTimeScale(1);
+}
+
 TEST_F(CommandTest, ThePlayerStopsItBetweenTwoTurns) {
   Play(Turn(0, 0, "[2]") + "," + Turn(1, 1, "[3]"));
   int pauses = 0;

@@ -134,7 +134,7 @@ TEST_F(DevtoolsTest, SkillsAreSeenInABattleOfTheirOwn) {
     TakePicture("tool-skill-" + std::to_string(LWFBundleLoader::skillId));
     Wait(3);
   }
-  EXPECT_EQ(LWFBundleLoader::skillId, 1011);
+  EXPECT_EQ(LWFBundleLoader::skillId, 1111);
   Anywhere("SkillChecker", "loadBgInput")->Get<ui::TextInput>()->SetText("bg_night");
   Press("SkillChecker", "loadBgButton");
   Settle();

@@ -80,6 +80,23 @@ TEST_F(ResultsTest, AnEventsPrizeIsSeenAndTheNextOneToo) {
   EXPECT_EQ(Top(), "HomeView");
 }
 
+TEST_F(ResultsTest, ANewcomerHasAWindowToo) {
+  const auto notice = std::make_shared<QuestResultDropCardViewContext>();
+  notice->dropCardInfo = New<Models::DropCard>(
+      Json::Deserialize(
+          R"({"card_id": 10835002, "card_name": "宵闇の射手 ヨゾラ", "drop_message": "流れ星は、もう射ちません。"})")
+          .Dictionary());
+  StandIn("HomeView");
+  Open("HomeView");
+  Add(notice);
+  Wait(1);
+  TakePicture("result_drop_card");
+  EXPECT_EQ(Text("cardNameText"), "宵闇の射手 ヨゾラ");
+  EXPECT_EQ(Text("messageText"), "流れ星は、もう射ちません。");
+  Tap("closeButton");
+  EXPECT_EQ(Top(), "HomeView");
+}
+
 }  // namespace
 
 }  // namespace Korvath

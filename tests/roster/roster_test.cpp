@@ -303,7 +303,7 @@ TEST_F(RosterTest, WeaponsChangeHands) {
   change();
   EXPECT_EQ(std::stoll(Text(panel + "abilityTexts[1]")), attack + std::stoll(told.substr(1)));
   EXPECT_EQ(weapons(), std::pair(kStored, kOthers));
-  EXPECT_TRUE(holds("10101101"));
+  EXPECT_TRUE(holds("w101_0"));
   TakePicture("roster_armed");
 
   choose(kOthers);
@@ -315,10 +315,10 @@ TEST_F(RosterTest, WeaponsChangeHands) {
   WaitUntil([&] { return !Get<ui::Button>("equipmentWindow.changeButton")->IsInteractable(); });
   Wait(0.5);
   EXPECT_EQ(weapons(), std::pair(kOthers, kStored));
-  EXPECT_TRUE(holds("10101301"));
+  EXPECT_TRUE(holds("w103_6"));
 
   Tap(panel + "removeButton");
-  EXPECT_FALSE(holds("10101301"));
+  EXPECT_FALSE(holds("w103_6"));
   TakePicture("roster_unarmed");
   EXPECT_FALSE(Get<ui::Button>(panel + "removeButton")->IsInteractable());
   EXPECT_EQ(weapons(), std::pair(i64{0}, kStored));

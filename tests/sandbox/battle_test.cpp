@@ -69,6 +69,37 @@ TEST(Battle, AStrategyKeepsPoisonAway) {
   }
 }
 
+// As their descriptions say; and the light falls where they strike.
+TEST(Battle, SpecialSkillsReachWhomTheyAreFor) {
+  constexpr i64 kOneFoe = 1112, kFrontRow = 1323, kColumn = 1123, kAllFoes = 1111, kSelf = 1223,
+                kFriends = 1222;
+  const auto placed = [](JsonDictionary fighter, i64 slot) {
+    fighter.Set("slot", slot);
+    return fighter;
+  };
+  const struct {
+    i64 skill;
+    std::vector<i64> targets;
+    double x, z;
+  } cases[] = {{kOneFoe, {2}, 3, 10},    {kFrontRow, {2, 3}, 2, 10},
+               {kColumn, {2, 4}, 3, 11}, {kAllFoes, {2, 3, 4}, 7 / 3.0, 32 / 3.0},
+               {kSelf, {0}, 3, 4},       {kFriends, {0, 1}, 4, 4}};
+  for (const auto& one : cases) {
+    JsonDictionary hero = Fighter("right", 101);
+    hero.Set("special_skill_id", one.skill);
+    const JsonCollection units =
+        JsonCollection::Of({hero, placed(Fighter("right", 101), 2), Fighter("left", 301),
+                            placed(Fighter("left", 301), 2), placed(Fighter("left", 301), 4)});
+    const JsonObject turn = Round(units, 1, {{0, 1}}).Play(0).GetObject("turns")["children"][0];
+    std::vector<i64> targets;
+    for (const JsonObject& target : turn["targets"].Collection()) targets.push_back(target.As<i64>());
+    EXPECT_EQ(targets, one.targets) << one.skill;
+    const JsonObject light = turn["command"]["children"][0]["to"];
+    EXPECT_NEAR(light["x"].As<double>(), one.x, 0.01) << one.skill;
+    EXPECT_NEAR(light["z"].As<double>(), one.z, 0.01) << one.skill;
+  }
+}
+
 // What the fight hurts more is what the enemy's own page calls its weakness.
 TEST(Battle, ElementsAreAsTheEnemiesSay) {
   for (const JsonObject& enemy : World::Instance().Table("spirits", "enemies")) {
@@ -77,6 +108,19 @@ TEST(Battle, ElementsAreAsTheEnemiesSay) {
       EXPECT_EQ(Beats(element, own), enemy["defense_" + element].As<i64>() < 0) << element << " on " << own;
     }
   }
+}
+
+// Where a story names no field, the battle takes place where it has just been told.
+TEST(Battle, StoriesLeadToAFieldWithAFloor) {
+  int battles = 0;
+  for (const char* name : {"demo", "main-1-1-1"}) {
+    for (const JsonObject& line : World::Instance().Story(name).Collection()) {
+      if (!Is(line, "command", "battle")) continue;
+      ++battles;
+      EXPECT_TRUE(line["args"][1].ToString().starts_with("field_")) << name;
+    }
+  }
+  EXPECT_GE(battles, 3);
 }
 
 }  // namespace

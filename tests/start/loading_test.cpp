@@ -85,7 +85,7 @@ TEST_F(LoadingTest, AHintIsShownWithItsPicture) {
   EXPECT_EQ(window->object.Find("tipsImage")->Get<ui::Image>()->sprite->NativeSize().x, 144);
   const Ref<ui::CanvasGroup> group = window->object.Parent()->Get<ui::CanvasGroup>();
   EXPECT_EQ(group->alpha, 0) << "most waits are too short to read anything";
-  Wait(1);
+  Wait(2);
   EXPECT_EQ(group->alpha, 1);
   TakePicture("tips");
 }

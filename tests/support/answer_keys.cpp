@@ -77,6 +77,7 @@ bool IsOfTheWorld(const std::string& key) {
       "gift",
       "gives",
       "greeting",
+      "hits",
       "inherited_skills",
       "inner",
       "level_up",

@@ -6,7 +6,7 @@ import random
 import cairo
 
 from lights import light, write_movie
-from make_lettering import lettering
+from make_lettering import FURTHER_IN, lettering
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, NIGHT, WHITE, dark, light as lighter, rgb
 from shapes import canvas, fill, save, slope, stroke
 
@@ -153,17 +153,17 @@ def band(high=176):
 
 
 def obi(tone):
-    """A narrow ribbon that hangs from the screen's edge."""
+    """A narrow ribbon at the screen's side."""
     surface, c = canvas(56, 348, 1.5)
     c.new_path()
-    for x, y in ((0, 0), (56, 0), (56, 330), (28, 348), (0, 330)):
+    for x, y in ((28, 8), (56, 0), (56, 330), (28, 348), (0, 330), (0, 0)):
         c.line_to(x, y)
     c.close_path()
     c.set_source(slope(lighter(tone, 0.14), dark(tone, 0.4), 0, 348))
     c.fill_preserve()
     stroke(c, GOLD_DEEP, 4)
     for x in (6, 50):
-        c.move_to(x, 0)
+        c.move_to(x, 3)
         c.line_to(x, 328)
         stroke(c, GOLD, 1.6)
     return surface
@@ -248,8 +248,9 @@ def names(folder):
         return {"frames": 44, "parts": [sign(file, {1: {"at": [x, away], "rotation": turn}, 6: {"at": [x, there]},
                                                     35: {"at": [x, there], "alpha": 1},
                                                     41: {"at": [x, away], "alpha": 0}})]}
-    return {"player_skill": ribbon("own.png", 20, 200, -164, 180),
-            "enemy_skill": ribbon("enemy.png", -20, -200, 164, 0)}
+    there = 164 + FURTHER_IN  # clear of the panels below and the buttons above
+    return {"player_skill": ribbon("own.png", 20, 200, -there, 180),
+            "enemy_skill": ribbon("enemy.png", -20, -200, there, 0)}
 
 
 def lines(dice, tone, count, frames):
@@ -295,7 +296,7 @@ def cut_in_of(kind):
             x, y, at = dice.uniform(560, 1010), dice.uniform(140, 560), 1 + i
             fly.append(light("star", tone, {at: (x, y, 0.1, 0), at + 5: (x - 10, y - 40, 0.7, 1),
                                             at + 22: (x - 30, y - 190, 0.2, 0)}, **{"from": at, "to": at + 22}))
-        return {"speciall_skill_fude": {"frames": 90, "parts": [back, glow_] + lines(dice, tone, 22, 88)},
+        return {"speciall_skill_fude": {"frames": 90, "parts": [back, glow_] + lines(dice, tone, 60, 88)},
                 "speciall_skill_effect_spark_anime": {"frames": 60, "parts": fly}}
     return draw
 

@@ -13,7 +13,7 @@ import random
 
 import cairo
 
-from figure import Hero
+from figure import POSE, Hero
 from hero import sitter
 from make_heroes import jobs as heroes
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, SERIF, VERMILION, WHITE, dark, light, mix, rgb
@@ -182,7 +182,8 @@ def founder(look, number):
     c.translate(53, 250)
     c.scale(0.46, 0.46)
     c.translate(-300, -who.head - 150)
-    who.draw(c, who.calm, "all")
+    # Whoever leans would have half a face here.
+    who.draw(c, {**who.calm, "hip": POSE["hip"], "lean": 2}, "all")
     c.restore()
     box(c, 2, 2, 102, 394, 5)
     stroke(c, GOLD_PALE, 1.4, 0.8)

@@ -21,6 +21,21 @@ def flag(p):
     p.shape([[30, 14], (50, 10), (66, 18), [86, 14], [84, 54], (66, 58), (50, 50), [30, 54]], rgb("#F7F4EC"), line=4)
 
 
+def lit():
+    """Light around a round button that is switched on; it lies over it."""
+    surface, c = canvas(112, 112, 2)
+    paint = cairo.RadialGradient(56, 56, 31, 56, 56, 56)
+    for at, alpha in ((0, 0.95), (0.3, 0.45), (1, 0)):
+        paint.add_color_stop_rgba(at, *rgb("#FFD97A"), alpha)
+    c.arc(56, 56, 56, 0, 7)
+    c.arc_negative(56, 56, 31, 7, 0)
+    c.set_source(paint)
+    c.fill()
+    c.arc(56, 56, 31, 0, 7)
+    stroke(c, rgb("#FFF0C0"), 2.5)
+    return surface
+
+
 def shadow():
     surface, c = canvas(128, 128)
     paint = cairo.RadialGradient(64, 64, 10, 64, 64, 64)
@@ -134,6 +149,29 @@ def arrows():
     return surface
 
 
+def filled():
+    """Behind the power as it is and as it would be: rays, and arrows between the two."""
+    surface, c = canvas(496, 124, 2)
+    c.rectangle(0, 0, 496, 124)
+    fill(c, slope(rgb("#1F2A7A"), rgb("#4A2C6E"), 0, 124))
+    for i in range(22):
+        c.new_path()
+        c.move_to(248, 62)
+        for side in (-0.07, 0.07):
+            turn = i * math.pi / 11 + side
+            c.line_to(248 + 300 * math.cos(turn), 62 + 300 * math.sin(turn))
+        c.close_path()
+        fill(c, rgb("#A48AD8"), 0.5)
+    glow(c, 388, 62, 110, rgb("#FFC56B"), 0.7)
+    for i in range(3):
+        c.new_path()
+        for x, y in ((0, -16), (16, 0), (0, 16)):
+            c.line_to(208 + i * 24 + x, 62 + y)
+        c.set_line_cap(cairo.LINE_CAP_ROUND)
+        stroke(c, GOLD, 7, 0.5 + i * 0.25)
+    return surface
+
+
 def lantern(c, x, y, size):
     p = Pen(c)
     glow(c, x, y - size * 0.5, size * 2.4, rgb("#FFB65C"), 0.6)
@@ -144,8 +182,8 @@ def lantern(c, x, y, size):
                  [x - size * 0.36, top + 4]], rgb("#2A2438"), line=2)
 
 
-def rest(lit):
-    """A pause on the way: lanterns for those who still can, and one sword that waits."""
+def rest():
+    """A pause on the way: lanterns, five of which still burn, and one sword that waits."""
     surface, c = canvas(496, 124, 2)
     c.rectangle(0, 0, 496, 124)
     fill(c, slope(rgb("#1B1F52"), rgb("#5A4684"), 0, 124))
@@ -154,7 +192,7 @@ def rest(lit):
     c.rectangle(0, 96, 496, 28)
     fill(c, slope(rgb("#3B3266"), dark(NIGHT, 0.4), 96, 124))
     for i in range(8):
-        lantern(c, 52 + i * 56, 102, 34 if i < lit else 26)
+        lantern(c, 52 + i * 56, 102, 34 if i < 5 else 26)
     p = Pen(c)
     c.translate(248, 60)
     c.rotate(0.35)
@@ -173,10 +211,11 @@ def make(out, _, __):
         save(surface, out / FOLDER / f"{name}.png", twice=True)
     put(medallion(fast, 60, rgb("#A8601C"), 0.56), "fast")
     put(medallion(flag, 60, rgb("#2B3566"), 0.56), "flag")
+    put(lit(), "lit")
     put(shadow(), "shadow")
     put(power(), "power")
     put(strengths(), "book_1")
     put(states(), "book_2")
     put(arrows(), "arrows")
-    put(rest(5), "continue")
-    put(rest(8), "recovery")
+    put(rest(), "continue")
+    put(filled(), "recovery")

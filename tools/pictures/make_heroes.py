@@ -52,7 +52,10 @@ def jobs():
     weapons = {}
     for piece in table("equipment"):
         if piece["part_type"] == 0:
-            weapons.setdefault(piece["job_id"], {})[piece["image_id"]] = (
+            image = piece["image_id"]
+            if image.startswith("w104"):  # the finest have one picture each, and shine in their own colour
+                image = image[:-1] + "1"
+            weapons.setdefault(piece["job_id"], {})[image] = (
                 piece["shape"], marks.ELEMENTS[piece["element"]][1], piece["rarity"])
     found = {}
     for row in table("heroes"):

@@ -92,13 +92,19 @@ def rounds(out):
 
 # --- skills
 
+FURTHER_IN = 88
+
+
 def skill_names(out, names):
-    """A column for each side, which runs in along the screen's edge."""
+    """A column for each side, which runs in along the screen's edge. It stops nearer to the edge than the fighters'
+    panels and the buttons leave room, so the letters lie in the part that is farther in."""
     for number, words in names.items():
         for side, tone in (("Ally", rgb("#1F3C8C")), ("Enemy", rgb("#8C2226"))):
             size = min(36, 300 / len(words))
-            surface, c = canvas(size + 14, size * 1.06 * len(words) + 14, 2)
-            upright(c, words, size / 2 + 7, 7, size, CREAM, edge=dark(tone, 0.5))
+            length = size * 1.06 * len(words) + 14
+            surface, c = canvas(size + 14, length + 2 * FURTHER_IN, 2)
+            top = 7 + (2 * FURTHER_IN if side == "Enemy" else 0)
+            upright(c, words, size / 2 + 7, top, size, CREAM, edge=dark(tone, 0.5))
             save(surface, out / f"bundles/SkillNames/{side}/Raw/{number}.png", twice=True)
 
 

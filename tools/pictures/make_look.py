@@ -292,6 +292,8 @@ PARTS = buttons() | {
     "row_hover": flat(rgb("#323D7C"), rgb("#222A5A"), rgb("#7385D4")),
     "row_ready": flat(rgb("#323D7C"), rgb("#222A5A"), rgb("#D9A646"), line=1.5),
     "row_chosen": sunk(10),
+    "row_enemy": flat(rgb("#5A2A4C"), rgb("#3C1A38"), rgb("#9A5268")),
+    "row_enemy_hover": flat(rgb("#7A3A64"), rgb("#54264C"), rgb("#D07A90")),
     "row_asleep": flat(rgb("#161B3A"), rgb("#161B3A"), rgb("#272E58")),
     "well": flat(INK, INK, rgb("#333B6B"), alpha=0.72),
     "banner": flat(rgb("#1A2049"), rgb("#0C0F24"), rgb("#8A6B34"), 8, alpha=0.9, size=32),

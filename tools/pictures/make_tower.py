@@ -333,6 +333,7 @@ FOES = ("30111001", Figure, ONI), ("30212002", Lantern, LANTERN), ("30312002", f
 def foe(number, shape, motions):
     """Somebody who is in the way."""
     surface, c = canvas(900, 900, 0.48)
+    c.translate(194, 0)  # figures stand further left
     look = spirits()[number]["look"]
     shape(c, Hero.of(look) if shape is Figure else look, motions["rest"], (0, 0)).draw("all")
     return surface
