@@ -331,6 +331,7 @@ Answer GameServer::Raw(const Form& query, std::string_view envelope, bool isSmar
       isPlain ? data : EncryptHelper::Decrypt(data, key, General().ENCRYPT_IV).value_or(""));
   const std::string command = call["method"].ToString();
   if (Field(query, "_c") != command || Field(query, "_u") != call["user_id"].ToString()) return {400};
+  if (call["session_id"].ToString() != sessionId || call["client_version"].IsNothing()) return {400};
   calls.push_back(command + Json::Serialize(call["args"]));
 
   const auto session = sessions_.find(sessionId);

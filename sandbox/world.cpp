@@ -356,7 +356,7 @@ JsonDictionary Town::DeckRecord(const JsonDictionary& owned) const {
   JsonCollection works = JsonCollection::Of({});  // at which events something of what they wear does
   for (const JsonObject& hero : record.GetObject("cards").Collection()) {
     for (const JsonObject& piece : hero["equipments"].Collection()) {
-      if (const JsonObject event = piece["event_id"];
+      if (const JsonObject event = piece["festival"];
           !event.IsNothing() && FindIn(works, "event_id", event).IsNothing())
         works.AddObject(JsonDictionary::Of({{"event_id", event}}));
     }

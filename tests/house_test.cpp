@@ -33,7 +33,7 @@ void ForEachLine(Visit visit) {
 }
 
 TEST(House, IncludesLookDown) {
-  const std::regex include("#include \"([a-z]+)/.*");
+  const std::regex include("#include \"([a-z_]+)/.*");
   std::string wrong;
   ForEachLine([&](const fs::path& file, const std::string& line) {
     std::smatch match;

@@ -1,3 +1,4 @@
+#include "platform/clock.h"
 #include "sandbox/feature.h"
 
 namespace sandbox {
@@ -35,6 +36,8 @@ void OpenTutorials(Town& town) {
       open.AddObject(JsonDictionary::Of({{"tutorial_id", id}, {"tutorial_stage", 1}}));
   }
   town.Status().Set("tutorial_ids", open);
+  if (town.List("cards").Count() == 0)  // the town begins with its name
+    Member(town.state, "history").Set("create_at", platform::Clock::Now().Format("yyyy/MM/dd"));
 }
 
 const Commands account = {

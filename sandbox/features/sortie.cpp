@@ -456,6 +456,17 @@ JsonDictionary DropOf(const JsonDictionary& quest, i64 box, i64 at, i64 quantity
   return drop;
 }
 
+// A festival's own charm, worn by somebody of the deck, finds more.
+i64 EventPoints(const Town& town, const JsonDictionary& sortie, const JsonDictionary& quest) {
+  const i64 points = Number(quest, "event_point");
+  if (points == 0) return 0;
+  const JsonDictionary deck = town.DeckRecord(town.Deck(sortie.GetObject("deck_index")));
+  const JsonObject event = Event(town, "part_id", quest.GetObject("part_id")).entry.GetObject("event_id");
+  const bool isHelped =
+      !FindIn(deck.GetObject("event_equipment_activate_ids").Collection(), "event_id", event).IsNothing();
+  return isHelped ? points * 12 / 10 : points;
+}
+
 JsonCollection GainDrops(Town& town, const JsonDictionary& sortie, const JsonDictionary& quest) {
   JsonCollection drops = JsonCollection::Of({});
   i64 at = 0;
@@ -464,7 +475,7 @@ JsonCollection GainDrops(Town& town, const JsonDictionary& sortie, const JsonDic
     if (Number(drop, "item_id") > 0) town.GainItem(drop.GetObject("item_id"), Number(drop, "quantity"));
     drops.AddObject(drop);
   }
-  if (const i64 points = Number(quest, "event_point"); points > 0) {
+  if (const i64 points = EventPoints(town, sortie, quest); points > 0) {
     const JsonObject icon = Event(town, "part_id", quest.GetObject("part_id")).entry.GetObject("icon_id");
     drops.AddObject(JsonDictionary::Of({{"display_index", at + 1},
                                         {"rarity", 1},
@@ -623,7 +634,9 @@ JsonObject Finish(Call& call) {
   result.Set("drop", GainDrops(town, sortie, quest));
   result.Set("target", ReachTargets(town, sortie, quest));
   result.Set("rank_prize", quest.GetObject("rank_prize"));
-  result.Set("event_point_prizes", GainEventPoints(town, quest));
+  const JsonDictionary found = JsonDictionary::Of(
+      {{"part_id", quest.GetObject("part_id")}, {"event_point", EventPoints(town, sortie, quest)}});
+  result.Set("event_point_prizes", GainEventPoints(town, found));
   town.Gain(JsonDictionary::Of({{"money", money}, {"battle_coin", coins}}));
   town.GainUserExp(Number(quest, "user_exp"));
   result.Set("card_exp", exp);

@@ -43,9 +43,11 @@ constexpr Meant kMeant[] = {
     {"", "tapEffectService"},   // sparks where a finger was
     // What lies over the button does the same.
     {"].button", "].card.button lies"},
-    {"selectButton", "frame.tile lies"},
+    {"selectButton", "frame.tile"},
     {"equimentsButton", "equipmentsIconPrefab"},  // icons on a row tell of themselves
     {"runeButton", "ownRunePrefab"},
+    {"", "retryTutorialNextButton"},           // takes the place of both buttons in the lesson
+    {"", "tutorialRetryGuard lies"},           // where there is no way back
     {"BackGroundButton", "charaButton lies"},  // the room around the hero
     {"clickableArea", "selectionManager"},     // answers lie over the story, which goes on with a tap
     {"beforeText", "lineTransform covers"},    // the old price is struck out
@@ -54,6 +56,7 @@ constexpr Meant kMeant[] = {
     {"deckSelectJewel.none", "rows["},         // only read where there are no rows
     {"stateText", ""},                         // runs through its window
     {"battleTowerLavel", "no picture"},        // the lock of a closed castle
+    {"generationIcon", "no picture"},          // the first generation has no mark
     {"effectImage", "no picture"},             // some effects are told in words alone
     {"gachaEffectPanel", "no picture"},        // white light
 };
@@ -245,21 +248,20 @@ class Look {
     const Rect box = object.LocalRect();
     const std::ptrdiff_t index = own - items.begin();
     if (!own->clip.Contains(own->map.Apply(box.Center())) || IsBehindWindow(index)) return;
-    // Its words shrink to fit, down to what can be read.
-    const auto* button = dynamic_cast<const ui::Button*>(&control);
-    constexpr float kSmallest = 14;
-    if (button && !button->text.empty()) {
-      const float width = platform::PreferredWidth(button->text, {.size = kSmallest, .wrap = false});
-      if (width > box.width) Report(object, "has no room for its words: " + button->text);
-      const Vec2 middle = box.Center();
-      LookForCover(object, index, {middle.x - width / 2, middle.y - kSmallest / 2, width, kSmallest},
-                   button->text);
-    }
     const Object* met = Met(own->map.Apply(box.Center()));
     if (!met) {
       Report(object, "takes no touches");
     } else if (!met->IsBelow(object)) {
       Report(object, NameOf(*met) + " lies over its middle");
+    } else if (const auto* button = dynamic_cast<const ui::Button*>(&control);
+               button && !button->text.empty()) {
+      // Its words shrink to fit, down to what can be read.
+      constexpr float kSmallest = 14;
+      const float width = platform::PreferredWidth(button->text, {.size = kSmallest, .wrap = false});
+      const Vec2 middle = box.Center();
+      if (width > box.width) Report(object, "has no room for its words: " + button->text);
+      LookForCover(object, index, {middle.x - width / 2, middle.y - kSmallest / 2, width, kSmallest},
+                   button->text);
     }
   }
 
@@ -276,8 +278,11 @@ class Look {
     const Object& area = flicks.object;
     const auto lowest =
         std::ranges::find_if(items, [&](const Drawn& item) { return item.component->object.IsBelow(area); });
-    if (lowest != items.end() && IsBehindWindow(lowest - items.begin())) return;
+    const bool isEmpty = lowest == items.end() && area.ChildCount() > 0;
+    if (isEmpty || (lowest != items.end() && IsBehindWindow(lowest - items.begin()))) return;
     const Rect rect = area.LocalRect();
+    const Vec2 edge = platform::kPictureSize * 0.5f;
+    if (PartWithin(Bounds(area.WorldMap(), rect), {-edge.x, -edge.y, 2 * edge.x, 2 * edge.y}) < 0.5f) return;
     int heard = 0;
     for (int i = 0; i < kSide * kSide; ++i) {
       const Vec2 part{(static_cast<float>(i % kSide) + 0.5f) / kSide,

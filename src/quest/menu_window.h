@@ -14,6 +14,7 @@ class MenuWindow : public Component {
   Step Setup(std::optional<QuestSelectMemory> memory);
   bool OnBackButtonClick() { return questWindow->OnClickReturnButton(); }
   void UseItem(const JsonObject& item);
+  bool IsAtFestivals() const { return selectTabType == QuestRoad::Festival; }
 
   void OnCreated() override;
 

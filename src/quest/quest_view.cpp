@@ -147,7 +147,7 @@ Step QuestView::SetLoreWindow(std::optional<QuestSelectMemory> memory) {
 void QuestView::ChangeMap(const Shared<Models::QuestStage>& stage) {
   constexpr float kFall = 24, kSeconds = 0.25f;
   flag->SetActive(static_cast<bool>(stage));
-  wantedMap = stage ? stage->mapImage : "bg_town";
+  wantedMap = stage ? stage->mapImage : questWindow->IsAtFestivals() ? "bg_festival" : "bg_town";
   StartStep(SetQuestMap(wantedMap));
   if (!stage) return;
   const auto x = static_cast<float>(stage->posX), y = static_cast<float>(stage->posY);

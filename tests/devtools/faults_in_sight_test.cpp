@@ -89,6 +89,20 @@ class CrowdedTest : public Client {
     Wait(1);
     TakePicture("crowded_" + name);
   }
+
+  // A finger that sweeps over the area turns its page.
+  void Flick(const std::string& area) {
+    const auto words = [&] {
+      std::string all;
+      for (const Ref<ui::Text>& text : Find(area)->AllBelow<ui::Text>(false)) all += text->text;
+      return all;
+    };
+    const std::string before = words();
+    const platform::Vec2 middle = ui::Hand::MiddleOf(*Find(area));
+    hand.Drag(middle + platform::Vec2{100, 0}, middle - platform::Vec2{100, 0});
+    Wait(0.5);
+    EXPECT_NE(words(), before) << area << " on " << Top();
+  }
 };
 
 TEST_F(CrowdedTest, NothingIsHiddenCutOffOrDeaf) {
@@ -126,9 +140,11 @@ TEST_F(CrowdedTest, NothingIsHiddenCutOffOrDeaf) {
   Tap("detailButton");
   WaitUntil([&] { return Top() == "AllUnitInfoView"; });
   See("hero");
+  Flick("cardInfo.flickHandler");
   Get<ui::Button>("cardInfo.equimentsButton")->pressed();
   WaitUntil([&] { return Top() == "AllUnitChangeView"; });
   See("equipment");
+  Flick("equipmentWindow.charDetailPanel.flick");
   Open("HomeView");
   for (const char* popup :
        {"ShopView", "InventoryView", "MissionView", "MailBox2View", "HistoryView", "MessageCollectionView"}) {

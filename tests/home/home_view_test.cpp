@@ -27,7 +27,7 @@ TEST_F(HomeViewTest, ShowsWhatThePlayerComesHomeTo) {
   GoHome();
   TakePicture("home");
   EXPECT_EQ(Shown(), "reports navigator ");
-  EXPECT_EQ(Text("kaakunText"), "任務の報酬が届いています。受け取りに行きましょう！");
+  EXPECT_EQ(Text("kaakunText"), "任務を3つ達成しました。報酬を受け取れます。");
   EXPECT_EQ(Text("missionBadgeObject"), "3");
   EXPECT_EQ(Text("mainBoxBadgeObject"), "4");
   EXPECT_FALSE(IsShown("userIdText"));

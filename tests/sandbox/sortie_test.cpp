@@ -62,12 +62,13 @@ TEST_F(SortieTest, AChaptersEndBringsBeadsOnce) {
   }
 }
 
+// A hero of the first deck wears the festival's charm.
 TEST_F(SortieTest, WhatAFestivalCountsLiesAmongItsFinds) {
   Ask("Quest.event_enter", {444101, 0, false, 1, false});
   const i64 points = World::Instance().Quest(444101).GetObject("event_point").As<i64>();
   const JsonCollection finds = Ask("Quest.tutorial_finish")["drop"].Collection();
   ASSERT_GT(finds.Count(), 0u);
-  EXPECT_EQ(finds.At(finds.Count() - 1)["quantity"].As<i64>(), points);
+  EXPECT_EQ(finds.At(finds.Count() - 1)["quantity"].As<i64>(), points * 12 / 10);
 }
 
 // What a day has read is quiet until there is more of it, or the next day.

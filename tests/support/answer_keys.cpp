@@ -73,6 +73,7 @@ bool IsOfTheWorld(const std::string& key) {
       "born",
       "defeat",
       "epithet",
+      "festival",
       "fond",
       "gift",
       "gives",

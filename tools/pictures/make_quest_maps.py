@@ -8,6 +8,7 @@ import random
 import cairo
 
 import buildings as b
+from fireworks import firework
 from make_home import house
 from palette import WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
@@ -279,6 +280,16 @@ def ferry(place):
     front(c, GREENS)
 
 
+def fair(place):
+    """A festival by the river: lanterns along the road, fireworks above."""
+    ferry(place)
+    red_gate(place.c, 512, 232, 54)
+    for i in range(9):
+        x, y = 150 + i * 44, 318 - i * 5
+        place.lights.append((x, y - 16, 30))
+        place.p.oval(x, y - 16, 6, 8, rgb("#FFB65C"))
+
+
 def no_moon(place):
     c = place.c
     land(place, "#5A6490", "#4A5A80", False)
@@ -406,6 +417,7 @@ MAPS = {
     "bg_mist": ("summer", "mist", mist),
     "bg_lantern": ("spring", "dusk", lanterns),
     "bg_river": ("summer", "evening", ferry),
+    "bg_festival": ("summer", "night", fair),
     "bg_night": ("summer", "no moon", no_moon),
     "bg_dojo": ("spring", "day", resort(CHERRY, tree, extra=halls)),
     "bg_mine": ("autumn", "day", resort(MAPLE, tree, ("ore", "#F2C14E", 390, 292, 40),
@@ -432,6 +444,10 @@ def chapter(season, hour, draw):
     def all_of_it(c):
         place = Place(c, season, hour)
         sky(place)
+        if draw is fair:
+            for at, (x, y, size, tone) in enumerate(((120, 104, 60, "#FFC85A"), (262, 88, 44, "#8FD8F2"),
+                                                     (420, 96, 54, "#FF8E7A"), (680, 92, 48, "#C8A2FF"))):
+                firework(c, x, y, size, rgb(tone), at)
         with place.land():
             draw(place)
             if place.dark():

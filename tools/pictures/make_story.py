@@ -3,10 +3,11 @@ import json
 
 from make_backgrounds import river
 from make_home import crow
-from make_quest_titles import nameless_lantern, PLACES, scroll
+from make_quest_titles import ground, PLACES, range_, scroll, sky, stone_lantern
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, rgb
 from photos import full_screen, save_photo
-from shapes import Pen, box, canvas, fill, save, slope, stroke
+from scenery import moon, stars
+from shapes import Pen, box, canvas, fill, glow, save, slope, stroke
 
 FOLDER = "pictures/story"
 MOVIE = "bundles/Lwf/guide"
@@ -119,8 +120,27 @@ def guide(out):
     (out / MOVIE / "guide.bytes").write_text(json.dumps({"clips": clips}, indent=1) + "\n")
 
 
+def night_road(c):
+    """Eight lights lead into the dark."""
+    sky(c, (0, "#070A1E"), (0.5, "#1E2252"), (0.8, "#4A3F86"), (1, "#2A2760"))
+    stars(c, 110, 150, 21)
+    moon(c, 92, 84, 15)
+    range_(c, 150, 40, "#23285A", 3)
+    ground(c, 158, "#2C3764", "#0C1028")
+    c.move_to(60, 160)
+    for x, y in ((20, 244), (108, 244), (68, 160)):
+        c.line_to(x, y)
+    c.close_path()
+    fill(c, slope(rgb("#8C7AA8"), rgb("#4A4270"), 160, 240))
+    for at in range(4):
+        size, y = 0.16 + at * 0.13, 170 + at * 21
+        for side in (-1, 1):
+            stone_lantern(c, 64 + side * (10 + at * 13), y, size)
+    glow(c, 64, 158, 30, rgb("#FFE9B0"), 0.9)
+
+
 def prologue():
-    PLACES["序章"] = "#5A4A8C", nameless_lantern
+    PLACES["序章"] = "#5A4A8C", night_road
     return scroll("序章", 152, 328)
 
 
