@@ -185,6 +185,7 @@ Step UIEffectSpawner::SpawnSpecialSkillEffect(i64 cardId, i64 skillId) {
   tween::LocalX(portrait->object, kMiddle, 10 * kFrame).Delay(4 * kFrame).Then(portrait.Get(), [portrait] {
     tween::LocalX(portrait->object, 272, 45 * kFrame);
   });
+  tween::ScaleXY(portrait->object, 1.08f, kSpecialSkillTime);  // nearer all the time
   const Ref<ui::Image> name = GetImage(foreground, ImageHelper::GetSpecialSkillNameLPath(skillId));
   name->object.SetPosition({-179, 30});
   tween::ScaleXY(name->object, 1, 6 * kFrame).From({4.44f, 4.44f});

@@ -39,6 +39,7 @@ constexpr Meant kMeant[] = {
     {"", "itemOnFrame"},
     {"", "engine.presentations"},
     {"", "Game.modalService"},  // the guide leaves one thing free
+    {"", "tapEffectPrefab"},    // where the player has just tapped
     {"", "blackImage covers"},  // a screen fades in
     {"", "tapEffectService"},   // sparks where a finger was
     // What lies over the button does the same.

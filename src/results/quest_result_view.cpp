@@ -227,6 +227,7 @@ class QuestResultView : public ViewBase {
   Ref<QuestResultBetIconSet> expBetCountIcon = scene["expBetCountIcon"];
   Ref<QuestResultBetIconSet> boxBetCountIcon = scene["boxBetCountIcon"];
   Ref<Object> achievementList = scene["achievementList"];
+  Ref<Object> informationText = scene["informationText"];  // there was nothing to reach
   Ref<Object> targetList = scene["targetList"];
   Template<QuestResultTargetFrame> targetFramePrefab = scene["targetFramePrefab"];
   Ref<ui::Slider> rankGuage = scene["rankGuage"];
@@ -290,6 +291,7 @@ void QuestResultView::ShowGains() {
 void QuestResultView::ShowTargets() {
   const auto& targets = questFinishInfo->targetList;
   achievementList->SetActive(!targets.empty());
+  informationText->SetActive(targets.empty());
   for (const auto& target : targets) {
     const Ref<QuestResultTargetFrame> frame = targetFramePrefab.Create(targetList);
     frame->Setup(*target);

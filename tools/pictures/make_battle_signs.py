@@ -258,8 +258,9 @@ def lines(dice, tone, count, frames):
     parts = []
     for _ in range(count):
         y, at, size = dice.uniform(20, 556), dice.randint(1, frames - 14), dice.uniform(0.8, 2)
-        parts.append(light("streak", tone, {at: (1300, y, [size, 0.22], 0), at + 4: (800, y, [size, 0.22], 0.7),
-                                            at + 12: (-300, y, [size, 0.22], 0)}, **{"from": at, "to": at + 12}))
+        high = dice.uniform(0.2, 0.7)
+        parts.append(light("streak", tone, {at: (1300, y, [size, high], 0), at + 4: (800, y, [size, high], 0.8),
+                                            at + 12: (-300, y, [size, high], 0.1)}, **{"from": at, "to": at + 12}))
     return parts
 
 
