@@ -233,6 +233,9 @@ std::string Background(const JsonDictionary& quest) {
 }
 
 const char* Music(const JsonDictionary& quest) {
+  const std::string story = StoryName(quest);
+  if (story.starts_with("hero")) return "bgm_005";
+  if (story.starts_with("festival")) return "bgm_016";
   return Number(quest, "difficulty") >= 3 ? "bgm_004" : "bgm_003";
 }
 

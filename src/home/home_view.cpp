@@ -97,7 +97,7 @@ class HomeView : public HomeViewBase {
 
   // --- the hero
   void OnMainCharaClickButton();
-  void Speak(i64 voice) const;
+  void Speak(const std::vector<i64>& lines) const;  // one of them, by chance
   void SpeakByItself();
 
   Ref<HomeMenu> menu = scene.Neighbour();
@@ -206,7 +206,7 @@ Step HomeView::OnViewDidLoad(ViewLoadEvent event) {
   if (IsSP()) homeSpButtons->Setup();
   co_await backGroundImage->Hang(Status().background1);
   co_await CreateEventBadge();
-  Speak(kGreeting);
+  Speak({kGreeting});
   sceneCount = platform::Scenes::Open().size();
   AppReviewService& reviews = AppReviewService::Instance();
   if (!isTutorial && reviews.CheckReserved(AppReviewType::GetCard)) reviews.OpenView(AppReviewType::GetCard);
@@ -418,7 +418,7 @@ void HomeView::OnClickMenuButton() {
 
 void HomeView::OnInformationClick() {
   if (!menu->IsFree()) return;
-  Speak(kReports);
+  Speak({kReports});
   const auto context = std::make_shared<HomeInformationPopUpContext>();
   context->homeReport = homeReport;
   context->onCloseEvent.Add(
@@ -488,22 +488,21 @@ void HomeView::OnClickHelpButton() {
 
 // --- The hero.
 
-void HomeView::Speak(i64 voice) const {
-  if (mainCardId > 0) SoundService::Instance()->LoadAndPlay_Voice(mainCardId, voice);
+void HomeView::Speak(const std::vector<i64>& lines) const {
+  const bool maySpeak = SaveDataService::Instance()->GetValue(SaveDataKeys::EnableHomeVoice).As<bool>();
+  if (maySpeak && mainCardId > 0) SoundService::Instance()->LoadAndPlay_Voice(mainCardId, lines);
 }
 
 void HomeView::OnMainCharaClickButton() {
   const int trust = Status().mainCardTrustLevel;
-  const std::vector<i64>& lines = trust < kFond ? kTapped : trust < kFonder ? kTappedFond : kTappedFonder;
-  if (mainCardId > 0) SoundService::Instance()->LoadAndPlay_Voice(mainCardId, lines);
+  Speak(trust < kFond ? kTapped : trust < kFonder ? kTappedFond : kTappedFonder);
   timer = 0;
 }
 
 void HomeView::SpeakByItself() {
   const int chance = Random::Range(0, 100);
   const bool isFond = Status().mainCardTrustLevel >= kFond;
-  SoundService::Instance()->LoadAndPlay_Voice(Status().mainCardId,
-                                              isFond ? 10030014 + chance / 35 : 10030010 + chance / 25);
+  Speak({isFond ? 10030014 + chance / 35 : 10030010 + chance / 25});
 }
 
 void HomeView::OnUpdate() {

@@ -6,7 +6,6 @@
 #include "platform/scenes.h"
 #include "platform/tween.h"
 #include "platform/ui/slider.h"
-#include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
 #include "widgets/keyed_icons.h"
@@ -196,10 +195,7 @@ class QuestResultView : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override;
   void OnViewDidAdd(ViewLoadEvent) override { SoundService::Instance()->Play(BgmKeys::QuestResult); }
-  void OnViewDidChange() override {
-    scenes = StartStep(PlayScenes());
-    TutorialService::Instance()->ResumeTutorial();
-  }
+  void OnViewDidChange() override { scenes = StartStep(PlayScenes()); }
 
  private:
   static constexpr i64 kTargets = 6;

@@ -12,6 +12,7 @@
 #include "platform/log.h"
 #include "platform/text.h"
 #include "services/kpi_service.h"
+#include "stage/modal_service.h"
 
 namespace Korvath {
 
@@ -78,6 +79,10 @@ bool PurchaseService::IsAvailableProduct(const std::string& productId) const {
 }
 
 StepOf<bool> PurchaseService::Purchase(std::string productId) {
+  if (reporting.IsRunning()) {  // of what an earlier run has left
+    const LoadingCover cover;
+    co_await reporting;
+  }
   if (IsBusy()) co_return false;
   const auto isIt = [&](const SendInfo& info) { return info.product_id == productId; };
   auto paid = std::ranges::find_if(pending, isIt);
@@ -210,7 +215,12 @@ StepOf<bool> PurchaseService::CallRequestFinish(SendInfo info) {
     }
     co_return false;
   }
-  const JsonObject answer = co_await RpcService::Instance()->CallWait(Finish(info));
+  JsonObject answer;
+  if (info.isLate) {
+    answer = (co_await RpcService::Instance()->CallQuietly(Finish(info))).value_or(nullptr);
+  } else {
+    answer = co_await RpcService::Instance()->CallWait(Finish(info));
+  }
   const i32 status = answer["status_code"].As<i32>();
   if (status == kRefused && !info.isLate) ErrorService::ShowError(RpcStatusCode::PAYMENT_ERROR);
   co_return status == kGranted;

@@ -2,6 +2,7 @@
 #include "contexts/worship.h"
 #include "net/commands/application.h"
 #include "net/commands/facilities.h"
+#include "net/error_service.h"
 #include "platform/ui/button.h"
 #include "records/user_service.h"
 
@@ -76,6 +77,18 @@ TEST_F(WorshipViewTest, FurnitureIsMovedTurnedAndFoundAgain) {
   Arrive("WorshipDetailPopUp");
   TakePicture("worship_detail");
   EXPECT_EQ(Text("itemNameText"), "祭りの大太鼓");
+}
+
+TEST_F(WorshipViewTest, APlaceOutsideTheRoomIsBroughtIn) {
+  server.spoil = [](JsonObject& answer) {
+    const JsonCollection rooms = answer["body"]["room_data"].Collection();
+    if (!rooms.IsNothing())
+      rooms.At(0)["furnitures"].Collection().At(0).Dictionary().Set("grid_y",
+                                                                    std::numeric_limits<i32>::min());
+  };
+  OpenPalace();
+  EXPECT_EQ(Top(), "WorshipView");
+  EXPECT_FALSE(ErrorService::IsShowingError());
 }
 
 TEST_F(WorshipViewTest, StockGoesIntoTheRoomAndBack) {

@@ -311,6 +311,11 @@ PLACES = {
 }
 
 
+# Two festivals have a scroll whatever else is told of them.
+SHELVED = {"21": "はじまりの祭事", "999": "よりぬきの祭事"}
+PLACES |= {SHELVED["21"]: ("#A8643A", town), SHELVED["999"]: ("#4A3F7A", nameless_lantern)}
+
+
 def place_of(words):
     return next((PLACES[name] for name in (words, words.split("　")[-1]) if name in PLACES),
                 ("#3F5A8A", spring_land))
@@ -442,11 +447,16 @@ def jobs():
                 scrolls[f"{chapters}/Raw/{part}{quest['chapter_id']:03}"] = quest["chapter_name"], 200
         found[kind] = scrolls
     names = {quest["part_id"]: quest["part_name"] for quest in table("places", "event_quests")}
+    found["shelved"] = None
     return found | {f"event {event['event_id']}": (event["event_id"], names[event["part_id"]], event["part_id"])
                     for event in table("places", "events") if "part_id" in event}
 
 
 def make(out, name, argument):
+    if name == "shelved":
+        for part, words in SHELVED.items():
+            save(scroll(words, 152, 328), out / f"pictures/quest/festival_{part}.png", twice=True)
+        return
     if not name.startswith("event "):
         for file, (words, width) in argument.items():
             save(scroll(words, width, 328), out / f"bundles/QuestTitles/{file}.png", twice=True)
