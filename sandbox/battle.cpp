@@ -87,9 +87,9 @@ bool Has(const JsonDictionary& unit, const char* states) {
   return unit.GetObject(states).Collection().Count() > 0;
 }
 
-bool IsStronger(const JsonDictionary& unit, std::string_view in) {
-  return std::ranges::any_of(unit.GetObject("buffs").Collection(),
-                             [&](const JsonObject& state) { return state.ToString() == in; });
+bool IsNamed(const JsonDictionary& unit, const char* list, std::string_view state) {
+  return std::ranges::any_of(unit.GetObject(list).Collection(),
+                             [&](const JsonObject& each) { return each.ToString() == state; });
 }
 
 JsonDictionary Detail(std::string_view state, const char* words) {
@@ -283,6 +283,8 @@ JsonDictionary Round::Suffer(i64 actor) {
 }
 
 void Round::Fade(JsonDictionary unit) {
+  if (const i64 life = Number(unit, "now_life"), most = Number(unit, "max_life"); life > 0)
+    unit.Set("now_life", std::min(most, life + most * Number(unit, "mends") / 100));
   for (const auto& [names, details] : kStates) {
     JsonCollection left = JsonCollection::Of({}), leftNames = JsonCollection::Of({});
     for (const JsonObject& detail : unit.GetObject(details).Collection()) {
@@ -446,8 +448,8 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
             defense = Has(to, "debuffs") ? whole * 8 / 10 : whole;
   i64 value = (attack * 13 / 10 - defense * 6 / 10) * blow.percent / 100;
   value = std::max(value, attack / 5 + 1) * (90 + Chance(turn, draw + 4) / 5) / 100;
-  if (IsStronger(from, "attack")) value = value * 12 / 10;
-  if (IsStronger(to, "defence")) value = value * 8 / 10;
+  if (IsNamed(from, "buffs", "attack")) value = value * 12 / 10;
+  if (IsNamed(to, "buffs", "defence")) value = value * 8 / 10;
   if (isCritical) value = value * 3 / 2;
   if (isStrong) value = value * 13 / 10;
   value = std::max<i64>(value, 1);
@@ -465,7 +467,7 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
     constexpr i64 kLeavesAMark = 25;
     const auto* mark = std::ranges::find(kMarks, Number(from, "job_id"), &Mark::job);
     if (blow.isSpecial || mark == std::end(kMarks) || Has(to, mark->list) ||
-        Chance(turn, draw + 5) >= kLeavesAMark)
+        IsNamed(to, "resists", mark->state) || Chance(turn, draw + 5) >= kLeavesAMark)
       return node;
     to.Set(mark->list, JsonCollection::Of({mark->state}));
     to.Set(mark->details, JsonCollection::Of({Detail(mark->state, mark->words)}));

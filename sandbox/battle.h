@@ -30,7 +30,7 @@ class Round {
   bool IsWon() const { return !Stands("left"); }
   bool IsLost() const { return !Stands("right"); }
 
-  static void Fade(JsonDictionary unit);  // what others have done to it lasts for a round less
+  static void Fade(JsonDictionary unit);  // it mends; what others have done to it lasts for a round less
 
   static JsonDictionary Enemy(const JsonDictionary& placed);  // a row of a quest's "enemies"
   static JsonDictionary Own(const JsonDictionary& hero, i64 slot, bool leader);  // a hero's record

@@ -145,7 +145,8 @@ void PurchaseService::ProcessPurchase(const Store::Product& product) {
 void PurchaseService::OnPurchaseFailed(const Store::Product& product, Store::Failure reason) {
   if (purchasing != product.id) return;
   purchasing.clear();
-  // The store has explained the others by itself.
+  // The store has explained the others by itself, on an iPhone all of them.
+  if (IsIPhone()) return;
   if (reason == Store::Failure::Unknown || reason == Store::Failure::DuplicateTransaction ||
       reason == Store::Failure::ExistingPurchasePending) {
     ErrorService::ShowError(-1, "課金に失敗しました。\nエラーコード : P0001");
@@ -180,9 +181,9 @@ Step PurchaseService::ReportAll() {
 
 std::string PurchaseService::WhatIsMissing(const SendInfo& info) {
   if (info.purchase_id.empty()) return "P0001";
+  if (IsIPhone()) return "";
   if (info.product_id.empty()) return "P0002";
   if (info.price == 0) return "P0003";
-  if (IsIPhone()) return "";
   if (info.signed_json.empty()) return "P0004";
   return info.signature.empty() ? "P0005" : "";
 }
@@ -207,7 +208,7 @@ RpcCommand PurchaseService::Finish(const SendInfo& info) {
 // nobody could play.
 StepOf<bool> PurchaseService::CallRequestFinish(SendInfo info) {
   if (const std::string missing = WhatIsMissing(info); !missing.empty()) {
-    if (info.isLate) {
+    if (info.isLate || IsIPhone()) {
       platform::log::Warning("a purchase without its papers: " + info.product_id + ", " + missing);
     } else {
       ErrorService::ShowError(-1, "課金に失敗しました。\nエラーコード : " + missing);

@@ -135,6 +135,16 @@ TEST_F(WorshipViewTest, CupsLeaveTheirTable) {
   EXPECT_NE(Room(0).find("40030003 11,6"), std::string::npos);
 }
 
+TEST_F(WorshipViewTest, CountsAsManyLikesAsItCanShow) {
+  server.spoil = [](JsonObject& answer) {
+    const JsonDictionary status = answer["body"]["publishing_status"].Dictionary();
+    if (!status.IsNothing()) JsonDictionary(status).Set("be_liked_total", 100'000'000);
+  };
+  OpenPalace();
+  EXPECT_EQ(Text("favoriteCountText"), "99999999+");
+  TakePicture("worship_loved");
+}
+
 TEST_F(WorshipViewTest, TheMascotWalksAndIsCarried) {
   OpenPalace();
   const auto mascot = [this] { return Find("worshipGrid.mainTemplate[0]"); };
