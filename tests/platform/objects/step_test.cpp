@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "frames.h"
+#include "platform/frames.h"
 
 namespace platform {
 namespace {

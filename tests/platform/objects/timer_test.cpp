@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "frames.h"
+#include "platform/frames.h"
 #include "platform/objects/component.h"
 #include "platform/objects/tween.h"
 

@@ -1,6 +1,6 @@
 #include "platform/system/clock.h"
 
-#include "frames.h"
+#include "platform/frames.h"
 #include "platform/random.h"
 
 namespace platform {
