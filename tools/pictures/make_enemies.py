@@ -96,6 +96,8 @@ def make(out, name, argument):
 
     size, rest = look["size"], motions["rest"]
     calm = {**rest, "charge": -1 if kind == "masked" else 0}  # no fires that float beside it
+    if kind == "chief":  # he holds his two clubs close, or he would be small
+        calm |= {"right_arm": (0, 10), "left_arm": (20, 0), "weapon": -20}
     lively = {**rest, "right_arm": (20, 76) if kind in ("oni", "chief") else (60, 20), "weapon": -36}
     bold = {**rest, "lean": -8, "right_arm": (130, 0), "left_arm": (-110, 0), "charge": 0.5, "face": "anger"}
     save_stills(bundles, name, argument["name"], Sitter(

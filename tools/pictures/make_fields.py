@@ -15,8 +15,9 @@ from things import THINGS
 SKYLINE = 196  # higher than in the stories: the camera looks down
 
 
-def outside(land, floor, season="spring", hour="day", moon=(620, 150), after=None):
-    """`land` lies behind the field, `floor` is the field with what stands on it."""
+def outside(land, floor, season="spring", hour="day", moon=(930, 158), after=None):
+    """`land` lies behind the field, `floor` is the field with what stands on it. The moon keeps to where the battle
+    has no panel."""
     def draw(c):
         spot = Place(c, season, hour)
         c.save()
@@ -438,11 +439,11 @@ FIELDS = {
     "field_night": outside(town_land, street, hour="night"),
     "field_red": outside(town_land, street, hour="red night"),
     "field_moonless": outside(town_land, street, hour="no moon"),
-    "field_shrine": outside(shrine_land, approach, hour="dusk", moon=(600, 150)),
+    "field_shrine": outside(shrine_land, approach, hour="dusk", moon=(880, 160)),
     "field_mist": outside(misty_land, meadow, "summer", "mist", after=haze),
-    "field_lantern": outside(lantern_land, row_of_lanterns, hour="night", moon=(500, 120)),
+    "field_lantern": outside(lantern_land, row_of_lanterns, hour="night"),
     "field_river": outside(river_land, landing, "summer", "evening"),
-    "field_bridge": outside(stream, bridge, "summer", "night", (700, 140), lamplit),
+    "field_bridge": outside(stream, bridge, "summer", "night", after=lamplit),
     "field_hill": outside(hill_land, flowery),
     "field_forest": outside(forest_land, clearing, "summer", after=beams),
     "field_dojo": dojo, "field_vault": vault, "field_studio": studio, "field_castle": castle, "field_mine": mine,
