@@ -81,7 +81,6 @@ void UnitStatusPanel::UpdateState(const Models::Unit& unit) {
   stateIndicator->ResetStates(unit.buffs, unit.debuffs, unit.badStates);
   image->sprite = AssetBundleService::LoadAsset<Sprite>(
       ImageHelper::GetCardIconSPath(unit.cardId, unit.rarity, unit.colorType));
-  image->material = unit.nowLife > 0 ? nullptr : platform::Material::Named("grey");
   const auto* attribute = std::ranges::find(kAttributes, unit.attackAttributeKey);
   attributeIconImage->object.SetActive(attribute != kAttributes.end());
   if (attribute == kAttributes.end()) return;

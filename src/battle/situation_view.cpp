@@ -50,7 +50,6 @@ void BattleSituationCard::Initialize(const Shared<Models::Unit>& unit) {
   });
   cardIcon->sprite = AssetBundleService::LoadAsset<Sprite>(
       ImageHelper::GetCardIconSPath(unit->cardId, unit->rarity, unit->colorType));
-  cardIcon->material = unit->nowLife > 0 ? nullptr : platform::Material::Named("grey");
   leaderIcon->SetActive(unit->leader);
   cardName->text = unit->cardName;
   hpGuage->SetExpInfo(unit->nowLife, unit->maxLife);

@@ -59,17 +59,6 @@ def fitted(sitter, pose, width, height):
     return {"scale": scale, "middle": (across, floor - (floor - height / 2) / scale)}
 
 
-def above_words(sitter, pose, width, height, how):
-    """In stories, words lie over the lower part: a low face is lifted above them, as far as there is room."""
-    lowest, edge = 420, 8
-
-    def rows(part):
-        return (pixels_of(picture(sitter, pose, width, height, part=part, **how)) >> 24 > 8).any(1).nonzero()[0]
-    face, (across, middle) = rows("face"), how["middle"]
-    lift = max(0, min((face[0] + face[-1]) / 2 - lowest, rows("all")[0] - edge))
-    return {**how, "middle": (across, middle + lift / how["scale"])}
-
-
 def with_faces(folder, faces, sitter, pose, width, height, **how):
     """The figure without a face, and each face in the same place."""
     save_small(folder, {"base": picture(sitter, pose, width, height, part="figure", **how)})
@@ -89,7 +78,7 @@ def save_small(folder, pictures):
 def save_stills(out, name, title, sitter):
     """Everything but what moves. `title` is the name written in the book."""
     near = dict(middle=(300, sitter.head + 42 * sitter.zoom))
-    whole = above_words(sitter, sitter.calm, 600, 900, fitted(sitter, sitter.calm, 600, 900))
+    whole = fitted(sitter, sitter.calm, 600, 900)
     with_faces(out / f"CharactersFull-{name}/Raw", FACES, sitter, sitter.calm, 600, 900, **whole)
     with_faces(out / f"CharactersCollection-{name}/Raw", LAMPS, sitter, sitter.lively, 720, 720,
                scale=1.3 / sitter.zoom, **near)
