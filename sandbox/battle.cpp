@@ -248,6 +248,25 @@ JsonDictionary Round::Play(i64 from) {
   return JsonDictionary::Of({{"units", before}, {"turns", Node("turns", {{"children", turns}})}});
 }
 
+JsonDictionary Round::Overwhelm(i64 actor) {
+  const std::vector<i64> targets = Standing(Foes(Unit(actor)));
+  const Weapon& weapon = WeaponOf(Unit(actor));
+  std::vector<JsonObject> blows = {Voice(actor, true), Timed("shake", 12, {{"value", 5}})};
+  for (const i64 target : targets) {
+    JsonDictionary to = Unit(target);
+    blows.push_back(Node("damage", {{"chara", target},
+                                    {"value", to.GetObject("now_life")},
+                                    {"critical", true},
+                                    {"attribute", Unit(actor).GetObject("attack_attribute_key")},
+                                    {"effect_name", weapon.movie},
+                                    {"sound_name", weapon.sound},
+                                    {"stun", true}}));
+    to.Set("now_life", 0);
+  }
+  return TurnOf(actor, static_cast<i64>(units_.Count()), targets, 0, 0,
+                Strike(actor, "attack", 30, 15, std::move(blows)));
+}
+
 // What skills do before the first blow. The enemies are new in every fight.
 void Round::Begin() {
   const auto isNew = [&](i64 at) { return !IsOwn(Unit(at)) && !Unit(at).GetObject("met").As<bool>(); };

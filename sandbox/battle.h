@@ -22,6 +22,9 @@ class Round {
   // What the player sees from this turn on: "units" as they stand then, and "turns".
   JsonDictionary Play(i64 from);
 
+  // Afterwards this one strikes all others down, as a story may want it. Gives the turn, for the others.
+  JsonDictionary Overwhelm(i64 actor);
+
   // After it, the fighters as they are at its end.
   const JsonCollection& Units() const { return units_; }
   bool IsWon() const { return !Stands("left"); }

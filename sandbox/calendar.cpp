@@ -45,6 +45,11 @@ void FestivalPart::Open() {
   Town::EndIn(opened, Number(event.entry, "open_for"));
 }
 
+void FestivalPart::OpenWithPasses(i64 count) {
+  if (event.rest == 0) throw Refused("nothing is there now");
+  Town::EndIn(opened, Town::Rest(opened) + Number(event.entry, "open_for") * count);
+}
+
 static i64 BeadsBought(const Town& town) {
   i64 beads = 0;
   for (const auto& [product, times] : town.state.GetObject("bought").Dictionary()) {

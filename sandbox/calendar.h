@@ -25,6 +25,7 @@ class FestivalPart {
   // What its stages tell of it.
   JsonDictionary Times() const;
   void Open();
+  void OpenWithPasses(i64 count);  // however often it was opened today; each adds its time
 
  private:
   bool IsFound() const { return event.entry.GetObject("found").As<bool>(); }

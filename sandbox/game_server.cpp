@@ -13,6 +13,7 @@
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
+#include "sandbox/stages.h"
 #include "sandbox/tools.h"
 
 namespace sandbox {
@@ -382,6 +383,7 @@ Town& GameServer::TownOf(const JsonDictionary& player) {
   const bool isNew = state.IsNothing();
   if (isNew) state = Town::Begin(player.ContainsKey("town") ? player.At("town").ToString() : "new_player");
   Town& town = towns_.emplace(userId, Town(state)).first->second;
+  if (!isNew) WelcomeTheLost(town);
   if (isNew && onBegin) onBegin(town);
   return town;
 }

@@ -33,6 +33,9 @@ JsonDictionary Love(const Town& town, const JsonDictionary& pair);
 JsonDictionary GrowFonder(Town& town, const JsonObject& one, const JsonObject& other, i64 more,
                           const std::string& together);
 
+// Heroes who are said to be away, although no ship has them, stand in their deck again.
+void WelcomeTheLost(Town& town);
+
 // Whether somebody in this room of the pavilion can get up.
 bool IsRested(const JsonDictionary& room);
 

@@ -7,7 +7,24 @@ namespace sandbox {
 
 namespace {
 
-// Every one is on offer at each of its landing stages.
+constexpr i64 kInADeck = 1, kAway = 7;
+
+// Every one is on offer at each of its landing stages, under a number of its own: 203 is the third one from
+// the second stage.
+constexpr i64 kLanding = 100;
+
+i64 OfferId(const JsonObject& expedition, const JsonObject& landing) {
+  return landing.As<i64>() * kLanding + expedition.As<i64>();
+}
+
+i64 LandingOf(const JsonObject& offer) {
+  return offer.As<i64>() / kLanding;
+}
+
+JsonDictionary ExpeditionOf(const JsonObject& offer) {
+  return World::Instance().Expedition(offer.As<i64>() % kLanding);
+}
+
 JsonCollection Offers(const Town& town) {
   JsonCollection offers = JsonCollection::Of({});
   for (const JsonObject& expedition : World::Instance().Table("places", "expeditions")) {
@@ -17,6 +34,7 @@ JsonCollection Offers(const Town& town) {
       const JsonObject badge =
           town.state.GetObject("expedition_badges")[offer.GetObject("expedition_id").ToString()];
       if (!badge.IsNothing()) offer.Set("badge", badge);
+      offer.Set("expedition_id", std::to_string(OfferId(offer.GetObject("expedition_id"), tab)));
       offers.AddObject(offer);
     }
   }
@@ -26,7 +44,9 @@ JsonCollection Offers(const Town& town) {
 JsonCollection Away(const Town& town) {
   return Map(town.List("expeditions"), [&](const JsonObject& out) {
     JsonDictionary status = Town::Timed(Copy(out.Dictionary()));
-    const JsonDictionary expedition = World::Instance().Expedition(status.GetObject("expedition_id"));
+    const JsonObject id = status.GetObject("expedition_id");
+    const JsonDictionary expedition = World::Instance().Expedition(id);
+    status.Set("expedition_id", std::to_string(OfferId(id, status.GetObject("tab_id"))));
     status.Set("expedition_name", expedition.GetObject("expedition_name"));
     status.Set("state", Number(status, "rest_time") > 0 ? 1 : 2);
     if (Number(status, "state") == 1) status.Set("situation", expedition.GetObject("situation"));
@@ -58,24 +78,22 @@ i64 Result(i64 chance, i64 luck) {
 
 JsonObject Depart(Call& call) {
   Town& town = call.town;
-  const JsonDictionary expedition = World::Instance().Expedition(call.Arg(0)), deck = town.Deck(call.Arg(1));
-  if (expedition.IsNothing()) throw Refused("there is no such expedition");
+  const JsonDictionary expedition = ExpeditionOf(call.Arg(0)), deck = town.Deck(call.Arg(1));
+  const i64 landing = LandingOf(call.Arg(0));
+  const JsonCollection landings = expedition.GetObject("tab_ids").Collection();
+  if (std::ranges::none_of(landings, [=](const JsonObject& each) { return each.As<i64>() == landing; }))
+    throw Refused("there is no such expedition");
   if (deck.GetObject("cards").Collection().Count() == 0) throw Refused("nobody is in that deck");
-  i64 tab = 0;
-  for (const JsonObject& landing : expedition.GetObject("tab_ids").Collection()) {
-    const bool isTaken = !FindIn(town.List("expeditions"), "tab_id", landing).IsNothing();
-    if (tab == 0 && !isTaken) tab = landing.As<i64>();
-  }
-  if (tab == 0) throw Refused("all ships are out");
+  if (!FindIn(town.List("expeditions"), "tab_id", landing).IsNothing()) throw Refused("that ship is out");
   for (const JsonObject& id : deck.GetObject("cards").Collection()) {
-    if (Number(town.Hero(id), "location") != 1 || Number(town.Hero(id), "soul") <= 0)
+    if (Number(town.Hero(id), "location") != kInADeck || Number(town.Hero(id), "soul") <= 0)
       throw Refused("somebody in that deck is busy, or tired");
   }
-  for (const JsonObject& id : deck.GetObject("cards").Collection()) town.Hero(id).Set("location", 7);
+  for (const JsonObject& id : deck.GetObject("cards").Collection()) town.Hero(id).Set("location", kAway);
   town.Pay(JsonDictionary::Of({{"money", expedition.GetObject("need_money")}}));
   JsonDictionary out =
-      JsonDictionary::Of({{"expedition_id", call.Text(0)},
-                          {"tab_id", tab},
+      JsonDictionary::Of({{"expedition_id", expedition.GetObject("expedition_id")},
+                          {"tab_id", landing},
                           {"deck_index", call.Int(1)},
                           {"need_time", expedition.GetObject("need_time")},
                           {"result_id", Result(Chance(town, expedition, call.Arg(1)), town.NewId())}});
@@ -85,17 +103,18 @@ JsonObject Depart(Call& call) {
 }
 
 JsonDictionary Running(const Call& call) {
-  const JsonDictionary out = FindIn(call.town.List("expeditions"), "expedition_id", call.Arg(0));
-  if (out.IsNothing()) throw Refused("that expedition is not out");
+  const JsonDictionary out = FindIn(call.town.List("expeditions"), "tab_id", LandingOf(call.Arg(0)));
+  if (out.IsNothing() || OfferId(out.GetObject("expedition_id"), out.GetObject("tab_id")) != call.Int(0))
+    throw Refused("that expedition is not out");
   return out;
 }
 
 // The heroes stand in their deck again.
 void ComeHome(Town& town, const JsonDictionary& out) {
   for (const JsonObject& id : town.Deck(out.GetObject("deck_index")).GetObject("cards").Collection())
-    town.Hero(id).Set("location", 1);
+    town.Hero(id).Set("location", kInADeck);
   town.state.Set("expeditions", Filter(town.List("expeditions"), [&](const JsonObject& other) {
-                   return !Is(other, "expedition_id", out.GetObject("expedition_id"));
+                   return !Is(other, "tab_id", out.GetObject("tab_id"));
                  }));
 }
 
@@ -112,7 +131,7 @@ JsonObject Complete(Call& call) {
   Town& town = call.town;
   const JsonDictionary out = Running(call);
   if (Town::Rest(out) > 0) throw Refused("it is still on its way");
-  const JsonDictionary expedition = World::Instance().Expedition(call.Arg(0));
+  const JsonDictionary expedition = ExpeditionOf(call.Arg(0));
   const i64 result = Number(out, "result_id", 2), levelBefore = Number(town.Status(), "level");
   const i64 part = result == 1 ? 4 : 1;  // of the experience, when nothing was found
   const i64 cardExp = Number(expedition, "card_exp") / part,
@@ -140,10 +159,11 @@ JsonObject Complete(Call& call) {
   town.GainUserExp(userExp);
   Remember(town, "expedition_finish_count");
   ComeHome(town, out);
-  RememberBest(town, call.Text(0), result);
-  JsonDictionary finish = Pick(expedition, {"expedition_id", "expedition_name"});
+  RememberBest(town, expedition.GetObject("expedition_id").ToString(), result);
+  JsonDictionary finish = Pick(expedition, {"expedition_name"});
   for (const auto& [key, value] :
-       std::initializer_list<std::pair<const char*, JsonObject>>{{"deck_index", out.GetObject("deck_index")},
+       std::initializer_list<std::pair<const char*, JsonObject>>{{"expedition_id", call.Text(0)},
+                                                                 {"deck_index", out.GetObject("deck_index")},
                                                                  {"result_id", result},
                                                                  {"player_exp", userExp},
                                                                  {"card_exp", cardExp},
@@ -165,8 +185,7 @@ const Commands expeditions = {
      }},
     {"Expedition.estimate_probability",
      [](Call& call) -> JsonObject {
-       const JsonDictionary expedition = World::Instance().Expedition(call.Arg(0));
-       return JsonDictionary::Of({{"probability", Chance(call.town, expedition, call.Arg(1))},
+       return JsonDictionary::Of({{"probability", Chance(call.town, ExpeditionOf(call.Arg(0)), call.Arg(1))},
                                   {"total_level", Levels(call.town, call.Arg(1))}});
      }},
     {"Expedition.depart", Depart},
@@ -192,5 +211,14 @@ const Commands expeditions = {
 };
 
 }  // namespace
+
+void WelcomeTheLost(Town& town) {
+  for (const JsonObject& each : town.List("cards")) {
+    JsonDictionary hero = each.Dictionary();
+    if (Number(hero, "location") == kAway &&
+        FindIn(town.List("expeditions"), "deck_index", hero.GetObject("deck_index")).IsNothing())
+      hero.Set("location", kInADeck);
+  }
+}
 
 }  // namespace sandbox

@@ -242,22 +242,22 @@ JsonDictionary OwnedBed(const Call& call, i64 state) {
   return bed;
 }
 
-JsonObject Plant(Call& call, bool withMagic) {
+enum class Pays : std::uint8_t { Resources, Magic, Nothing };
+
+JsonObject Plant(Call& call, Pays pays) {
   constexpr i64 kLeast = 200, kForOneMore = 250, kRich = 1000;  // of all four resources together
   JsonDictionary bed = OwnedBed(call, kEmpty);
   const JsonDictionary seed = Seed(call.Arg(1)), given = call.Arg(2).Dictionary();
-  if (seed.IsNothing() || call.town.Quantity(call.Arg(1)) < 1) throw Refused("there is no such seed");
+  if (seed.IsNothing() || (pays != Pays::Nothing && call.town.Quantity(call.Arg(1)) < 1))
+    throw Refused("there is no such seed");
   i64 sum = 0;
   for (const auto& [key, amount] : given) {
     if (!key.starts_with("resource_") || amount.As<i64>() < 0) throw Refused("that does not make seeds grow");
     sum += amount.As<i64>();
   }
-  if (withMagic) {
-    PayWithMagic(call.town, given);
-  } else {
-    call.town.Pay(given);
-  }
-  call.town.GainItem(call.Arg(1), -1);
+  if (pays == Pays::Magic) PayWithMagic(call.town, given);
+  if (pays == Pays::Resources) call.town.Pay(given);
+  if (pays != Pays::Nothing) call.town.GainItem(call.Arg(1), -1);
   Merge(bed, Pick(seed, {"need_time", "finish_item_id", "icon_id"}));
   bed.Set("seedbed_state", i64{kGrowing});
   bed.Set("seed_item_id", call.Text(1));
@@ -302,6 +302,14 @@ JsonObject Seeds(Call& call) {
     seeds.AddObject(record);
   }
   return seeds;
+}
+
+// The guide brings one along.
+JsonObject LessonSeeds(Call& call) {
+  const JsonCollection own = Seeds(call).Collection();
+  if (own.Count() > 0) return own;
+  const JsonObject first = World::Instance().Table("seeds", "seeds").At(0);
+  return JsonCollection::Of({Merge(Copy(first.Dictionary()), JsonDictionary::Of({{"quantity", i64{1}}}))});
 }
 
 // --- What can be bought.
@@ -393,14 +401,14 @@ const Commands facilities = {
        return Map(call.town.List("seedbeds"), [](const JsonObject& bed) { return Bed(bed.Dictionary()); });
      }},
     {"Facility.get_seeds", Seeds},
-    {"Facility.start_plant", [](Call& call) -> JsonObject { return Plant(call, false); }},
-    {"Facility.start_plant_magic", [](Call& call) -> JsonObject { return Plant(call, true); }},
+    {"Facility.start_plant", [](Call& call) -> JsonObject { return Plant(call, Pays::Resources); }},
+    {"Facility.start_plant_magic", [](Call& call) -> JsonObject { return Plant(call, Pays::Magic); }},
     {"Facility.harvest", Harvest},
     {"Facility.add_seedbed", AddSeedbed},
     {"Facility.skip_wait_plant", [](Call& call) -> JsonObject { return Ripen(call, false); }},
-    // While somebody is being shown the garden it costs nothing to wait no longer.
-    {"Tutorial.get_seeds", Seeds},
-    {"Tutorial.start_plant", [](Call& call) -> JsonObject { return Plant(call, false); }},
+    // While somebody is being shown the garden it costs nothing.
+    {"Tutorial.get_seeds", LessonSeeds},
+    {"Tutorial.start_plant", [](Call& call) -> JsonObject { return Plant(call, Pays::Nothing); }},
     {"Tutorial.skip_wait_plant", [](Call& call) -> JsonObject { return Ripen(call, true); }},
     {"Tutorial.harvest", Harvest},
     {"Facility.expand_card_capacity",

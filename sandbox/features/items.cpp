@@ -1,3 +1,4 @@
+#include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 
 // The storehouse: what lies there, what is used of it, and what is sold.
@@ -85,6 +86,8 @@ i64 Use(Town& town, const JsonDictionary& item, i64 count) {
     }
   } else if (const i64 exp = Number(item, "exp"); exp > 0) {
     town.GainExp(MainHero(town), exp * count);
+  } else if (const JsonObject part = item.GetObject("opens_part"); !part.IsNothing()) {
+    FestivalPart(town, part).OpenWithPasses(count);
   } else if (Number(item, "sub_category") == kHandbook) {
     JsonDictionary building = FindIn(town.List("buildings"), "building_id", "strategy");
     Add(building.GetObject("strategy_data").Dictionary(), "strategy_point", count);

@@ -90,10 +90,10 @@ JsonObject Produce(Call& call, bool isPresent) {
       JsonDictionary price = JsonDictionary::Of({});
       for (const char* key : kResources) price.Set(key, Number(recipe, std::string("need_") + key));
       Pay(call, price, call.Arg(1), call.Arg(2));
-    }
-    for (const std::string number : {"1", "2"}) {
-      if (const JsonObject material = recipe.GetObject("material_id_" + number); !material.IsNothing())
-        call.town.GainItem(material, -Number(recipe, "quantity_" + number));
+      for (const std::string number : {"1", "2"}) {
+        if (const JsonObject material = recipe.GetObject("material_id_" + number); !material.IsNothing())
+          call.town.GainItem(material, -Number(recipe, "quantity_" + number));
+      }
     }
     return call.town.EquipmentRecord(
         call.town.GainEquipment(type["equipment_id"], Grade(call.town, type["max_level"].As<i64>())), false);

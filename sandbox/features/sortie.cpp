@@ -494,6 +494,10 @@ JsonCollection GainExperience(Town& town, const JsonDictionary& sortie, i64 exp)
     card.Set("soul", std::max<i64>(0, unit["now_soul"].As<i64>() - kSoulOfABattle));
     grown.AddObject(growth);
   }
+  if (!sortie.GetObject("units").IsNothing() || exp == 0) return grown;
+  // Nobody fought, but they were there.
+  for (const JsonObject& id : town.Deck(sortie.GetObject("deck_index")).GetObject("cards").Collection())
+    grown.AddObject(Grow(town, town.Hero(id), exp));
   return grown;
 }
 

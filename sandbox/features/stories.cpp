@@ -158,72 +158,124 @@ constexpr i64 kLevel = 30;
 struct Guise {
   i64 like, cardId;
   const char* name;
+  i64 strength = 100;  // percent
+
+  JsonDictionary Put(JsonDictionary unit) const {
+    unit.Set("card_id", cardId);
+    unit.Set("card_name", name);
+    return unit;
+  }
 };
 
 JsonDictionary Foe(const Guise& guise, i64 slot) {
-  JsonDictionary foe = Round::Enemy(JsonDictionary::Of(
-      {{"card_id", guise.like}, {"slot", slot}, {"leader", slot == 0}, {"level", kLevel}}));
-  foe.Set("card_id", guise.cardId);
-  foe.Set("card_name", guise.name);
-  return foe;
+  return guise.Put(Round::Enemy(JsonDictionary::Of({{"card_id", guise.like},
+                                                    {"slot", slot},
+                                                    {"leader", slot == 0},
+                                                    {"level", kLevel},
+                                                    {"strength", guise.strength}})));
 }
 
-JsonDictionary Friend(Town& town, i64 cardId, i64 slot) {
-  const JsonDictionary hero = town.GainHero(cardId);
+JsonDictionary Own(Town& town, const JsonDictionary& hero, i64 slot) {
   town.SetLevel(hero, kLevel);
-  JsonDictionary(hero).Set("weapon_image_id", World::Instance().Hero(cardId).GetObject("weapon_image_id"));
   return Round::Own(town.HeroRecord(hero), slot, slot == 0);
 }
 
+JsonDictionary Friend(Town& town, i64 cardId, i64 slot) {
+  JsonDictionary hero = town.GainHero(cardId);
+  hero.Set("weapon_image_id", World::Instance().Hero(cardId).GetObject("weapon_image_id"));
+  return Own(town, hero, slot);
+}
+
+// Both battles last two rounds, and end with the blow of the one who leads the shadows.
 JsonObject DemoRound(Call& call) {
-  constexpr i64 kFounders[] = {10115001, 10215001, 10615001, 10815001};
+  constexpr i64 kFounders[] = {10115001, 10215001, 10615001, 10815001}, kTwoBodied = 209;
   const i64 number = call.Int(0);
   const bool isSecond = number > 2;
   Town night(Copy(call.town.state));
   JsonCollection units = JsonCollection::Of({});
   i64 slot = 0;
   for (const i64 id : kFounders) units.AddObject(Friend(night, id, slot++));
-  constexpr Guise kShadows{30311001, 30300000, "影の群れ"}, kImp{30111001, 30400000, "夜の小鬼"},
-      kMoon{30313004, 29000002, "赤い月の影"};
+  const i64 leader = slot;
+  constexpr Guise kShadows{30311001, 30300000, "影の群れ", 200}, kImp{30111001, 30400000, "夜の小鬼"},
+      kMoon{30313004, 29000002, "赤い月の影", 200};
   slot = 0;
   for (const Guise& foe : isSecond ? std::array{kMoon, kShadows, kImp} : std::array{kShadows, kImp, kImp})
     units.AddObject(Foe(foe, slot++));
+  if (isSecond) units.At(leader).Dictionary().Set("job_id", kTwoBodied);
   JsonDictionary played;
   for (i64 round = isSecond ? 3 : 1; round <= number; ++round) {
     Round next(units, round, {});
     played = next.Play(0);
+    if (round % 2 == 0) played.GetObject("turns")["children"].Collection().AddObject(next.Overwhelm(leader));
     units = next.Units();
   }
   played.Set("round", isSecond ? number - 2 : number);
   return played;
 }
 
-// The first battle of a new player: it is as good as lost, until a special skill turns it.
-JsonObject TutorialRound(Call& call) {
-  constexpr i64 kLastRound = 3;
-  const i64 number = call.Int(0);
+// --- The first battle of a new player. Three regulars of the tavern play the parts that the guide speaks of.
+
+constexpr i64 kFallen = 2, kHope = 4;  // their slots
+
+// Those who were sent out, and the two who stand by them. The one with the special skill is the fifth to be
+// chosen, where the guide points.
+JsonCollection Party(const Call& call) {
+  constexpr i64 kSlots[] = {0, 1, 3, 5}, kStandIns[] = {10224001, 10424001, 10324001}, kSpecialSkill = 1211;
+  constexpr Guise kTesso{10333001, 10123002, "テッソ"}, kKuya{10633001, 10621002, "クウヤ"};
   Town field(Copy(call.town.state));
-  JsonCollection units = JsonCollection::Of({});
-  constexpr i64 kParty[] = {10125002, 10224001, 10424001, 10324001, 10625002};
-  i64 slot = 0;
-  for (const i64 id : kParty) units.AddObject(Friend(field, id, slot++));
-  JsonDictionary fallen = units.At(0).Dictionary(), hope = units.At(4).Dictionary();
-  fallen.Set("card_id", 10123001);
-  fallen.Set("card_name", "テッソ");
-  fallen.Set("now_life", number == 1 ? 1 : 0);
-  hope.Set("card_id", 10621001);
-  hope.Set("card_name", "クウヤ");
-  constexpr Guise kGang[] = {{30113004, 50115002, "シュテン"}, {30111001, 30111001, "豆よけ小鬼"}};
-  slot = 0;
-  for (const Guise& foe : kGang) {
-    JsonDictionary placed = Foe(foe, slot++);
-    if (number == kLastRound) placed.Set("now_life", Number(placed, "max_life") / 10);  // it ends here
-    units.AddObject(placed);
+  const JsonCollection sent = field.Deck(Number(field.state.GetObject("sortie").Dictionary(), "deck_index"))
+                                  .GetObject("cards")
+                                  .Collection();
+  JsonCollection party = JsonCollection::Of({});
+  for (std::size_t at = 0; at < std::size(kSlots); ++at) {
+    if (at < sent.Count()) {
+      party.AddObject(Own(field, field.Hero(sent.At(at)), kSlots[at]));
+    } else if (at < std::size(kStandIns)) {
+      party.AddObject(Friend(field, kStandIns[at], kSlots[at]));
+    }
   }
-  JsonDictionary round = Round(units, number, {}).Play(0);
+  for (const auto& [guise, slot] : {std::pair(kTesso, kFallen), std::pair(kKuya, kHope)}) {
+    JsonDictionary unit = guise.Put(Friend(field, guise.like, slot));
+    unit.Set("weapon_image_id", "");  // is part of the figure
+    unit.Set("special_skill_id", kSpecialSkill);
+    party.AddObject(unit);
+  }
+  for (const JsonObject& unit : party) {
+    unit.Dictionary().Set("known", JsonCollection::Of({}));
+    unit.Dictionary().Set("gifts", nullptr);
+    unit.Dictionary().Set("evasion", 0);
+  }
+  return party;
+}
+
+// It is as good as lost until a special skill turns it.
+JsonObject TutorialRound(Call& call) {
+  constexpr i64 kTurningPoint = 2, kLastRound = 3, kFury = 8;
+  constexpr Guise kGang[] = {{30112002, 30500000, "シュテン", 160}, {30111001, 30111001, "豆よけ小鬼", 160}};
+  const i64 number = call.Int(0);
+  JsonCollection units = Party(call);
+  const i64 leader = static_cast<i64>(units.Count());
+  i64 slot = 0;
+  for (const Guise& foe : kGang) units.AddObject(Foe(foe, slot++));
+  JsonDictionary round;
+  for (i64 at = 1; at <= number; ++at) {
+    for (const JsonObject& unit : units) {
+      JsonDictionary one = unit.Dictionary();
+      // The one who leads them strikes once with all that he has.
+      if (const bool leads = Is(one, "side", "left") && Is(one, "slot", 0); leads && at <= kTurningPoint)
+        one.Set("attack", at == 1 ? Number(one, "attack") * kFury : Number(one, "attack") / kFury);
+      if (at == kLastRound && Is(one, "side", "left")) one.Set("now_life", 1);  // it ends here
+    }
+    Round next(units, at,
+               at == kTurningPoint ? std::vector{SpecialUse{0, kHope}} : std::vector<SpecialUse>{});
+    round = next.Play(0);
+    units = next.Units();
+  }
   round.Set("round", number);
-  round.Set("before_vitality", number == 2 ? 100 : 0);
-  round.Set("special_skills", JsonDictionary::Of({{"0", 0}, {"1", 1}, {"2", 1}, {"3", 1}, {"4", 1}}));
+  round.Set("before_vitality", number == kTurningPoint ? 100 : 0);
+  JsonDictionary skills = JsonDictionary::Of({});
+  for (i64 at = 0; at < leader; ++at) skills.Set(units.At(at)["slot"].ToString(), 1);
+  round.Set("special_skills", skills);
   return round;
 }
 

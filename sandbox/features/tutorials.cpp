@@ -4,17 +4,23 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kFirst = 1;
+constexpr i64 kFirst = 1, kGarden = 7;
 
 JsonCollection Open(const Call& call) {
   return call.town.Status().GetObject("tutorial_ids").Collection();
+}
+
+// The garden's lesson plants something in the second bed: whoever has done that knows how.
+bool IsKnown(const Call& call) {
+  return call.Int(0) == kGarden &&
+         Number(FindIn(call.town.List("seedbeds"), "seedbed_number", 2), "seedbed_state") != 0;
 }
 
 // Who has come back in the middle of the first one goes on behind the last point that was reached.
 JsonObject Enter(Call& call) {
   const JsonCollection commands =
       World::Instance().Story("tutorial-" + call.Text(0))["commands"].Collection();
-  if (commands.IsNothing()) {  // nothing to tell: it is over at once
+  if (commands.IsNothing() || IsKnown(call)) {  // nothing to tell: it is over at once
     return JsonDictionary::Of(
         {{"commands", JsonCollection::Of({JsonDictionary::Of({{"command_type", "complete"}})})}});
   }

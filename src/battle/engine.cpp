@@ -265,6 +265,9 @@ void BattleEngine::TutorialFinish() {
 
 Step BattleEngine::TutorialInvokeSpecialSkill() {
   constexpr i64 kHero = 10621001, kSkill = 1211;
+  // Whoever plays this part in the round, it is the hero's own portrait and voice.
+  const JsonDictionary hero = JsonDictionary::Of({{"card_id", kHero}, {"side", "right"}});
+  co_await resources->LoadVoices(JsonDictionary::Of({{"units", JsonCollection::Of({hero})}}));
   resources->AddLoadSkillLwf(kSkill);
   co_await resources->LoadSkillLwfWait();
   co_await UIEffectSpawner::Instance()->SpawnSpecialSkillEffect(kHero, kSkill);

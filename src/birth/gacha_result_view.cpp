@@ -39,6 +39,7 @@ class GachaResultBaseView : public ViewBase {
   virtual bool ShowsSkills() const = 0;
 
   Ref<SideMenu> sidemenu = scene["sidemenu"];
+  Ref<HomeButtonSub> homeButton = scene["homeButton"];
 
  private:
   static constexpr std::size_t kMost = 2;  // icons of a kind
@@ -53,7 +54,6 @@ class GachaResultBaseView : public ViewBase {
   Ref<UICharacterUp> uiCharacter = scene["uiCharacter"];
   Ref<Development::HeroFigure> figure = scene["figure"];
   Ref<VerticalText> nameText = scene["nameText"];
-  Ref<HomeButtonSub> homeButton = scene["homeButton"];
   Ref<ui::Button> backButton = scene["backButton"];
   Ref<ui::Button> retryButton = scene["retryButton"];
   Ref<JobMark> jobIconBase = scene["jobIconBase"];
@@ -187,7 +187,7 @@ class GachaResultGeneration1View : public GachaResultBaseView {
     const bool isAsked = TutorialService::Instance()->already() && !IsDecided();
     retryTutorialNextButton->object.SetActive(isAsked);
     if (!isAsked) return;
-    sidemenu->object.SetActive(false);
+    for (Object* way : {&sidemenu->object, &homeButton->object}) way->SetActive(false);
     retryTutorialNextButton->OnPress(this, [this] {
       retryTutorialNextButton->object.SetActive(false);
       Decide();

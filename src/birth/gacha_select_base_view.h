@@ -43,6 +43,8 @@ class GachaSelectBaseView : public ViewBase {
 
   List<Models::Card> cardList = List<Models::Card>::Of();
   bool isTutorial = false;
+  Ref<HomeButtonSub> homeButton = scene["homeButton"];
+  Ref<ui::Button> backButton = scene["backButton"];
 
  private:
   static constexpr int kNobody = -1;
@@ -135,8 +137,6 @@ class GachaSelectBaseView : public ViewBase {
 
   Ref<ui::Image> backGroundImage = scene["backGroundImage"];
   platform::SpritePtr backGroundSprite = scene["backGroundSprite"];
-  Ref<HomeButtonSub> homeButton = scene["homeButton"];
-  Ref<ui::Button> backButton = scene["backButton"];
   Ref<ui::Toggle> checkButton = scene["checkButton"];  // goes straight to the new hero
   Ref<ui::Text> selectMessageText = scene["selectMessageText"];
   std::vector<Side> sides = scene.List<Side>("sides", 2);

@@ -16,6 +16,7 @@ class GachaSelectGeneration1View : public GachaSelectBaseView {
   Step OnViewDidLoad(ViewLoadEvent event) override {
     const auto context = event.GetContext<GachaSelectGeneration1ViewContext>();
     tutorialRetryGuard->SetActive(context->isTutorialRetry);
+    for (Object* way : {&backButton->object, &homeButton->object}) way->SetActive(!context->isTutorialRetry);
     for (const JsonObject& record : co_await AskList(Commands::Gacha::GetGeneration_1())) {
       const auto hero = New<Models::Card>(record.Dictionary());
       hero->cardSeqId = std::ssize(*cardList);  // they are told apart by their place in the list

@@ -9,7 +9,7 @@
 #include "platform/scenes.h"
 #include "records/user_service.h"
 #include "stage/view_service.h"
-#include "widgets/deck/deck_widgets.h"
+#include "widgets/deck/formation_widgets.h"
 
 namespace Korvath {
 
@@ -34,6 +34,7 @@ class DeckSelectExpeditionView : public ViewBase {
   Ref<Object> expeditionObject = scene["expeditionObject"];
   Ref<Object> cardList = scene["cardList"];
   Template<DeckCard> deckCard = scene["deckCard"];
+  Ref<FormationCharInfoPopup> heroInfo = scene["heroInfo"];
   Ref<ui::Text> conditionText = scene["conditionText"];
   Ref<ui::Text> expectText = scene["expectText"];
   Ref<ui::Text> needMoneyText = scene["needMoneyText"];
@@ -53,6 +54,8 @@ Step DeckSelectExpeditionView::OnViewDidLoad(ViewLoadEvent event) {
   titleText->text = expedition.expeditionName;
   for (const std::string& condition : expedition.conditions) conditionText->text += condition + "\n";
   needMoneyText->text = std::to_string(expedition.needMoney);
+  heroInfo->Show(nullptr);
+  deckSelect3D->eventMouseOver.Add(this, [this](const Shared<Models::Card>& hero) { heroInfo->Show(hero); });
   closeButton->OnPress(this, [this] { RemoveSelf(); });
   startButton->OnPress(this, [this] {
     if (!departing.IsRunning()) departing = StartStep(OnClickStartButton());
@@ -83,7 +86,11 @@ void DeckSelectExpeditionView::OnDeckChanged(int index) {
   StrategyText->text = deck ? deck->strategyName : "";
   cardList->DestroyChildren();
   if (deck) {
-    for (const auto& hero : deck->cards) deckCard.Create(cardList)->Setup(*hero, nullptr);
+    for (const auto& hero : deck->cards) {
+      const Ref<DeckCard> card = deckCard.Create(cardList);
+      card->Setup(hero, nullptr);
+      card->eventMouseOver.Add(this, [this, hero](bool isOver) { heroInfo->Show(isOver ? hero : nullptr); });
+    }
   }
   const bool isPoor = UserService::Instance()->resource->money < context->expedition->needMoney;
   const std::string warning = isPoor                 ? "遠征必要界貨が不足しています！"

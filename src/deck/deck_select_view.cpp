@@ -15,7 +15,7 @@
 #include "stage/popups.h"
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
-#include "widgets/deck/deck_widgets.h"
+#include "widgets/deck/formation_widgets.h"
 #include "widgets/quest/quest_entry.h"
 #include "widgets/tooltip_shower.h"
 
@@ -40,6 +40,7 @@ class DeckSelectView : public ViewBase {
   void SetUpSkips();
   void OnDeckChanged(int index);
   void SetCards();
+  std::string ActiveEffects() const;
   Step ShowEventBadge();
   void CheckButton();
   std::string WhatKeepsSkip() const;
@@ -62,9 +63,11 @@ class DeckSelectView : public ViewBase {
   Ref<ui::Text> deckAverageLvText = scene["deckAverageLvText"];
   Ref<Object> expeditionObject = scene["expeditionObject"];
   Ref<Object> specialEffectImage = scene["specialEffectImage"];
+  Ref<ui::Text> specialEffectText = scene["specialEffectText"];
   Ref<ui::Image> eventBadge = scene["eventBadge"];
   Ref<Object> cardList = scene["cardList"];
   Template<DeckCard> deckCard = scene["deckCard"];
+  Ref<FormationCharInfoPopup> heroInfo = scene["heroInfo"];
   Ref<DeckSelectJewel> deckSelectJewel = scene["deckSelectJewel"];
   Ref<Object> lore = scene["lore"];
   Ref<ui::Image> needImage = scene["needImage"];
@@ -109,6 +112,9 @@ Step DeckSelectView::OnViewDidLoad(ViewLoadEvent event) {
     OnDeckChanged(index);
   });
 
+  heroInfo->Show(nullptr);
+  deckSelect3D->eventMouseOver.Add(this, [this](const Shared<Models::Card>& hero) { heroInfo->Show(hero); });
+
   restTimeText->object.SetActive(false);
   lore->SetActive(Is(QuestType::Card));
   deckSelectJewel->object.SetActive(!Is(QuestType::Card));
@@ -143,7 +149,7 @@ Step DeckSelectView::OnViewDidLoad(ViewLoadEvent event) {
 
 void DeckSelectView::OnViewDidAdd(ViewLoadEvent) {
   constexpr int kTutorials[] = {3, 32};
-  SoundService::Instance()->Play(BgmKeys::Map);
+  if (!Is(QuestType::Card)) SoundService::Instance()->Play(BgmKeys::Map);  // a hero's story has its own
   if (TutorialService::Instance()->already() || !Is(QuestType::Main)) return;
   for (const auto& tutorial : UserService::Instance()->status->tutorialIds) {
     if (std::ranges::find(kTutorials, tutorial->tutorialId) == std::end(kTutorials)) continue;
@@ -267,7 +273,8 @@ void DeckSelectView::SetCards() {
   cardList->DestroyChildren();
   const Shared<Models::Deck> deck = SelectDeck();
   StrategyText->text = deck ? deck->strategyName : "";
-  specialEffectImage->SetActive(false);
+  specialEffectText->text = ActiveEffects();
+  specialEffectImage->SetActive(!specialEffectText->text.empty());
   if (!deck) return;
   const bool isFestival = Is(QuestType::Event);
   for (const auto& hero : deck->cards) {
@@ -277,13 +284,48 @@ void DeckSelectView::SetCards() {
                 return other->cardId == effect->CardId;
               }));
     });
-    const bool helps = std::ranges::any_of(questData->specialEffects, [&](const auto& effect) {
-      return effect->CardId == hero->cardId &&
+    const Ref<DeckCard> card = deckCard.Create(cardList);
+    card->Setup(hero, isFestival ? own : Effects());
+    card->eventMouseOver.Add(this, [this, hero](bool isOver) { heroInfo->Show(isOver ? hero : nullptr); });
+  }
+}
+
+// What this deck's heroes bring to the stage, in a few words; empty for nothing. At festivals several effects
+// can have words of their own together.
+std::string DeckSelectView::ActiveEffects() const {
+  using Effect = Models::Card::SpecialEffect;
+  const Shared<Models::Deck> deck = SelectDeck();
+  if (!deck || !(Is(QuestType::Event) || Is(QuestType::Main))) return "";
+  std::vector<i32> active;
+  for (const auto& effect : questData->specialEffects) {
+    const bool isThere = std::ranges::any_of(deck->cards, [&](const auto& hero) {
+      return hero->cardId == effect->CardId &&
              std::ranges::any_of(hero->specialEffects,
                                  [&](const auto& each) { return each->EffectType == effect->EffectType; });
     });
-    if (helps && (isFestival || Is(QuestType::Main))) specialEffectImage->SetActive(true);
-    deckCard.Create(cardList)->Setup(*hero, isFestival ? own : Effects());
+    if (isThere) active.push_back(effect->EffectType);
+  }
+  if (active.empty()) return "";
+  if (Is(QuestType::Main)) return "発動中";
+  const auto has = [&](i32 type) { return std::ranges::count(active, type) > 0; };
+  const bool hasExp = has(Effect::EffectTypeExp);
+  if (has(Effect::EffectTypeEvent17033102) && hasExp) return "灰魂・経験";
+  if (has(Effect::EffectTypeEvent17053101) && hasExp) return "蝶差金・経験";
+  if (has(Effect::EffectTypeEvent17061501) && has(Effect::EffectTypeCure) && has(Effect::EffectTypeAddDamage))
+    return "追憶の魂\n回復と打撃";
+  switch (active.front()) {
+    case Effect::EffectTypeBattleCoin:
+      return "戦貨";
+    case Effect::EffectTypeExp:
+      return "経験";
+    case Effect::EffectTypeMoney:
+      return "発動中";
+    case Effect::EffectTypeTrust:
+      return "好感";
+    case Effect::EffectTypeEvent17061501:
+      return "追憶の魂";
+    default:
+      return "";
   }
 }
 
@@ -356,8 +398,11 @@ Step DeckSelectView::OnClickStartButton() {
   if (leader != deck->cards.end())
     SoundService::Instance()->LoadAndPlay_Voice((*leader)->cardId, context->isRetry ? kAgain : kOff);
   TutorialService::Instance()->OnCheckPoint();
-  if (!Is(QuestType::Card)) Models::QuestJewel::LocalNotificationJewel(deckSelectJewel->Free());
-  co_await EnterQuest(Command(), questData, skipStoryButton->Checked(), SelectDeckIndex);
+  co_await EnterQuest(Command(), questData, skipStoryButton->Checked(), SelectDeckIndex,
+                      {this, [this] {
+                         if (!Is(QuestType::Card))
+                           Models::QuestJewel::LocalNotificationJewel(deckSelectJewel->Free());
+                       }});
 }
 
 RpcCommand DeckSelectView::Command() const {

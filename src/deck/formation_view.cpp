@@ -4,7 +4,6 @@
 #include "contexts/roster.h"
 #include "core/save_data_service.h"
 #include "net/commands/heroes.h"
-#include "net/error_service.h"
 #include "net/rpc_service.h"
 #include "platform/scenes.h"
 #include "records/user_service.h"
@@ -19,6 +18,16 @@ namespace Korvath {
 
 namespace {
 
+constexpr i64 kFree = 0, kInADeck = 1;
+constexpr i64 kJoins = 10200001;  // a voice
+constexpr const char* kNotChanged = "部隊の設定に失敗しました";
+constexpr const char* kNoHeroes = "一覧の取得に失敗しました";
+
+// Guests are only here for a while.
+bool IsLasting(const Shared<Models::Card>& hero) {
+  return !hero->provisional;
+}
+
 // Here the decks are made up, by two taps: on a hero and on a place, or on two places. The server decides
 // each change, and what is shown is what it has answered.
 class FormationView : public ViewBase {
@@ -28,7 +37,7 @@ class FormationView : public ViewBase {
   void OnUpdateByMailBox(const std::vector<std::string>&) override { StartStep(Initialize()); }
 
  private:
-  static constexpr int kPlaces = 6, kMostHeroes = 5, kColumns = 4, kRowHeight = 183;
+  static constexpr int kPlaces = 6, kMostHeroes = 5, kColumns = 4, kLiveRows = 5, kRowHeight = 183;
 
   // A place that was tapped. It stays chosen while another deck is shown, so that its hero can move there.
   struct Place {
@@ -39,6 +48,8 @@ class FormationView : public ViewBase {
   };
 
   Step Initialize();
+  Step LoadHeroes(std::string message);
+  void Reset();
   void SetSortFilter();
   void ShowDeck();
   void ShowState(const Ref<FormationCard>& card);
@@ -55,8 +66,13 @@ class FormationView : public ViewBase {
   void OnClickCard(const Ref<CardIconBase>& card);
   void OnClickDeckCard(i64 slot);
   void Put(const Shared<Models::Card>& hero, i64 slot, bool speaks = true);
-  void Begin(RpcCommand command, i64 speaker = 0);
-  Step Change(RpcCommand command, i64 speaker);
+  void Begin(Step change);
+  Step SetSlot(Shared<Models::Card> hero, i64 slot, bool speaks);
+  Step MoveBetweenDecks(Shared<Models::Card> hero, i64 slot, bool speaks);
+  Step UnsetSlot(i64 slot);
+  Step UnsetAll();
+  void TakeDeck(const Shared<Models::Deck>& deck);
+  void TakeDecks(const JsonCollection& decks);
   void OpenCharacterDetail(const Shared<Models::Card>& hero);
   void OpenDeckDetail();
   void OnCloseWindow(bool isDirty);
@@ -110,7 +126,11 @@ Step FormationView::OnViewDidLoad(ViewLoadEvent) {
     panels[panel]->eventMouseOver.Add(
         this, [this, panel](bool isOver) { ShowValues(isOver ? HeroAt(SlotOf(panel)) : nullptr, isOver); });
   }
+  figures->eventClick.Add(this, [this](i64 slot) { OnClickDeckCard(slot); });
+  figures->eventMouseOver.Add(
+      this, [this](const Shared<Models::Card>& hero) { ShowValues(hero, hero != nullptr); });
   deckTabs->onClickEvent.Add(this, [this](int deck) {
+    if (IsAway()) selected = {};  // nobody goes along
     showedDeckIndex = deck;
     clickCard = nullptr;
     ShowDeck();
@@ -123,22 +143,32 @@ Step FormationView::OnViewDidLoad(ViewLoadEvent) {
   });
   characterDetailButton->OnPress(this,
                                  [this] { OpenCharacterDetail(clickCard ? clickCard : selected.hero); });
-  removeMemberButton->OnPress(
-      this, [this] { Begin(Commands::Deck::UnsetSlot(showedDeckIndex, static_cast<i32>(selected.slot))); });
-  removeAllButton->OnPress(this, [this] { Begin(Commands::Deck::UnsetAll(showedDeckIndex)); });
+  removeMemberButton->OnPress(this, [this] { Begin(UnsetSlot(selected.slot)); });
+  removeAllButton->OnPress(this, [this] { Begin(UnsetAll()); });
   co_await Initialize();
 }
 
 Step FormationView::Initialize() {
-  const JsonCollection heroes =
-      co_await AskList(Commands::CardBox::GetCardsAll(), "英傑一覧の取得に失敗しました。");
-  const JsonCollection decks = co_await AskList(Commands::Deck::GetAll(), "部隊情報の取得に失敗しました。");
-  cardDataList = List<Models::Card>::Of();
-  for (const JsonObject& hero : heroes) cardDataList->push_back(New<Models::Card>(hero.Dictionary()));
-  DeckInfoList = List<Models::Deck>::Of();
-  for (const JsonObject& deck : decks) DeckInfoList->push_back(New<Models::Deck>(deck.Dictionary()));
+  co_await LoadHeroes("英傑一覧の取得に失敗しました。");
+  TakeDecks(co_await AskList(Commands::Deck::GetAll(), "部隊情報の取得に失敗しました。"));
   const Models::UserStatus& user = *UserService::Instance()->status;
   cardBoxInfo->text = platform::Format("{0}/{1}", user.cardCount, user.maxCardCount);
+  Reset();
+}
+
+Step FormationView::LoadHeroes(std::string message) {
+  const JsonCollection heroes = co_await AskList(Commands::CardBox::GetCardsAll(), std::move(message));
+  cardDataList = List<Models::Card>::Of();
+  for (const JsonObject& hero : heroes) cardDataList->push_back(New<Models::Card>(hero.Dictionary()));
+}
+
+void FormationView::TakeDecks(const JsonCollection& decks) {
+  DeckInfoList = List<Models::Deck>::Of();
+  for (const JsonObject& deck : decks) DeckInfoList->push_back(New<Models::Deck>(deck.Dictionary()));
+}
+
+// Nothing is chosen any more.
+void FormationView::Reset() {
   deckTabs->Setup(DeckInfoList, showedDeckIndex);
   clickCard = nullptr;
   selected = {};
@@ -166,7 +196,7 @@ void FormationView::SetSortFilter() {
         added->Setup(nullptr);
         ShowState(added);
       });
-  cardScrollPager->InitializeGridXY(kColumns, 2, 96, kRowHeight, count);
+  cardScrollPager->InitializeGridXY(kColumns, kLiveRows, 96, kRowHeight, count);
   cardScrollPager->SetForcePageOne();
 }
 
@@ -176,7 +206,7 @@ void FormationView::ShowState(const Ref<FormationCard>& card) {
   card->SetSelectFrameActive(clickCard && hero.cardSeqId == clickCard->cardSeqId);
   if (!DeckInfoList) return;
   const auto& first = DeckInfoList[0]->cards;
-  const auto lasting = std::ranges::count_if(first, [](const auto& member) { return !member->provisional; });
+  const auto lasting = std::ranges::count_if(first, IsLasting);
   const bool isLeaderChosen =
       showedDeckIndex == 0 && selected.deck == 0 && selected.hero && selected.hero->leader;
   const bool isNeeded =
@@ -214,25 +244,30 @@ void FormationView::ShowSelection() {
     if (card) ShowState(card);
   }
   const Shared<Models::Card> comes = clickCard ? clickCard : isHere ? nullptr : selected.hero;
+  const bool isLastLeader = comes && comes->deckIndex == 0 && !comes->provisional &&
+                            std::ranges::count_if(DeckInfoList[0]->cards, IsLasting) <= 1;
   for (int panel = 0; panel < kPlaces; ++panel) {
     const i64 slot = SlotOf(panel);
     const Shared<Models::Card> hero = HeroAt(slot);
     const bool isChosen = isHere && selected.slot == slot;
-    // A sixth cannot join, and who is only here for a while cannot lead the first deck.
-    const bool isClosed =
-        (clickCard && !hero && IsFull()) || (comes && comes->provisional && hero && hero->leader && isFirst);
+    // A sixth cannot join, and who is only here for a while cannot lead the first deck, whichever of the two
+    // is moved.
+    const bool isClosed = (clickCard && (IsAway() || (!hero && IsFull()))) ||
+                          (comes && comes->provisional && hero && hero->leader && isFirst) ||
+                          (isLastLeader && !isFirst && hero && hero->provisional);
     panels[panel]->SetSelected(isChosen);
-    panels[panel]->SetFull(isClosed || IsAway());
+    panels[panel]->SetFull(isClosed);
+    figures->SetInteractable(slot, !isClosed);
     figures->SetTint(slot, isChosen ? platform::Color{0.2f, 0.16f, 0.05f, 1} : platform::Color{0, 0, 0, 1});
   }
-  ShowJobTint(clickCard ? clickCard : isHere ? selected.hero : nullptr);
+  ShowJobTint(clickCard ? clickCard : isHere && !IsAway() ? selected.hero : nullptr);
   deckFullImage->SetActive(isHere && selected && !selected.hero && IsFull());
   cardInfoPopUpDeck->object.SetActive(false);
   cardInfoPopUpList->object.SetActive(false);
   ShowValues(nullptr, false);
 
   const auto& heroes = Deck()->cards;
-  const auto lasting = std::ranges::count_if(heroes, [](const auto& hero) { return !hero->provisional; });
+  const auto lasting = std::ranges::count_if(heroes, IsLasting);
   const bool isNeeded = isFirst && isHere && selected.hero && !selected.hero->provisional && lasting <= 1;
   characterDetailButton->SetInteractable(clickCard || (isHere && selected.hero));
   changeViewRotate->SetInteractable(!clickCard);
@@ -253,7 +288,8 @@ void FormationView::ShowJobTint(const Shared<Models::Card>& hero) {
 // On the left who is chosen in the deck, on the right who might take the place.
 void FormationView::ShowValues(const Shared<Models::Card>& underPointer, bool isPlace) {
   const bool isChosen = static_cast<bool>(selected);
-  const Shared<Models::Card> right = underPointer && (!isPlace || isChosen) ? underPointer : clickCard;
+  const bool isOther = underPointer && underPointer != selected.hero && (!isPlace || isChosen);
+  const Shared<Models::Card> right = isOther ? underPointer : clickCard;
   if (isChosen) {
     cardInfoPopUpDeck->Setup(selected.hero);
   } else if (isPlace) {
@@ -276,7 +312,7 @@ void FormationView::OnClickCard(const Ref<CardIconBase>& card) {
   const bool isHere = selected && selected.deck == showedDeckIndex;
   const Place place = std::exchange(selected, {});
   const bool hasRoom = place.hero || !IsFull();
-  if (isHere && hasRoom) return Put(hero, place.slot, false);
+  if (isHere && hasRoom && !IsAway()) return Put(hero, place.slot, false);
   clickCard = clickCard && clickCard->cardSeqId == hero->cardSeqId ? nullptr : hero;
   ShowSelection();
 }
@@ -288,6 +324,8 @@ void FormationView::OnClickDeckCard(i64 slot) {
   const bool isHere = selected.deck == showedDeckIndex;
   if (isHere && selected.slot == slot) {
     selected = {};
+  } else if (IsAway()) {
+    selected = {showedDeckIndex, slot, hero};
   } else if (isHere && selected.hero) {
     return Put(selected.hero, slot);
   } else if (isHere && hero) {
@@ -301,31 +339,75 @@ void FormationView::OnClickDeckCard(i64 slot) {
 }
 
 void FormationView::Put(const Shared<Models::Card>& hero, i64 slot, bool speaks) {
-  constexpr i64 kInADeck = 1;
-  const auto to = static_cast<i32>(slot);
-  const i64 speaker = speaks ? hero->cardId : 0;
-  if (hero->location == kInADeck && hero->deckIndex != showedDeckIndex) {
-    Begin(
-        Commands::Deck::MoveBetweenDecks(hero->deckIndex, static_cast<i32>(hero->slot), showedDeckIndex, to),
-        speaker);
-  } else {
-    Begin(Commands::Deck::SetSlot(showedDeckIndex, to, hero->cardSeqId), speaker);
-  }
+  const bool isElsewhere = hero->location == kInADeck && hero->deckIndex != showedDeckIndex;
+  Begin(isElsewhere ? MoveBetweenDecks(hero, slot, speaks) : SetSlot(hero, slot, speaks));
 }
 
-void FormationView::Begin(RpcCommand command, i64 speaker) {
-  if (!changing.IsRunning()) changing = StartStep(Change(std::move(command), speaker));
+void FormationView::Begin(Step change) {
+  if (!changing.IsRunning()) changing = StartStep(std::move(change));
 }
 
-Step FormationView::Change(RpcCommand command, i64 speaker) {
-  constexpr i64 kJoins = 10200001;
-  const JsonObject answer = co_await RpcService::Instance()->CallWait(std::move(command));
-  if (answer.IsPrimitive()) {
-    ErrorService::ShowError(ErrorCode::Default, "部隊の設定に失敗しました");
-    co_return;
+// --- What the server answers.
+
+Step FormationView::SetSlot(Shared<Models::Card> hero, i64 slot, bool speaks) {
+  const JsonDictionary deck = co_await Ask(
+      Commands::Deck::SetSlot(showedDeckIndex, static_cast<i32>(slot), hero->cardSeqId), kNotChanged);
+  if (speaks) SoundService::Instance()->LoadAndPlay_Voice(hero->cardId, kJoins);
+  TakeDeck(New<Models::Deck>(deck));
+  Reset();
+}
+
+Step FormationView::MoveBetweenDecks(Shared<Models::Card> hero, i64 slot, bool speaks) {
+  const JsonCollection decks =
+      co_await AskList(Commands::Deck::MoveBetweenDecks(hero->deckIndex, static_cast<i32>(hero->slot),
+                                                        showedDeckIndex, static_cast<i32>(slot)),
+                       kNotChanged);
+  if (speaks) SoundService::Instance()->LoadAndPlay_Voice(hero->cardId, kJoins);
+  TakeDecks(decks);
+  co_await LoadHeroes(kNoHeroes);
+  Reset();
+}
+
+// Nothing is told of the deck, whose next hero leads when the leader has gone.
+Step FormationView::UnsetSlot(i64 slot) {
+  const Shared<Models::Deck> deck = Deck();
+  co_await Ask(Commands::Deck::UnsetSlot(deck->deckIndex, static_cast<i32>(slot)), kNotChanged);
+  deck->cards = deck->cards.Where([=](const auto& hero) { return hero->slot != slot; });
+  if (std::ranges::none_of(deck->cards, [](const auto& hero) { return hero->leader; })) {
+    Shared<Models::Card> next;
+    for (const auto& hero : deck->cards) {
+      if (IsLasting(hero) && (!next || hero->slot < next->slot)) next = hero;
+    }
+    if (next) next->leader = true;
   }
-  if (speaker > 0) SoundService::Instance()->LoadAndPlay_Voice(speaker, kJoins);
-  co_await Initialize();
+  TakeDeck(deck);
+  Reset();
+}
+
+Step FormationView::UnsetAll() {
+  const JsonDictionary deck = co_await Ask(Commands::Deck::UnsetAll(showedDeckIndex), kNotChanged);
+  DeckInfoList[showedDeckIndex] = New<Models::Deck>(deck);
+  co_await LoadHeroes(kNoHeroes);
+  Reset();
+}
+
+// The heroes of the list learn where they stand now.
+void FormationView::TakeDeck(const Shared<Models::Deck>& deck) {
+  for (const auto& hero : cardDataList) {
+    const auto member = std::ranges::find(deck->cards, hero->cardSeqId, &Models::Card::cardSeqId);
+    if (member != deck->cards.end()) {
+      hero->deckIndex = deck->deckIndex;
+      hero->slot = (*member)->slot;
+      hero->leader = (*member)->leader;
+      hero->location = kInADeck;
+    } else if (hero->location == kInADeck && hero->deckIndex == deck->deckIndex) {
+      hero->deckIndex = -1;
+      hero->slot = 0;
+      hero->leader = false;
+      hero->location = kFree;
+    }
+  }
+  DeckInfoList[showedDeckIndex] = deck;
 }
 
 // --- Other screens.

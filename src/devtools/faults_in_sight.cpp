@@ -10,6 +10,7 @@
 #include "platform/ui/slider.h"
 #include "platform/ui/text.h"
 #include "platform/ui/toggle.h"
+#include "stage/modal_service.h"
 #include "stage/view_service.h"
 #include "widgets/page_scroll_rects.h"
 #include "widgets/pager_variants.h"
@@ -39,6 +40,7 @@ constexpr Meant kMeant[] = {
     {"", "itemOnFrame"},
     {"", "engine.presentations"},
     {"", "Game.modalService"},  // the guide leaves one thing free
+    {"", "tapEffectPrefab"},    // where the player has just tapped
     {"", "blackImage covers"},  // a screen fades in
     {"", "tapEffectService"},   // sparks where a finger was
     // What lies over the button does the same.
@@ -289,6 +291,7 @@ class Look {
                       (static_cast<float>(i / kSide) + 0.5f) / kSide};
       const Object* at =
           Met(area.WorldMap().Apply(Vec2{rect.x, rect.y} + Vec2{rect.width, rect.height} * part));
+      if (at && at->IsBelow(ModalService::Instance()->object)) return;  // the guide leaves one thing free
       while (at && !at->Get<ui::DragHandler>()) at = at->Parent();
       if (at == &area) ++heard;
     }

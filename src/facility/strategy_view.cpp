@@ -53,7 +53,10 @@ class StrategyView : public ViewBase {
     lvUpButton->OnPress(this, [=] { act(&StrategyView::RaiseLevel); });
     addCardButton->OnPress(this, [=] { act(&StrategyView::AddHeroes); });
     addDeckButton->OnPress(this, [=] { act(&StrategyView::AddDeck); });
-    strategyAddButton->OnPress(this, [=] { act(&StrategyView::Learn); });
+    strategyAddButton->OnPress(this, [=] {
+      act(&StrategyView::Learn);
+      TutorialService::Instance()->OnCheckPoint();
+    });
     co_await Load();
   }
   void OnViewDidAdd(ViewLoadEvent) override {
@@ -211,8 +214,10 @@ class StrategyAddStrategyPopUp : public ViewBase {
       const Ref<StrategyListButton> button = buttonPrefab.Create();
       scrollPager->SetChild(button->object);
       button->Show(*strategy);
-      button->onClickStrategyEvent.Add(
-          this, [this, strategy] { Select(selected == strategy ? nullptr : strategy); });
+      button->onClickStrategyEvent.Add(this, [this, strategy] {
+        Select(selected == strategy ? nullptr : strategy);
+        TutorialService::Instance()->OnCheckPoint();
+      });
       buttons.emplace_back(button, strategy);
     }
     scrollPager->SetForcePageOne();

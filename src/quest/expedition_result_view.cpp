@@ -24,7 +24,9 @@ class ExpeditionResultView : public ViewBase {
   Ref<ui::Text> userExpText = scene["userExpText"];
   Ref<ui::Text> cardExpText = scene["cardExpText"];
   Ref<SwitchableImage> result = scene["result"];
+  Ref<SwitchableImage> sea = scene["sea"];
   Ref<Object> ship = scene["ship"];
+  Ref<ui::Image> sail = scene["sail"];
   std::array<Ref<Object>, 3> crew = scene["crew"];
   Template<Development::HeroFigure> heroPrefab = scene["heroPrefab"];
   Ref<Object> items = scene["items"];
@@ -51,6 +53,9 @@ Step ExpeditionResultView::OnViewDidLoad(ViewLoadEvent event) {
   if (finish.resultId > 0 && finish.resultId < std::ssize(kSounds))
     SoundService::Instance()->PlaySe(kSounds[finish.resultId]);
   result->ChangeTexture(finish.resultId);
+  sea->ChangeTexture(finish.resultId);
+  if (finish.resultId == Models::ExpeditionFinish::Constants::ExpeditionResultFailure)
+    sail->material = platform::Material::Named("grey");
   for (std::size_t at = 0; at < std::min(crew.size(), finish.growthCardList.size()); ++at) {
     const Shared<Models::Card>& hero = finish.growthCardList[at]->card;
     if (hero) heroPrefab.Create(crew[at])->player->Play(hero, true, "idle", 0, 30);

@@ -33,6 +33,11 @@ i64 ToNumber(const std::string& id) {
   return JsonObject(id).As<i64>();
 }
 
+const Models::Deck& DeckOf(const Status& status) {
+  static const Models::Deck nobody;
+  return status.deck ? *status.deck : nobody;
+}
+
 }  // namespace
 
 // --- Offers.
@@ -42,6 +47,7 @@ void ExpeditionButton::Setup(const Models::ExpeditionModel& expedition) {
   difficulty->ChangeTexture(DifficultyKey(expedition.difficulty));
   badge->Show(i64{expedition.badge});
   stateText->object.SetActive(false);
+  ChangeClickButton(false);
 }
 
 void ExpeditionButton::SetExpeditionState(int deckIndex) {
@@ -76,13 +82,16 @@ void ExpeditionCard::Setup(const Shared<Models::QuestExpedition::Status>& out, d
   content->SetActive(static_cast<bool>(out));
   if (!out) return;
   end = now + static_cast<double>(out->restTime);
-  const auto& heroes = out->deck->cards;
-  const auto leader = std::ranges::find_if(heroes, [](const auto& hero) { return hero->leader; });
-  const Models::Card none;
-  const Models::Card& hero = leader != heroes.end() ? **leader : heroes.empty() ? none : *heroes[0];
+  const auto& heroes = DeckOf(*out).cards;
+  const auto leader = std::ranges::find_if(heroes, [](const auto& each) { return each->leader; });
+  const Shared<Models::Card> shown = leader != heroes.end() ? *leader
+                                     : heroes.empty()       ? New<Models::Card>()
+                                                            : heroes[0];
+  const Models::Card& hero = *shown;
+  cardEffect->Setup(shown);
   charaImage->sprite = AssetBundleService::LoadAsset<Sprite>(
       ImageHelper::GetCardIconLPath(hero.cardId, hero.rarity, hero.colorType));
-  squadIcon->ChangeTexture(out->deck->deckIndex + 1);
+  squadIcon->ChangeTexture(DeckOf(*out).deckIndex + 1);
   jobIcon->Show(hero);
   generationIcon->object.SetActive(hero.generation > 1);
   generationIcon->ChangeTexture(hero.generation);
@@ -91,11 +100,17 @@ void ExpeditionCard::Setup(const Shared<Models::QuestExpedition::Status>& out, d
 }
 
 void ExpeditionCard::OnUpdate() {
-  constexpr platform::Color kDone{0.35f, 0.85f, 0.4f, 1}, kOut{0.9f, 0.8f, 0.4f, 1};
+  constexpr platform::Color kDone{0.35f, 0.85f, 0.4f, 1}, kOut{0.9f, 0.8f, 0.4f, 1},
+      kOver{1, 0.98f, 0.29f, 1}, kGrey{0.5f, 0.5f, 0.5f, 1}, kWhite;
   if (!status) return;
   const bool isEnd = IsEnd();
   compObject->SetActive(isEnd);
-  charaImage->material = isEnd ? platform::Material::Named("grey") : nullptr;
+  const auto material = isEnd ? platform::Material::Named("grey") : nullptr;
+  for (const Ref<ui::Image>& image : {charaImage, squadIcon->Image(), generationIcon->Image()})
+    image->material = material;
+  jobIcon->SetGrayScale(isEnd);
+  for (const Ref<ui::Text>& text : {soulText, lvText}) text->color = isEnd ? kGrey : kWhite;
+  timeText->color = isEnd ? kOver : kWhite;
   stateText->text = isEnd ? "遠征完了" : status->situation;
   stateText->color = isEnd ? kDone : kOut;
   // What does not fit walks by.
@@ -109,19 +124,15 @@ void ExpeditionCard::OnUpdate() {
 // --- The window.
 
 void ExpeditionMenuWindow::OnCreated() {
-  for (int tab = 0; tab < std::ssize(tabs); ++tab) {
-    tabs[tab]->OnPress(this, [this, tab] {
-      if (tab == selectTabType) return;
-      selectTabType = tab;
-      HideDetail();
-      ShowOffers();
-    });
-  }
+  tabRow->onChange.Add(this, [this](int) {
+    HideDetail();
+    ShowOffers();
+  });
   for (int index = 0; index < std::ssize(cards); ++index) {
     cards[index]->onClickEvent.Add(this, [this, index] { OnClickCard(index); });
   }
   const auto act = [this](Step (ExpeditionMenuWindow::*action)()) {
-    if (!acting.IsRunning()) acting = StartStep((this->*action)());
+    if (!asking.IsRunning()) asking = StartStep((this->*action)());
   };
   stopButton->OnPress(this, [=] { act(&ExpeditionMenuWindow::CallBack); });
   immediateButton->OnPress(this, [=] { act(&ExpeditionMenuWindow::FinishAtOnce); });
@@ -162,36 +173,48 @@ bool ExpeditionMenuWindow::IsCounting() const {
 // The last one to come back is announced, but not into the middle of something else.
 void ExpeditionMenuWindow::OnUpdate() {
   if (selectIndex >= 0 && cards[selectIndex]->IsEnd()) Choose(-1);
-  if (!wasCounting || IsCounting() || acting.IsRunning() || refreshing.IsRunning()) return;
+  if (!wasCounting || IsCounting() || collecting.IsRunning() || refreshing.IsRunning()) return;
   wasCounting = false;
-  if (!ViewService::GetView<ViewBase>("DeckSelectExpeditionView")) acting = StartStep(TimeOver());
-}
-
-Step ExpeditionMenuWindow::TimeOver() {
-  co_await TellTimeIsUp();
-  co_await Update();
+  if (!ViewService::GetView<ViewBase>("DeckSelectExpeditionView")) AskAnew(false);
 }
 
 void ExpeditionMenuWindow::OnPaused(bool paused) {
   if (!paused && wasCounting && !refreshing.IsRunning() && !TutorialService::Instance()->already())
-    refreshing = StartStep(Update());
+    AskAnew(true);
+}
+
+void ExpeditionMenuWindow::AskAnew(bool isBack) {
+  WithdrawQuestion();
+  refreshing = StartStep(Refresh(isBack));
+}
+
+Step ExpeditionMenuWindow::Refresh(bool isBack) {
+  co_await TellTimeIsUp(isBack);
+  co_await Update();
+}
+
+// Whether to call a ship back, or to pay for it: it may be home by now.
+void ExpeditionMenuWindow::WithdrawQuestion() {
+  if (!asking.IsRunning() || WithdrawOffer()) return;
+  if (const Ref<ViewBase> question = ViewService::GetView<ViewBase>("QuestionView"))
+    ViewService::Instance()->RemoveView(question);
 }
 
 void ExpeditionMenuWindow::ShowOffers() {
   const Models::QuestExpedition& all = *questExpedition;
   const List<Models::ExpeditionModel> offers[] = {all.tab1Expeditions, all.tab2Expeditions,
                                                   all.tab3Expeditions, all.tab4Expeditions};
-  const Shared<Status> out = cards[selectTabType]->Status();
-  for (int tab = 0; tab < std::ssize(tabs); ++tab) tabs[tab]->isChosen = tab == selectTabType;
+  const Shared<Status> out = cards[tabRow->Chosen()]->Status();
+  takenText->SetActive(static_cast<bool>(out));
   scrollPager->AllChildDestroy();
   buttons.clear();
-  for (const auto& expedition : offers[selectTabType]) {
+  for (const auto& expedition : offers[tabRow->Chosen()]) {
     const int index = static_cast<int>(buttons.size());
     const Ref<ExpeditionButton>& added = buttons.emplace_back(expeditionButton.Create());
     scrollPager->SetChild(added->object);
     added->Setup(*expedition);
     if (out)
-      added->SetExpeditionState(out->expeditionId == expedition->expeditionId ? out->deck->deckIndex : -1);
+      added->SetExpeditionState(out->expeditionId == expedition->expeditionId ? DeckOf(*out).deckIndex : -1);
     added->onClickEvent.Add(this, [this, index, expedition] {
       HideDetail();
       buttons[index]->ChangeClickButton(true);
@@ -237,7 +260,7 @@ void ExpeditionMenuWindow::ShowDetail(const Shared<Models::ExpeditionModel>& exp
     }
     ExpeditionRewardModel::FillUp(rewardPrefab, row, kPlaces);
   }
-  deckSelectButton->SetInteractable(!cards[selectTabType]->IsOut());
+  deckSelectButton->SetInteractable(!cards[tabRow->Chosen()]->IsOut());
 }
 
 void ExpeditionMenuWindow::HideDetail() {
@@ -265,7 +288,7 @@ void ExpeditionMenuWindow::OpenDeckSelect(const Shared<Models::ExpeditionModel>&
 void ExpeditionMenuWindow::OnClickCard(int index) {
   if (!cards[index]->IsOut()) return;
   if (cards[index]->IsEnd()) {
-    if (!acting.IsRunning()) acting = StartStep(Collect(cards[index]->Status()));
+    if (!collecting.IsRunning()) collecting = StartStep(Collect(cards[index]->Status()));
     return;
   }
   Choose(selectIndex == index ? -1 : index);
@@ -281,7 +304,7 @@ void ExpeditionMenuWindow::Choose(int index) {
 Step ExpeditionMenuWindow::Collect(Shared<Status> status) {
   constexpr i64 kIsBack = 10230002;
   const JsonDictionary answer = co_await Ask(Commands::Expedition::Complete(ToNumber(status->expeditionId)));
-  for (const auto& hero : status->deck->cards) {
+  for (const auto& hero : DeckOf(*status).cards) {
     if (hero->leader) SoundService::Instance()->LoadAndPlay_Voice(hero->cardId, kIsBack);
   }
   co_await Update();  // what is on offer tells how it went

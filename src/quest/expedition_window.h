@@ -2,6 +2,7 @@
 #include "contexts/expedition.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
+#include "widgets/buttons.h"
 #include "widgets/heroes/card_icon.h"
 #include "widgets/hover.h"
 #include "widgets/keyed_icons.h"
@@ -19,7 +20,7 @@ class ExpeditionButton : public Component {
   void Setup(const Models::ExpeditionModel& expedition);
   // The ship of this landing stage is out, with that deck; below 0 with another expedition.
   void SetExpeditionState(int deckIndex);
-  void ChangeClickButton(bool isClick) { button->isChosen = isClick; }
+  void ChangeClickButton(bool isClick) { selectImage->SetActive(isClick); }
 
   void OnCreated() override {
     button->OnPress(this, [this] { onClickEvent(); });
@@ -27,6 +28,7 @@ class ExpeditionButton : public Component {
 
  private:
   Ref<ui::Button> button = scene["button"];
+  Ref<Object> selectImage = scene["selectImage"];  // seen on grey ones, too
   Ref<SwitchableImage> difficulty = scene["difficulty"];
   Ref<VerticalText> titleText = scene["titleText"];
   Ref<VerticalText> stateText = scene["stateText"];
@@ -55,6 +57,7 @@ class ExpeditionCard : public Component {
   Ref<Object> free = scene["free"];
   Ref<Object> content = scene["content"];
   Ref<ui::Image> charaImage = scene["charaImage"];
+  Ref<CardEffect> cardEffect = scene["cardEffect"];
   Ref<SquadIcon> squadIcon = scene["squadIcon"];
   Ref<JobMark> jobIcon = scene["jobIcon"];
   Ref<GenerationIcon> generationIcon = scene["generationIcon"];
@@ -97,7 +100,9 @@ class ExpeditionMenuWindow : public Component {
 
  private:
   Step Update();
-  Step TimeOver();
+  void AskAnew(bool isBack);
+  Step Refresh(bool isBack);
+  void WithdrawQuestion();
   bool IsCounting() const;
   void Choose(int index);
   void ShowOffers();
@@ -112,7 +117,8 @@ class ExpeditionMenuWindow : public Component {
   void Take(const JsonCollection& running);
   void Show();
 
-  std::array<Ref<ui::Button>, 4> tabs = scene["tabs"];
+  Ref<TabRow> tabRow = scene["tabRow"];
+  Ref<Object> takenText = scene["takenText"];  // why all that is on offer is grey
   Ref<ScrollQuestPager> scrollPager = scene["scrollPager"];
   Template<ExpeditionButton> expeditionButton = scene["expeditionButton"];
   Ref<Object> situation = scene["situation"];
@@ -134,9 +140,9 @@ class ExpeditionMenuWindow : public Component {
   Shared<Models::QuestExpedition> questExpedition;
   std::vector<Ref<ExpeditionButton>> buttons;
   Shared<Models::ExpeditionModel> shown;
-  int selectTabType = 0, selectIndex = -1;
+  int selectIndex = -1;
   bool wasCounting = false;
-  StepHandle acting, refreshing;
+  StepHandle asking, collecting, refreshing;
 };
 
 }  // namespace Korvath

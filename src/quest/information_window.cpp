@@ -17,8 +17,8 @@ namespace {
 using Models::QuestStage;
 using QuestType = QuestStage::QuestType;
 
-constexpr int kTargets = 6;       // the gauge's length
-constexpr float kOneTarget = 87;  // on it
+constexpr float kOneTarget = 87;  // on the gauge
+constexpr platform::Color kReached, kAhead{0.3f, 0.3f, 0.3f, 1};
 
 const platform::Part<TargetWindow> targetWindow;
 const platform::Part<GetItemModel> getItemModel;
@@ -36,8 +36,13 @@ void TargetWindow::Setup(const QuestStage& stage) {
     targets[row]->object.SetActive(row < stage.targets.size());
     if (row < stage.targets.size() && targets[row]->setup(stage.targets[row])) ++reached;
   }
-  memoryBar->fillAmount = static_cast<float>(reached) / kTargets;
   const int places[] = {stage.plumPosition, stage.bambooPosition, stage.pinePosition};
+  for (int bar = 0; bar < std::ssize(bars); ++bar) {
+    const auto rank = std::ranges::find_if(places, [=](int place) { return bar < place; }) - places;
+    bars[bar]->object.SetActive(rank < std::ssize(places));
+    if (rank < std::ssize(places)) bars[bar]->sprite = barSprites[rank];
+    bars[bar]->color = bar < reached ? kReached : kAhead;
+  }
   for (std::size_t rank = 0; rank < achievements.size(); ++rank) {
     rankObjects[rank]->SetPosition(
         {static_cast<float>(places[rank]) * kOneTarget, rankObjects[rank]->Position().y});
@@ -86,17 +91,18 @@ void InformationWindow::Setup(Shared<QuestStage> stage) {
   titleText->text = info->questName;
   detailText->text = info->description;
   properLevelText->text = info->targetLv < 1 ? "問わず" : std::to_string(info->targetLv);
-  unitButton->text = info->scenarioFlg ? "物語を読む" : "部隊選択";
+  unitButton->text = IsReadOnly() ? "物語を読む" : "部隊選択";
   unitButton->SetInteractable(info->opened);
   closedText->object.SetActive(!info->opened);
   closedText->text = info->questType == static_cast<int>(QuestType::Event) ? "祭事の報酬で開きます"
                                                                            : "ひとつ前に勝つと出撃できます";
   targetWindow->Setup(*info);
   getItemWindow->Setup(*info);
-  // A story has neither.
-  for (const Ref<ui::Button>& button : {targetButton, getItemButton})
-    button->SetInteractable(!info->scenarioFlg);
-  if (info->scenarioFlg) Open(nullptr);
+}
+
+// A hero's own story needs that hero in the deck, even where nobody fights.
+bool InformationWindow::IsReadOnly() const {
+  return info->scenarioFlg && info->questType != static_cast<int>(QuestType::Card);
 }
 
 // One of the two at most is open, whichever stage is chosen.
@@ -114,7 +120,7 @@ void InformationWindow::Toggle(const Object& panel) {
 
 void InformationWindow::OnClickUnitButton() {
   onClickFormationSelectEvent(info);
-  if (!info->scenarioFlg) return OpenDeckSelect();
+  if (!IsReadOnly()) return OpenDeckSelect();
   if (!entering.IsRunning()) entering = StartStep(RequestEnter());
 }
 
@@ -146,9 +152,6 @@ Step InformationWindow::RequestEnter() {
       break;
     case QuestType::Daily:
       command = Commands::Quest::DailyEnter(quest, deck, false, 0, false);
-      break;
-    case QuestType::Card:
-      command = Commands::Quest::CardEnter(quest, deck, false);
       break;
     case QuestType::Event:
       command = Commands::Quest::EventEnter(quest, deck, false, 0, false);

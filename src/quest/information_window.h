@@ -17,7 +17,8 @@ class TargetWindow : public Component {
   std::array<Ref<TargetModel>, 6> targets = scene["targets"];
   std::array<Ref<AchievementModel>, 3> achievements = scene["achievements"];
   std::array<Ref<Object>, 3> rankObjects = scene["rankObjects"];  // plum, bamboo, pine
-  Ref<ui::Image> memoryBar = scene["memoryBar"];
+  std::array<Ref<ui::Image>, 6> bars = scene["bars"];  // one for each target, in the colours of the ranks
+  std::array<platform::SpritePtr, 3> barSprites = scene["barSprites"];
   Ref<Object> TargetDataObject = scene["TargetDataObject"];
   Ref<ui::Text> informationText = scene["informationText"];  // there is nothing to reach
 };
@@ -58,6 +59,7 @@ class InformationWindow : public Component {
  private:
   void Open(const Object* panel);
   void Toggle(const Object& panel);
+  bool IsReadOnly() const;
   void OnClickUnitButton();
   void OpenDeckSelect();
   Step RequestEnter();

@@ -8,6 +8,7 @@
 #include "records/user_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
+#include "widgets/buttons.h"
 
 namespace Korvath {
 
@@ -41,6 +42,8 @@ Step MenuWindow::Setup(std::optional<QuestSelectMemory> memory) {
   weekInfo->SetWeekData(answer.GetObject("daily_quests").Collection());
   festivalInfo = New<Models::FestivalInfo>();
   festivalInfo->SetFestivalData(answer.GetObject("event_quests").Collection());
+  // A pass opens some while none is announced.
+  if (!festivalInfo->parts.empty()) tabs[kFestivals]->object.SetActive(true);
   badges[1]->SetActive(weekInfo->isBadge);
   badges[kFestivals]->SetActive(tabs[kFestivals]->object.IsActive() &&
                                 answer.GetObject("quest_badge")["quest_type"].As<int>() == kFestivalBadge);
@@ -56,7 +59,7 @@ Step MenuWindow::Setup(std::optional<QuestSelectMemory> memory) {
   if (!isTutorial) {
     if (memory && memory->tabId >= 0) settings.SetValue(SaveDataKeys::SelectKeyQuestTab, memory->tabId);
     tab = std::clamp(settings.GetValue(SaveDataKeys::SelectKeyQuestTab).As<int>(), 0, kFestivals);
-    if (tab == kFestivals && !UserService::Instance()->status->isEventQuest) {  // they are over
+    if (tab == kFestivals && festivalInfo->parts.empty()) {  // they are over
       tab = 0;
       memory.reset();
     }
@@ -70,6 +73,7 @@ void MenuWindow::OnClickTabButton(int tab) {
     OnBackButtonClick();
     return;
   }
+  SoundService::Instance()->PlaySe(TabButton::kSound);
   SetWindow(tab, {});
   SaveDataService::Instance()->SetValue(SaveDataKeys::SelectKeyQuestTab, tab);
 }

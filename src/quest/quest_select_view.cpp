@@ -19,6 +19,7 @@ namespace Korvath {
 namespace {
 
 constexpr int kThisView = 3;
+constexpr int kQuests = 1, kExpeditions = 2;  // the places of badges
 
 // Three gates: quests, expeditions, the heroes' own stories.
 class QuestSelectView : public ViewBase {
@@ -60,7 +61,10 @@ Step QuestSelectView::OnViewDidLoad(ViewLoadEvent) {
   loreButton->SetInteractable(status.isCardQuestOpened);
   expeditionButton->SetInteractable(status.isExpeditionOpened);
   expeditionInformationBadge->SetActive(false);
-  StartStep(CountDown(Clock::RealTime() + static_cast<double>(status.questRestTime)));
+  const bool isCounting = std::ranges::any_of(status.eventBadges, [](const auto& badge) {
+    return badge->viewId == kThisView && badge->setId == kQuests;
+  });
+  StartStep(CountDown(Clock::RealTime() + (isCounting ? static_cast<double>(status.questRestTime) : 0)));
   eventPointsManager->Setup(kThisView);
 
   const Models::QuestExpedition expeditions(
@@ -73,7 +77,6 @@ Step QuestSelectView::OnViewDidLoad(ViewLoadEvent) {
 
 Step QuestSelectView::SetupBadges() {
   constexpr platform::Vec2 kPlaces[] = {{0, 0}, {-4, 138}, {-251, 138}, {243, 138}};
-  constexpr int kQuests = 1, kExpeditions = 2;
   const Shared<Models::UserStatus> status = UserService::Instance()->status;
   const List<Models::UserStatus::EventBadge> badges = status->eventBadges;
   for (const auto& badge : badges) {

@@ -7,6 +7,7 @@
 #include "stage/view_service.h"
 #include "widgets/event_prize_icon.h"
 #include "widgets/items/item_icons.h"
+#include "widgets/lwf_player.h"
 #include "widgets/ui_character.h"
 
 // What a sortie may bring beside experience, one window each.
@@ -58,8 +59,14 @@ class QuestResultFirstClearView : public ViewBase {
         type == Constants::PopupTypeContinueStage || type == Constants::PopupTypeNoReleaseStage;
     const bool canGoOn = !context->isTutorial && type <= Constants::PopupTypeContinuePart;
     rubyObject->SetActive(context->isTutorial || !isStage);
+    if (!rubyObject->IsActive()) kaakunLwf->object.SetPosition({0, kaakunLwf->object.Position().y});
     nextButton->object.SetActive(canGoOn);
     if (!canGoOn) closeButton->object.SetPosition({0, closeButton->object.Position().y});
+    kaakunLwf->Load({this, [](const Ref<Movie>& figure) {
+                       const Ref<Movie> head = figure ? figure->Find("head") : nullptr;
+                       if (const Ref<Movie> face = head ? head->Find("face") : nullptr)
+                         face->GotoAndStop("happy");
+                     }});
     nextButton->OnPress(this, [this, context] {
       context->isNext = true;
       RemoveSelf();
@@ -74,6 +81,7 @@ class QuestResultFirstClearView : public ViewBase {
     std::string text = scene("text", "");
   };
 
+  Ref<UILWFPlayer> kaakunLwf = scene["kaakunLwf"];
   std::vector<Message> messages = scene["messages"];
   Ref<ui::Text> messageText = scene["messageText"];
   Ref<Object> rubyObject = scene["rubyObject"];  // premium currency comes with chapters and parts
@@ -188,14 +196,14 @@ Step QuestResultLimitEventView::Announce() {
   SoundService::Instance()->PlaySe("_10130001");
   frame1->SetActive(true);
   tween::LocalX(*textFrame, 66, 0.2f).From(1000);
-  tween::Alpha(*textImage, 1, 0.2f).From(0);
+  tween::Alpha(textImage->object, 1, 0.2f).From(0);  // with its words
   tween::LocalX(textImage->object, -11, 0.1f).From(850).Then(this, [this] {
     tween::LocalX(textImage->object, -16, 0.8f);
   });
   co_await Seconds(0.9f);
   tween::Alpha(*textFrame, 0, 0.1f);
   tween::ScaleXY(textImage->object, 2, 0.1f);
-  tween::Alpha(*textImage, 0, 0.1f).Ease(platform::ease::ExponentialIn);
+  tween::Alpha(textImage->object, 0, 0.1f).Ease(platform::ease::ExponentialIn);
   co_await Seconds(0.6f);
   ShowButtons();
 }

@@ -60,7 +60,7 @@ void QuestResultDeckCharFrame::Setup(const Shared<Models::GrowthCard>& growth) {
       ImageHelper::GetCardIconLPath(card.cardId, card.rarity, card.colorType));
   cardFrame->material = isTired ? platform::Material::Named("grey") : nullptr;
   jobIcon->Show(card);
-  deckIndexIcon->ChangeTexture(card.slot + 1);
+  deckIndexIcon->ChangeTexture(card.slot);
   levelText->text = std::to_string(card.level);
   expText->text = std::to_string(card.exp);
   soulText->text = platform::Format("魂 {0}/{1}", card.soul, card.maxSoul);

@@ -37,7 +37,7 @@ class QuestResultDeckCharFrame : public Component {
 
   Ref<ui::Image> cardFrame = scene["cardFrame"];
   Ref<JobMark> jobIcon = scene["jobIcon"];
-  Ref<SquadIcon> deckIndexIcon = scene["deckIndexIcon"];
+  Ref<SwitchableImage> deckIndexIcon = scene["deckIndexIcon"];
   Ref<Object> impossibilityIcon = scene["impossibilityIcon"];
   Ref<Object> levelRiseIcon = scene["levelRiseIcon"];
   Ref<Object> veryIcon = scene["veryIcon"];

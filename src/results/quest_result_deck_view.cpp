@@ -68,7 +68,9 @@ Step QuestResultDeckView::OnViewDidLoad(ViewLoadEvent event) {
   context = event.GetContext<Context>();
   if (!context->shared) context->shared = New<Models::QuestShared>();
   nextButton->OnPress(this, [this] { OnClickNextButton(); });
-  if (!TutorialService::Instance()->already()) {
+  if (TutorialService::Instance()->already()) {
+    TutorialService::Instance()->ResumeTutorial();
+  } else {
     for (const auto& tutorial : UserService::Instance()->status->tutorialIds) {
       if (std::ranges::find(kTutorials, tutorial->tutorialId) == std::end(kTutorials)) continue;
       tutorialId = tutorial->tutorialId;

@@ -6,7 +6,6 @@
 #include "platform/scenes.h"
 #include "platform/tween.h"
 #include "platform/ui/slider.h"
-#include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
 #include "widgets/keyed_icons.h"
@@ -196,10 +195,7 @@ class QuestResultView : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override;
   void OnViewDidAdd(ViewLoadEvent) override { SoundService::Instance()->Play(BgmKeys::QuestResult); }
-  void OnViewDidChange() override {
-    scenes = StartStep(PlayScenes());
-    TutorialService::Instance()->ResumeTutorial();
-  }
+  void OnViewDidChange() override { scenes = StartStep(PlayScenes()); }
 
  private:
   static constexpr i64 kTargets = 6;
@@ -227,6 +223,7 @@ class QuestResultView : public ViewBase {
   Ref<QuestResultBetIconSet> expBetCountIcon = scene["expBetCountIcon"];
   Ref<QuestResultBetIconSet> boxBetCountIcon = scene["boxBetCountIcon"];
   Ref<Object> achievementList = scene["achievementList"];
+  Ref<Object> informationText = scene["informationText"];  // there was nothing to reach
   Ref<Object> targetList = scene["targetList"];
   Template<QuestResultTargetFrame> targetFramePrefab = scene["targetFramePrefab"];
   Ref<ui::Slider> rankGuage = scene["rankGuage"];
@@ -290,6 +287,7 @@ void QuestResultView::ShowGains() {
 void QuestResultView::ShowTargets() {
   const auto& targets = questFinishInfo->targetList;
   achievementList->SetActive(!targets.empty());
+  informationText->SetActive(targets.empty());
   for (const auto& target : targets) {
     const Ref<QuestResultTargetFrame> frame = targetFramePrefab.Create(targetList);
     frame->Setup(*target);

@@ -9,6 +9,7 @@
 #include "net/rpc_service.h"
 #include "platform/scenes.h"
 #include "records/user_service.h"
+#include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
 #include "widgets/event_pin.h"
@@ -131,7 +132,10 @@ void AllUnitView::BindButtons() {
   homeButton->Setup();
   homeButton->onClickEvent.Add(this, goHome);
   returnButton->OnPress(this, goHome);
-  detailButton->OnPress(this, [this] { OpenDetail(selectCard); });
+  detailButton->OnPress(this, [this] {
+    OpenDetail(selectCard);
+    TutorialService::Instance()->OnCheckPoint();
+  });
   setMainButton->OnPress(this, [this] { StartStep(SetMain()); });
   cardSaleButton->OnPress(this, [this] { OpenSale(); });
   menuToggles->onChange.Add(this, [this](int tab) { ChangeTab(tab); });
@@ -226,6 +230,7 @@ void AllUnitView::SelectCard(const Ref<CardIconBase>& icon) {
   selectIcon = icon;
   selectIcon->SetSelectFrameActive(true);
   ShowSelected(icon->GetCardInfo());
+  TutorialService::Instance()->OnCheckPoint();
 }
 
 void AllUnitView::ForgetSelection() {

@@ -2,6 +2,7 @@
 #include "net/commands/heroes.h"
 #include "net/rpc_service.h"
 #include "platform/scenes.h"
+#include "services/tutorial_service.h"
 #include "smithy/smithy_fields.h"
 #include "stage/view_service.h"
 #include "widgets/smithy_use_item_field.h"
@@ -20,7 +21,10 @@ class SmithyEngraveDevisePopUp : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent) override {
     closeButton->OnPress(this, [this] { RemoveSelf(); });
-    runeSelectButton->OnPress(this, [this] { Act(ChooseRune()); });
+    runeSelectButton->OnPress(this, [this] {
+      Act(ChooseRune());
+      TutorialService::Instance()->OnCheckPoint();
+    });
     confirmButton->OnPress(this, [this] { Act(Engrave()); });
     runeField->onClickEvent.Add(this, [this](int slot) { ChooseSlot(slot); });
     listField->onChangePart.Add(this, [this](int) {
@@ -174,6 +178,7 @@ class SmithyRuneSelectPopUp : public ViewBase {
     confirmButton->OnPress(this, [this] {
       context->rune = selectRune;
       RemoveSelf();
+      TutorialService::Instance()->OnCheckPoint();
     });
     const JsonDictionary answer = co_await Ask(Commands::Facility::GetRunes());
     for (const auto& rune : Reader(answer).Recs<Models::ItemBox>("runes", Missing::AlwaysEmpty)) {

@@ -23,7 +23,10 @@ class SmithyView : public ViewBase {
       Work(std::make_shared<SmithyDevisePopUpContext>());
       TutorialService::Instance()->OnCheckPoint();
     });
-    buriendButton->OnPress(this, [this] { Work(std::make_shared<SmithyEngraveDevisePopUpContext>()); });
+    buriendButton->OnPress(this, [this] {
+      Work(std::make_shared<SmithyEngraveDevisePopUpContext>());
+      TutorialService::Instance()->OnCheckPoint();
+    });
     homeButton->Setup();
     co_await buildingPanel->Load("smithy");
     const Shared<Models::FacilityBuilding>& building = buildingPanel->Building();

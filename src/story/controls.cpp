@@ -38,6 +38,11 @@ void SelectionManager::CreateSelectionButton(const std::string& id, const Argume
                                                : whiteButton)
                                      .Create(&object);
   button->text = arguments[0].ToString();
+  constexpr std::size_t kRoomy = 6;
+  constexpr float kLow = 34;
+  if (object.ChildCount() > kRoomy) {
+    for (const Ref<Object>& each : object.Children()) each->SetSize({each->Size().x, kLow});
+  }
   button->OnPress(this, [this, choice, onClickEvent = std::move(onClickEvent)] {
     DestroySelectionButtonAll();
     onClickEvent(choice);

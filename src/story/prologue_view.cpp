@@ -149,7 +149,7 @@ class PrologueView : public ViewBase {
 
   Step Load() {
     {
-      const LoadingCover cover;
+      const LoadingLightCover cover;  // its words stand beside the story
       co_await loadHelper.LoadWait();
     }
     skipButton->object.SetActive(true);

@@ -57,7 +57,10 @@ class ScenarioCollectionView : public ViewBase {
 
   void Lead(const Ref<ui::Button>& button, std::shared_ptr<ViewContext> next) {
     Enable(button, true);
-    button->OnPress(this, [next] { ViewService::Instance()->ChangeView(next); });
+    button->OnPress(this, [next] {
+      ViewService::Instance()->ChangeView(next);
+      TutorialService::Instance()->OnCheckPoint();
+    });
   }
 
   static void Enable(const Ref<ui::Button>& button, bool enabled) {

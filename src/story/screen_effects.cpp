@@ -27,7 +27,9 @@ void ScreenEffects::Play(const Arguments& arguments) {
     Pulse(Spawn(fire, fireContainer, 0));
     const auto addSpark = [this] {
       const Vec2 from{Random::Range(-100.0f, 100.0f), Random::Range(-100.0f, 100.0f)};
-      Send(Spawn(spark, fireContainer), from, from + Vec2{200, 200}, 5, 2.5f);
+      const Piece flying = Spawn(spark, fireContainer);
+      Send(flying, from, from + Vec2{200, 200}, 5, 0);
+      platform::After(this, seconds, [this, flying] { Vanish(flying, 2.5f); });
     };
     addSpark();
     Repeat("spark", 5, addSpark);
@@ -66,10 +68,13 @@ ScreenEffects::Piece ScreenEffects::Spawn(const Template<ui::Image>& look, const
   return piece;
 }
 
+// A frame may hold many intervals.
 void ScreenEffects::Repeat(const std::string& entry, float interval, std::function<void()> spawn) {
   stream[entry].Stop();
-  stream[entry] = platform::After(this, interval, [this, entry, interval, spawn] {
-    spawn();
+  stream[entry] = platform::After(this, interval, [this, entry, interval, spawn, since = Clock::Time()] {
+    constexpr double kMost = 6;
+    const double due = std::clamp((Clock::Time() - since) / interval, 1.0, kMost);
+    for (int made = 0; made < static_cast<int>(due); ++made) spawn();
     Repeat(entry, interval, spawn);
   });
 }

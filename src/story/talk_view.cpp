@@ -270,14 +270,12 @@ void TalkView::Shake(const Arguments& arguments) {
                   [this] { ExecuteNextCommand(); });
 }
 
-// The story goes on when the last one has begun.
+// None cuts off the one before, and the story goes on when the last one has begun.
 Step TalkView::PlaySe(std::string name, int times) {
   SoundService& sounds = *SoundService::Instance();
-  for (int played = 1;; ++played) {
-    sounds.LoadAndPlay_ScenarioSE(name);
-    if (played >= times) break;
-    co_await platform::Seconds(0.1f);  // it may still be loading
+  for (int played = 0; played < std::max(times, 1); ++played) {
     co_await platform::Until([&] { return sounds.IsFinishPlayingSoundEffect(SoundService::VOICE_02); });
+    sounds.LoadAndPlay_ScenarioSE(name);
   }
   ExecuteNextCommand();
 }

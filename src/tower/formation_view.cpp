@@ -12,6 +12,7 @@
 #include "widgets/buttons.h"
 #include "widgets/deck/formation_widgets.h"
 #include "widgets/deck/strategy_list.h"
+#include "widgets/sort/sort_filter_button.h"
 #include "widgets/tooltip_shower.h"
 
 namespace Korvath {
@@ -62,6 +63,8 @@ class BattleTowerSlotPanel : public FormationDeckCard {
     level->text = std::to_string(hero->level);
     hpGuage->SetExpInfo(hero->hp, hero->maxHp);
   }
+  // Over the figures, so that nobody in front hides whose life is short.
+  void PutInfoIn(const Ref<Object>& plates) { charaInfo->SetParent(plates.Get(), platform::Keep::World); }
 
  private:
   Ref<Object> charaInfo = scene["charaInfo"];
@@ -104,6 +107,7 @@ class BattleTowerFormationView : public ViewBase {
   Ref<SwitchableImage> backgroundImage = scene["backgroundImage"];
   std::array<Ref<BattleTowerSlotPanel>, kPlaces> slotPanels = scene["slotPanels"];
   Ref<DeckFigures> figures = scene["figures"];
+  Ref<Object> plates = scene["plates"];
   Ref<ui::Button> backButton = scene["backButton"];
   Ref<ui::Image> strategyIcon = scene["strategyIcon"];
   Ref<ui::Text> strategy = scene["strategy"];
@@ -164,7 +168,11 @@ void BattleTowerFormationView::BindButtons() {
     slotPanels[panel]->eventClick.Add(this, [this, panel] { OnClickDeckCard(SlotOf(panel)); });
     slotPanels[panel]->eventMouseOver.Add(
         this, [this, panel](bool isOver) { ShowValues(isOver ? HeroAt(SlotOf(panel)) : nullptr, isOver); });
+    slotPanels[panel]->PutInfoIn(plates);
   }
+  figures->eventClick.Add(this, [this](i64 slot) { OnClickDeckCard(slot); });
+  figures->eventMouseOver.Add(
+      this, [this](const Shared<Models::Card>& hero) { ShowValues(hero, hero != nullptr); });
   backButton->OnPress(this, [] { ChangeView<BattleTowerViewContext>(); });
   deckDetailButton->OnPress(this, [this] {
     const auto detail = std::make_shared<BattleTowerDeckDetailViewContext>();

@@ -58,9 +58,7 @@ class BattleTowerSkipAnimationView : public ViewBase {
     constexpr float kSeconds = 3.2f, kHeight = 1728;
     context = event.GetContext<BattleTowerSkipAnimationViewContext>();
     skipButton->OnPress(this, [this] { End(); });
-    const auto deck = New<Models::Deck>();
-    deck->cards = context->heroes;
-    figures->Setup(deck);
+    figures->Setup(Lined());
     platform::tween::LocalY(*castle, castle->LocalPosition().y - kHeight, kSeconds).Then(this, [this] {
       End();
     });
@@ -69,6 +67,20 @@ class BattleTowerSkipAnimationView : public ViewBase {
   }
 
  private:
+  // The leader stands in front, the others beside him.
+  Shared<Models::Deck> Lined() const {
+    constexpr i64 kFront = 1, kBeside[] = {0, 2, 3, 5, 4};
+    const auto deck = New<Models::Deck>();
+    deck->cards = List<Models::Card>::Of();
+    std::size_t others = 0;
+    for (const auto& hero : context->heroes) {
+      const auto placed = deck->cards->emplace_back(New<Models::Card>(*hero));
+      placed->slot = hero->leader ? kFront : kBeside[others++ % std::size(kBeside)];
+    }
+    std::ranges::stable_sort(*deck->cards, {}, [](const auto& hero) { return hero->leader; });
+    return deck;
+  }
+
   // Whoever stands in the way, on one side and on the other.
   Step BlowOff() {
     constexpr float kComing = 0.35f, kFlying = 0.8f, kAbove = 150, kFar = 760, kTurn = 540;

@@ -10,6 +10,7 @@
 #include "platform/tween.h"
 #include "platform/ui/canvas.h"
 #include "records/user_service.h"
+#include "services/tutorial_service.h"
 #include "stage/modal_service.h"
 #include "stage/view_service.h"
 #include "tower/tower_widgets.h"
@@ -105,6 +106,7 @@ Step BattleTowerView::OnViewDidLoad(ViewLoadEvent) {
     const auto enemies = std::make_shared<BattleTowerEnemyPopUpContext>();
     enemies->info = info;
     ViewService::Instance()->AddModalView(enemies);
+    TutorialService::Instance()->OnCheckPoint();
   });
   opening->object.SetActive(false);
   info = New<Models::BattleTowerTop>(
@@ -114,6 +116,7 @@ Step BattleTowerView::OnViewDidLoad(ViewLoadEvent) {
   });
   if (now != info->towerList.end()) nowFloor = *now;
   SetWindow();
+  if (TutorialService::Instance()->already()) co_return;  // the guide tells of the castle
   if (info->isInitialAccess) {
     StartStep(Welcome());
   } else {

@@ -6,8 +6,6 @@ namespace Korvath {
 
 namespace {
 
-constexpr std::string_view kTabSound = "_10670001";
-
 const platform::Part<NormalButton> normalButton;
 const platform::Part<MoveButton> moveButton;
 const platform::Part<MouseOverArea> mouseOverArea;
@@ -95,7 +93,7 @@ void ToggleButton::OnValueChanged(bool on) {
   if (!turnedOn) return;
   onClickAction();
   if (toggleType == ToggleType::Tab) {
-    SoundService::Instance()->PlaySe(kTabSound);
+    SoundService::Instance()->PlaySe(TabButton::kSound);
   } else {
     SoundService::Instance()->PlaySystemSe_forCode(SystemSoundNames::SysSeNames::BUTTON_OK);
   }
@@ -124,7 +122,7 @@ void TabButton::OnClick() {
   if (soundsLikeOk) {
     SoundService::Instance()->PlaySystemSe_forCode(SystemSoundNames::SysSeNames::BUTTON_OK);
   } else {
-    SoundService::Instance()->PlaySe(kTabSound);
+    SoundService::Instance()->PlaySe(kSound);
   }
   const bool wasChosen = isButton;
   SetState(!wasChosen);

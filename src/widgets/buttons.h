@@ -122,6 +122,7 @@ class ToggleButtonMouseOn : public ToggleButton,
 // One of a row. Pressed, it stays chosen until its owner gives the place to another.
 class TabButton : public Component, public HoverHandler {
  public:
+  static constexpr std::string_view kSound = "_10670001";
   Event<bool, int> onClickEvent;  // whether it was chosen before, and its number
   bool soundsLikeOk = false;      // or like a turned page
 

@@ -72,6 +72,7 @@ ui::Text& VerticalText::MakeCharacter(std::size_t index, std::string_view charac
   text.style = {.font = textFont,
                 .size = static_cast<float>(nFontSize),
                 .align = platform::TextAlign::MiddleCenter,
+                .bold = true,
                 .markup = false,
                 .wrap = false};
   if (bUseOutline) {

@@ -67,8 +67,22 @@ TEST_F(DeckSelectTest, StakesTheSameOnAnotherTry) {
 TEST_F(DeckSelectTest, TellsWhoHelpsAtAFestival) {
   Choose<DeckSelectFestivalViewContext>("Quest.event_quests", "444101");
   TakePicture("deck_festival");
-  EXPECT_TRUE(IsShown("specialEffectImage"));
+  EXPECT_EQ(Text("specialEffectText"), "追憶の魂");
   EXPECT_EQ(Text("cardList.deckCard[1].effectText"), "追憶の魂\n1.3倍");
+}
+
+TEST_F(DeckSelectTest, TellsTheValuesOfWhoeverIsPointedAt) {
+  Choose<DeckSelectViewContext>("Quest.main_quests", "102202");
+  ui::Hand mouse{ui::Hand::With::Mouse};
+  for (const char* hero : {"cardList.deckCard[0]", "deckSelect3D.area[0].button"}) {
+    mouse.MoveTo(ui::Hand::MiddleOf(*Find(hero)));
+    NextFrame();
+    EXPECT_TRUE(IsShown("heroInfo")) << hero;
+    TakePicture("deck_values");
+    mouse.MoveTo({4, 4});
+    NextFrame();
+    EXPECT_FALSE(IsShown("heroInfo")) << hero;
+  }
 }
 
 TEST_F(DeckSelectTest, KeepsBackMoreHeroesThanAStageWants) {

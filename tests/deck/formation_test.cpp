@@ -1,6 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/deck.h"
-#include "core/save_data_service.h"
+#include "net/commands/heroes.h"
 #include "widgets/deck/formation_widgets.h"
 #include "widgets/scroll_pager.h"
 
@@ -52,9 +52,50 @@ TEST_F(FormationTest, KeepsGuestsFromLeadingTheFirstDeck) {
   EXPECT_TRUE(button->IsInteractable());
 }
 
+// The first deck would be left to guests.
+TEST_F(FormationTest, KeepsTheLastLeaderFromChangingPlacesWithAGuest) {
+  const JsonCollection heroes = Call(Commands::CardBox::GetCardsAll()).Collection();
+  const auto guest = std::ranges::find_if(heroes, [](const JsonObject& hero) {
+    return hero["provisional"].As<bool>() && hero["location"].As<i64>() == 0;
+  });
+  ASSERT_NE(guest, heroes.end());
+  Call(Commands::Deck::UnsetAll(0));
+  Call(Commands::Deck::UnsetAll(1));
+  Call(Commands::Deck::SetSlot(1, 2, (*guest)["card_seq_id"].As<i64>()));
+  Open("FormationView");
+  Wait(0.6);
+  const i64 leader = Call(Commands::Deck::Get(0))["cards"][0]["slot"].As<i64>();
+  Tap("panels[" + std::to_string(leader) + "].button");
+  Tap("deckTabs.tabs[1]");
+  EXPECT_FALSE(Get<ui::Button>("panels[2].button")->IsInteractable());
+}
+
+// The list follows without being read again.
+TEST_F(FormationTest, TakesWhatTheServerAnswers) {
+  const i64 before = Calls("CardBox.get_cards_all");
+  Tap("panels[1].button");
+  Tap("removeMemberButton");
+  Wait(0.4);
+  Tap("panels[1].button");
+  EXPECT_FALSE(Get<ui::Button>("characterDetailButton")->IsInteractable()) << "nobody stands there now";
+  Tap("cardScrollPager.cardTemplate[1].button");
+  Wait(0.4);
+  Tap("panels[1].button");
+  EXPECT_TRUE(Get<ui::Button>("characterDetailButton")->IsInteractable());
+  EXPECT_EQ(Calls("Deck.set_slot"), 1);
+  EXPECT_EQ(Calls("CardBox.get_cards_all"), before);
+}
+
+TEST_F(FormationTest, ShowsWhoIsAwayAndLeavesThemThere) {
+  Tap("deckTabs.tabs[2]");
+  Tap("figures.area[0].button");
+  EXPECT_TRUE(Get<ui::Button>("characterDetailButton")->IsInteractable());
+  EXPECT_FALSE(Get<ui::Button>("removeMemberButton")->IsInteractable());
+  Tap("panels[4].button");
+  EXPECT_EQ(Calls("Deck.set_slot"), 0);
+}
+
 TEST_F(FormationTest, ChangesLeaderAndStrategy) {
-  // Where strategies are learnt, the player looks at a few alone.
-  SaveDataService::Instance()->SetValue(SaveDataKeys::SelectFilterSortStrategy, 4000);
   Tap("deckDetailButton");
   WaitUntil([&] { return Top() == "DeckDetailView"; });
   Wait(0.3);
@@ -65,7 +106,13 @@ TEST_F(FormationTest, ChangesLeaderAndStrategy) {
   Wait(0.3);
   EXPECT_EQ(Calls("Deck.set_leader"), 1);
   Tap("tabs.tabs[0]");
-  EXPECT_TRUE(Find("strategies.strategyScrollRect.strategyIcon[5]"));
+  Tap("strategies.filterButton");
+  WaitUntil([&] { return Top() == "FilterStrategyView"; });
+  Tap("buttonGrid.choicePrefab[3]");
+  Tap("decideButton");
+  WaitUntil([&] { return Top() == "DeckDetailView"; });
+  EXPECT_EQ(Get<ui::Button>("strategies.filterButton")->text, "悪霊系");
+  EXPECT_FALSE(Find("strategies.strategyScrollRect.strategyIcon[1]"));
   Tap("strategies.strategyScrollRect.strategyIcon[0]");
   Wait(0.3);
   TakePicture("form_strategies");

@@ -1,6 +1,8 @@
 #include "battle/battle_client.h"
 #include "contexts/quest.h"
 #include "contexts/story.h"
+#include "net/commands/home.h"
+#include "platform/frame.h"
 #include "records/quest_stage.h"
 #include "records/user_service.h"
 
@@ -176,7 +178,7 @@ TEST_F(QuestViewTest, SendsShipsOutAndWelcomesThem) {
   Tap("decisionButton");
   Wait(0.5);
   EXPECT_EQ(Text("cards[1].stateText"), "遠征完了");
-  Tap("tabs[2]");
+  Tap("tabRow.tabs[2]");
   Tap("scrollPager.expeditionButton[1].button");
   Wait(0.2);
   ui::Hand(ui::Hand::With::Mouse).MoveTo(ui::Hand::MiddleOf(*Find("rewardPrefab[0]")));
@@ -199,6 +201,40 @@ TEST_F(QuestViewTest, TellsWhenTheLastShipIsBack) {
   Wait(0.3);
   EXPECT_FALSE(Get<ui::Button>("stopButton")->IsInteractable());
   EXPECT_EQ(Text("cards[0].stateText"), "遠征完了");
+}
+
+// An offer to hurry would be for a time that is over.
+TEST_F(QuestViewTest, AsksAnewWhenThePlayerComesBack) {
+  const auto map = std::make_shared<QuestViewContext>();
+  map->eStartWindow = QuestViewContext::StartWindowType::Expedition;
+  Open(map);
+  Wait(0.5);
+  for (const auto& [button, question] :
+       {std::pair("immediateButton", "PayHurryView"), {"stopButton", "QuestionView"}}) {
+    Tap("cards[0].button");
+    Tap(button);
+    WaitUntil([&] { return Top() == question; });
+    platform::Frame::Pause(true);
+    platform::Frame::Pause(false);
+    WaitUntil([&] { return Top() == "MessageBoxView"; });
+    Tap("closeButton");
+    WaitUntil([&] { return Top() == "QuestView"; });
+    Wait(0.3);
+  }
+}
+
+// Only a pass leads there, also when the map is opened anew.
+TEST_F(QuestViewTest, APassOpensAPartForAnHour) {
+  constexpr i64 kPass = 36010001;
+  Call(Commands::ItemBox::Use(kPass, 1));
+  const auto map = std::make_shared<QuestViewContext>();
+  map->memory = {.selectIdType = 1, .partId = "36", .chapterId = "1", .tabId = 2};
+  UserService::Instance()->status->isEventQuest = false;
+  Open(map);
+  Wait(0.5);
+  TakePicture("quest_pass");
+  EXPECT_TRUE(IsShown("tabs[2]"));
+  EXPECT_TRUE(IsShown("chapterWindow"));
 }
 
 TEST_F(QuestViewTest, EventsHangTheirSignsAtTheGates) {
@@ -254,6 +290,19 @@ TEST_F(QuestViewTest, HeroesTellTheirOwnStories) {
   EXPECT_TRUE(IsShown("loreWindow.listWindow.cardPrefab[0]"));
   Tap("backButton");
   WaitUntil([&] { return Top() == "QuestSelectView"; });
+}
+
+// Even where nobody fights, that hero has to be there.
+TEST_F(QuestViewTest, AHerosStoryAlwaysNeedsADeck) {
+  const auto stories = std::make_shared<QuestViewContext>();
+  stories->eStartWindow = QuestViewContext::StartWindowType::Lore;
+  stories->memory = {.loreCardId = "10135002"};
+  StandIn("DeckSelectLoreView");
+  Open(stories);
+  WaitUntil([&] { return IsShown("loreWindow.storyWindow"); });
+  Wait(0.3);
+  Tap("loreWindow.storyWindow.informationWindow.unitButton");
+  WaitUntil([&] { return Top() == "DeckSelectLoreView"; });
 }
 
 TEST_F(QuestViewTest, AHerosStoryLeadsBackToTheHero) {

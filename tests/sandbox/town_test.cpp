@@ -63,15 +63,21 @@ TEST_F(TownTest, WhoStandsInTheTowerMayJoinADeckToo) {
   EXPECT_EQ(Number(town.Hero(1038), "location"), 1);
 }
 
-// The client calls it a victory after the third round, whatever the round shows.
+// One falls in the first round, the special skill heals the others in the second, and the client calls it a
+// victory after the third, whatever the round shows.
 TEST_F(TownTest, TheFirstBattleEndsWithNoEnemyStanding) {
   const std::string command = "DemoBattle.get_tutorial_battle";
-  const JsonCollection args = JsonCollection::Of({3});
-  Call call{command, args, town};
-  const std::string told = Json::Serialize(Commands::Find(command)(call));
-  std::size_t fallen = 0;
-  for (std::size_t at = 0; (at = told.find(R"("death":true)", at)) != told.npos; ++at) ++fallen;
-  EXPECT_EQ(fallen, 2u);
+  const auto count = [&](int round, std::string_view words) {
+    const JsonCollection args = JsonCollection::Of({round});
+    Call call{command, args, town};
+    const std::string told = Json::Serialize(Commands::Find(command)(call));
+    std::size_t found = 0;
+    for (std::size_t at = 0; (at = told.find(words, at)) != told.npos; ++at) ++found;
+    return found;
+  };
+  EXPECT_EQ(count(1, R"("stun":true)"), 1u);
+  EXPECT_GE(count(2, R"("command_type":"recovery")"), 4u);
+  EXPECT_EQ(count(3, R"("death":true)"), 2u);
 }
 
 TEST_F(TownTest, TimeRunsWhileNobodyPlays) {

@@ -32,7 +32,7 @@ TEST_F(TalkViewTest, TellsAStoryUpToItsBattleAndAfterIt) {
   }
   WaitUntil([&] { return Top() == "BattleView"; });
   EXPECT_GT(shared->ScriptsProcessingPosition, 10);
-  EXPECT_EQ(shared->BackgroundName.substr(0, 3), "bg_");
+  EXPECT_EQ(shared->BackgroundName.substr(0, 6), "field_");
 }
 
 // Every way of reading reaches the same end, and a fork leads to the road that was chosen.
@@ -95,6 +95,29 @@ TEST_F(TalkViewTest, AsksBeforeItIsLeft) {
   Tap();
   Wait(0.2);
   EXPECT_EQ(Said(), "二");
+}
+
+TEST_F(TalkViewTest, ASoundEndsBeforeTheNextOne) {
+  Tell(R"([{"command": "show_background", "args": ["bg_river"]},
+           {"command": "play_se", "args": ["oar", "", "1"]}, {"command": "play_se", "args": ["clap", "", "1"]},
+           {"command": "text", "args": ["narration"], "text": "岸に着いた。"}])");
+  Wait(1);
+  EXPECT_EQ(Said(), "") << "the oar is still heard";
+  Wait(1.5);
+  EXPECT_EQ(Said(), "岸に着いた。");
+}
+
+// As many as there can be have room: whatever lies over another control fails a picture.
+TEST_F(TalkViewTest, EightAnswersStandBelowTheOptions) {
+  std::string script = R"([{"command": "show_background", "args": ["bg_river"]})";
+  for (char route = 'A'; route <= 'H'; ++route)
+    script +=
+        platform::Format(R"(, {"command": "selection", "args": ["答え{0}", "route_{0}", "1", "white"]})",
+                         std::string(1, route));
+  Tell(script + "]");
+  Wait(1);
+  TakePicture("talk_eight_answers");
+  EXPECT_LT(Find("selectionManager")->Children().front()->WorldPosition().y + 17, 288 - 56);
 }
 
 // On all its roads.

@@ -3,6 +3,7 @@
 #include "net/commands/application.h"
 #include "platform/ui/button.h"
 #include "records/user_service.h"
+#include "services/tutorial_press.h"
 #include "services/tutorial_service.h"
 
 namespace Korvath {
@@ -47,12 +48,8 @@ class TutorialTest : public Battle::BattleClient {
         last = Said();
         if (!last.empty()) TakePicture("lesson_" + std::to_string(10 + pictures++));
       }
-      const Ref<Object> left = Part("rayguard.left"), right = Part("rayguard.right");
-      platform::Vec2 place{20, 200};
-      if (left && left->IsShown() && left->Size().y > 0) {
-        place = {(left->Size().x + right->Position().x) / 2, 576 + left->Position().y - left->Size().y / 2};
-      }
-      if (!ViewService::Instance()->IsOpening()) TapAt(place);
+      if (!ViewService::Instance()->IsOpening())
+        TapAt(WhereTheGuidePoints().value_or(platform::Vec2{20, 200}));
       Wait(0.5);
     }
     EXPECT_TRUE(until()) << Top() << ": " << Said();
@@ -115,6 +112,33 @@ TEST_F(TutorialTest, NobodyIsLeftBeforeWhatIsNotThere) {
   EXPECT_FALSE(Tutorials().already());
 }
 
+// A control that keeps silent: the guide goes on a second after the press is over, and by then nothing that
+// the control has to say ends what comes next.
+TEST_F(TutorialTest, APressIsWaitedForAndPassedOverOnce) {
+  Open("MessageBoxView");
+  const Ref<ui::Button> button = Get<ui::Button>("closeButton");
+  const platform::Vec2 at = ui::Hand::MiddleOf(button->object);
+  button->pressed.RemoveAll();
+  Teach(At({at.x - 30, 576 - at.y - 20},
+           R"([{"command_type": "click", "x": A, "y": B, "width": 60, "height": 40},
+      {"command_type": "talk", "text": "次", "face_name": "joy", "x": -200, "y": 60}, {"command_type": "click"}])"));
+  hand.Press(at);
+  Wait(2);
+  EXPECT_EQ(Said(), "") << "the finger is still down";
+  hand.Release();
+  {
+    const LoadingLightCover cover;
+    Wait(2);
+    EXPECT_EQ(Said(), "") << "an answer is on its way";
+  }
+  Wait(1.3);
+  EXPECT_EQ(Said(), "次");
+  Tutorials().OnCheckPoint();
+  EXPECT_TRUE(Tutorials().already()) << "the report came too late";
+  TapSomewhere();
+  EXPECT_FALSE(Tutorials().already());
+}
+
 TEST_F(TutorialTest, ItIsSkippedOnce) {
   StandIn("HomeView");
   Open("HomeView");
@@ -150,21 +174,67 @@ TEST_F(TutorialTest, TheFirstDayGoesFromHomeThroughTheFirstBattle) {
   Learn([&] { return Top() == "TalkView"; });
   WaitUntil([&] { return Top() == "QuestResultView"; });
   Settle();
+  Tap("nextButton");
+  Settle();
+  EXPECT_EQ(Said(), "") << "the guide speaks on the page with the heroes";
+  Tap("nextButton");
+  WaitUntil([&] { return Top() == "QuestResultDeckView"; });
+  Settle();
   Learn([&] { return !Tutorials().already(); });
   for (const auto& open : UserService::Instance()->status->tutorialIds) EXPECT_GT(open->tutorialId, 2);
 }
 
+// Each on the screen where it begins, in a town that has everything.
+TEST_F(TutorialTest, TheGuidePointsAtWhatCanBePressed) {
+  constexpr std::pair<int, const char*> kLessons[] = {{7, "HomeView"},
+                                                      {8, "HomeView"},
+                                                      {9, "HomeView"},
+                                                      {12, "StrategyView"},
+                                                      {22, "ScenarioCollectionView"},
+                                                      {29, "HomeView"},
+                                                      {31, "HomeView"},
+                                                      {24, "GachaSelectGeneration2View"}};
+  for (const auto& [id, screen] : kLessons) {
+    Open(screen);
+    Settle();
+    Tutorials().TutorialStart(id);
+    Wait(0.5);
+    for (int step = 0; step < 60 && Tutorials().already(); ++step) {
+      const auto isOpen = [&] {
+        const Ref<Object> left = Part("rayguard.left");
+        return left && left->IsShown() && left->Size().y > 0;
+      };
+      const auto control = [] {
+        const Ref<Object> hit = ui::Pointer::ObjectAt(*WhereTheGuidePoints());
+        const Ref<ui::Selectable> found = hit ? hit->GetAbove<ui::Selectable>() : nullptr;
+        return found && found->Reacts();
+      };
+      for (int patience = 0; patience < 30 && isOpen() && !control(); ++patience) Wait(0.1);
+      TakePicture("lesson_" + std::to_string(id) + "_" + std::to_string(10 + step));
+      EXPECT_TRUE(!isOpen() || control()) << id << ", " << Top() << ": " << Said();
+      if (const auto place = WhereTheGuidePoints()) TapAt(*place);
+      Wait(0.5);
+    }
+    EXPECT_FALSE(Tutorials().already()) << id;
+    Settle();
+  }
+}
+
 // Wherever one begins, and whatever screens are not there yet.
 TEST_F(TutorialTest, EveryLessonCanBePassed) {
-  for (int id = 1; id <= 7; ++id) {
-    Open("AllUnitView");
+  StandIn("MissionView");
+  for (const int id : {1, 2, 3, 4, 5, 6, 7, 8, 9, 12, 19, 21, 22, 24, 29, 31, 32}) {
+    Open("MissionView");
     Settle();
     Tutorials().TutorialStart(id);
     Wait(0.5);
     bool isFree = false;  // sent away to play; home again, it goes on
     Learn([&] {
       const Ref<Object> guard = Part("rayguard.top");
-      if (guard && !guard->IsShown() && !std::exchange(isFree, true)) Open("HomeView");
+      if (guard && !guard->IsShown() && !std::exchange(isFree, true)) {
+        Open("HomeView");
+        if (id == Tutorial::IdTutorialInit) Tutorials().ResumeTutorial();  // only the first birth does that
+      }
       return !Tutorials().already();
     });
     Settle();

@@ -1,4 +1,5 @@
 """Draws what lies on the quest map: the flag at the chosen stage, the beam that plaques hang from."""
+import math
 import random
 
 from marks import picture
@@ -146,6 +147,18 @@ def stake():
     return surface
 
 
+def burst():
+    """Tells that somebody of the deck helps more than usual."""
+    surface, c = canvas(120, 108, 2)
+    glow(c, 60, 54, 60, GOLD, 0.5)
+    points = []
+    for k in range(36):
+        far = 1 if k % 2 else 0.86
+        points.append([60 + 56 * far * math.cos(k * math.pi / 18), 54 + 50 * far * math.sin(k * math.pi / 18)])
+    Pen(c).shape(points, rgb("#F7C56B"), line=2.6)
+    return surface
+
+
 def result(words, tone):
     """How an expedition went."""
     def draw():
@@ -160,7 +173,7 @@ PICTURES = {"result_1": result("失敗", "#5A6A8A"), "result_2": result("成功"
             "place_barred": place("#7A2330"),
             "place_light": place_light, "fire": fire, "boat": boat, "ship_sail": ship_sail,
             "ship_hull": ship_hull,
-            "stake": stake}
+            "stake": stake, "burst": burst}
 
 
 def jobs():

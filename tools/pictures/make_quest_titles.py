@@ -284,6 +284,7 @@ PLACES = {
     "紫陽花の雨宿り": ("#4A5AA8", rain_shelter), "軒の下": ("#4A5AA8", rain_shelter),
     "鯉のぼりの宴": ("#3F7AB8", river_in_the_sky), "空の川": ("#3F7AB8", river_in_the_sky),
     "福猫の散歩道": ("#A8643A", strolling_cat), "鈴の音": ("#A8643A", strolling_cat),
+    "竜神淵": ("#2F6B7A", deep_water), "昼寝の時間": ("#2F6B7A", deep_water),
     "化け灯籠の夜": ("#8A4A3A", nameless_lantern), "笑う灯": ("#8A4A3A", nameless_lantern),
     "修練の道場": ("#2F5DA8", goods("#7FB4E8", "#2B3F86", ("book", "#C4392F", 34, 104, 66),
                                ("scroll", "#A63A3A", 8, 166, 60),
@@ -307,6 +308,11 @@ PLACES = {
                                ("powder", "#C4392F", 4, 172, 58),
                                     ("powder", "#F2C14E", 64, 174, 58))),
 }
+
+
+# Two festivals have a scroll whatever else is told of them.
+SHELVED = {"21": "はじまりの祭事", "999": "よりぬきの祭事"}
+PLACES |= {SHELVED["21"]: ("#A8643A", town), SHELVED["999"]: ("#4A3F7A", nameless_lantern)}
 
 
 def place_of(words):
@@ -427,11 +433,16 @@ def jobs():
                 scrolls[f"{chapters}/Raw/{part}{quest['chapter_id']:03}"] = quest["chapter_name"], 200
         found[kind] = scrolls
     names = {quest["part_id"]: quest["part_name"] for quest in table("places", "event_quests")}
+    found["shelved"] = None
     return found | {f"event {event['event_id']}": (event["event_id"], names[event["part_id"]])
                     for event in table("places", "events") if "part_id" in event}
 
 
 def make(out, name, argument):
+    if name == "shelved":
+        for part, words in SHELVED.items():
+            save(scroll(words, 152, 328), out / f"pictures/quest/festival_{part}.png", twice=True)
+        return
     if not name.startswith("event "):
         for file, (words, width) in argument.items():
             save(scroll(words, width, 328), out / f"bundles/QuestTitles/{file}.png", twice=True)

@@ -37,13 +37,14 @@ def drop(width, height, lean):
     return surface
 
 
-def cloud(seed, width, height, tone, strength):
+def cloud(seed, width, height, tone, strength, fills=False, size=0.46):
+    """It fades out inside its picture, unless it `fills` the screen."""
     surface, c = canvas(width, height)
     dice = random.Random(seed)
     for _ in range(22):
-        reach = dice.uniform(0.16, 0.3) * height
-        glow(c, dice.uniform(reach * 1.6, width - reach * 1.6), dice.uniform(reach, height - reach), reach * 1.6,
-             rgb(tone), strength)
+        reach = dice.uniform(size / 2, size) * height
+        edge = reach / 1.6 if fills else reach
+        glow(c, dice.uniform(reach, width - reach), dice.uniform(edge, height - edge), reach, rgb(tone), strength)
     return surface
 
 
@@ -60,9 +61,19 @@ def splash(frame):
     return surface
 
 
+def veil():
+    """Through which one still sees who speaks."""
+    surface, c = canvas(16, 9)
+    c.set_source_rgba(*rgb("#0A0B18"), 0.5)
+    c.paint()
+    return surface
+
+
 PICTURES = {"fire": fire, "spark": spark, "rain": lambda: drop(3, 90, 0), "heavy_rain": lambda: drop(3, 130, 48),
             "fog_1": lambda: cloud(1, 900, 420, "#0A0B18", 0.1), "fog_2": lambda: cloud(2, 760, 360, "#1B1730", 0.1),
-            "smoke": lambda: cloud(3, 1024, 576, "#14121C", 0.35), "plume": lambda: cloud(5, 420, 420, "#0C0B12", 0.5)}
+            "fog_3": veil,
+            "smoke": lambda: cloud(3, 1024, 576, "#14121C", 0.18, True),
+            "plume": lambda: cloud(5, 420, 420, "#0C0B12", 0.3, size=0.3)}
 SPLASHES = 20
 
 

@@ -33,6 +33,7 @@ void ModalTutorial::OnCreated() {
   rayguard->onClickEvent.Add(this, [this] { OnClick(); });
   rayguard->SetFocusActive(false);
   skipButton->OnPress(this, [this] { StartStep(Skip()); });
+  skipButton->object.SetActive(false);  // whoever waits for the end of a script without a number counts on it
 }
 
 // --- From the first command to the last.
@@ -47,7 +48,6 @@ void ModalTutorial::StartTutorial(std::int64_t id) {
 
 void ModalTutorial::LoadTutorial(const JsonObject& script) {
   if (!script["commands"].IsCollection()) throw std::runtime_error("the tutorial has no commands");
-  if (tutorialId == 0) skipButton->object.SetActive(false);  // whoever waits for its end counts on it
   const JsonCollection commands = script["commands"].Collection();
   _commands.assign(commands.begin(), commands.end());
   if (fairy) fairy->Setup();
@@ -80,6 +80,11 @@ void ModalTutorial::OnClick() {
   rayguard->UnsetThroughArea();
   if (arrow) arrow->SetActive(false);
   Next();
+}
+
+void ModalTutorial::OnCheckPoint() {
+  if (isReportDue && !isPressed && !IsPressing()) return;  // it is of an earlier control
+  OnClick();
 }
 
 void ModalTutorial::ResumeTutorial() {
@@ -157,8 +162,8 @@ void ModalTutorial::Click(const JsonObject& command) {
     rayguard->SetThroughAreaFilter(number("x"), number("y"), number("width"), number("height"));
   rayguard->SetButtonInteractable(isAnywhere);
   if (fairy) fairy->AskForTap(isAnywhere);
-  waitsSince = platform::Clock::Time();
-  pressedAt = 0;
+  waitsSince = silentSince = platform::Clock::Time();
+  isPressed = false;
   _isInputWaiting = true;
 }
 
@@ -233,35 +238,57 @@ Step ModalTutorial::Tell(RpcCommand command, int point) {
 
 void ModalTutorial::OnUpdate() {
   constexpr double kPatience = 1;
-  // Home again, by whatever way: there is nothing more to wait for.
-  if (isTutorialWaiting && waitsOn != kHome && ViewService::Instance()->CurrentView() == kHome &&
-      !ViewService::Instance()->IsOpening())
+  const bool isOpening = ViewService::Instance()->IsOpening();
+  // Home again, by whatever way: there is nothing more to wait for, but for the first birth.
+  if (isTutorialWaiting && tutorialId != IdTutorialInit && waitsOn != kHome && !isOpening &&
+      ViewService::Instance()->CurrentView() == kHome)
     return ResumeTutorial();
-  if (!_isInputWaiting || rayguard->GetButtonInteractable() || ViewService::Instance()->IsOpening()) return;
+  if (!_isInputWaiting || rayguard->GetButtonInteractable()) return;
   const double now = platform::Clock::Time();
-  if (pressedAt > 0 && now - pressedAt > kPatience) return OnClick();  // its screen has kept silent
-  if (!ui::Pointer::WentDown() || now - waitsSince < kPatience) return;
-  const platform::Vec2 place = ui::Pointer::Position();
-  if (!IsAnythingToPress()) {
-    OnClick();
-  } else if (pressedAt == 0 &&
-             rayguard->ThroughArea().Contains({place.x, platform::kPictureSize.y - place.y})) {
-    pressedAt = now;
-  }
+  const std::size_t views = platform::All<ViewBase>().size();
+  const bool wasBusy = std::exchange(isBusy, isOpening || IsCovered());
+  if (!isPressed) viewsBefore = views;
+  // A press that is over within this frame may have taken its control away.
+  if (IsPressing() && !wasBusy && (isBusy || IsControl(ui::Pointer::Position()))) isPressed = true;
+  if (ui::Pointer::WentUp() && !IsMeant(ui::Pointer::Position())) isPressed = false;
+  if (!isPressed || ui::Pointer::IsHeld() || isBusy || views > viewsBefore) silentSince = now;
+  const bool isNothingThere =
+      !isBusy && ui::Pointer::WentDown() && now - waitsSince >= kPatience && !IsAnythingToPress();
+  if (!isNothingThere && now - silentSince <= kPatience) return;
+  isReportDue = isPressed;
+  OnClick();
+}
+
+bool ModalTutorial::IsMeant(platform::Vec2 place) const {
+  return rayguard->ThroughArea().Contains({place.x, platform::kPictureSize.y - place.y});
+}
+
+// The press that has ended the step before does not count.
+bool ModalTutorial::IsPressing() const {
+  return ui::Pointer::WentDown() && platform::Clock::Time() > waitsSince && IsMeant(ui::Pointer::Position());
+}
+
+bool ModalTutorial::IsControl(platform::Vec2 place) {
+  const Ref<Object> hit = ui::Pointer::ObjectAt(place);
+  const Ref<ui::Selectable> control = hit ? hit->GetAbove<ui::Selectable>() : nullptr;
+  return control && control->Reacts();
+}
+
+// `across` and `down` are shares of the opening.
+platform::Vec2 ModalTutorial::PlaceAt(float across, float down) const {
+  const platform::Rect& opening = rayguard->ThroughArea();
+  return {opening.x + opening.width * across, platform::kPictureSize.y - opening.y - opening.height * down};
+}
+
+bool ModalTutorial::IsCovered() const {
+  const Ref<Object> hit = ui::Pointer::ObjectAt(PlaceAt(0.5f, 0.5f));
+  return hit && hit->IsBelow(ModalService::Instance()->object);
 }
 
 bool ModalTutorial::IsAnythingToPress() const {
   constexpr int kSteps = 6;
-  const platform::Rect& opening = rayguard->ThroughArea();
   for (int at = 0; at < kSteps * kSteps; ++at) {
-    const platform::Vec2 place{
-        opening.x + opening.width * (at % kSteps + 0.5f) / kSteps,
-        platform::kPictureSize.y - opening.y - opening.height * (at / kSteps + 0.5f) / kSteps};
-    const Ref<Object> hit = ui::Pointer::ObjectAt(place);
-    if (!hit) continue;
-    if (hit->IsBelow(ModalService::Instance()->object)) return true;  // a cover: the game is busy
-    const Ref<ui::Selectable> control = hit->GetAbove<ui::Selectable>();
-    if (control && control->Reacts()) return true;
+    if (IsControl(PlaceAt((at % kSteps + 0.5f) / kSteps, (at / kSteps + 0.5f) / kSteps))) return true;
   }
   return false;
 }

@@ -14,7 +14,7 @@ class ModalTutorial : public TutorialWindow {
   void StartTutorial(std::int64_t tutorialId) override;
   void LoadTutorial(const JsonObject& script) override;
   void OnClick() override;
-  void OnCheckPoint() override { OnClick(); }
+  void OnCheckPoint() override;
   void ResumeTutorial() override;
   int GetTutorialPoint() const override { return tutorialPoint; }
 
@@ -35,6 +35,13 @@ class ModalTutorial : public TutorialWindow {
   Step ChangeTo(std::string viewName);
   void PlayMovie();
   Step Tell(RpcCommand command, int point = 0);
+
+  // --- what lies in the guard's opening; places count from the lower left
+  platform::Vec2 PlaceAt(float across, float down) const;
+  bool IsMeant(platform::Vec2 place) const;
+  bool IsPressing() const;
+  bool IsCovered() const;
+  static bool IsControl(platform::Vec2 place);
   bool IsAnythingToPress() const;
 
   Ref<Rayguard> rayguard = scene["rayguard"];
@@ -47,8 +54,12 @@ class ModalTutorial : public TutorialWindow {
   std::int32_t tutorialId = 0;  // 0: a script without a number
   std::deque<JsonObject> _commands;
   bool _isInputWaiting = false, isTutorialWaiting = false, isSkip = false;
-  double waitsSince = 0, pressedAt = 0;
-  std::string waitsOn;  // the screen that the player was sent away from
+  double waitsSince = 0, silentSince = 0;
+  std::size_t viewsBefore = 0;  // there were so many before the press
+  bool isBusy = false;          // the game is, and takes no press
+  bool isPressed = false;       // the control has been used
+  bool isReportDue = false;     // by one that was passed over
+  std::string waitsOn;          // the screen that the player was sent away from
   int tutorialPoint = 1;
 };
 

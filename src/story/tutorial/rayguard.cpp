@@ -7,7 +7,7 @@ namespace Korvath::Tutorial {
 namespace {
 
 constexpr float SCREEN_WIDTH = 1024, SCREEN_HEIGHT = 576;
-constexpr platform::Vec2 kMark{90, 90};  // the frame's size at scale 1
+constexpr platform::Vec2 kMark{90, 100};  // the frame's size at scale 1
 constexpr platform::Color kClear{0, 0, 0, 0}, kDark{0.02f, 0.024f, 0.06f, 0.6f};
 
 const platform::Part<Rayguard> part;

@@ -57,7 +57,7 @@ void DeckRiseRubyButton::SetRuby(bool isSet) {
 void DeckPanel::ShowDeck(const Shared<Models::Deck>& deck) {
   RemoveWindow();
   StrategyText->text = deck->strategyName;
-  for (const auto& hero : deck->cards) deckCard.Create(cards)->Setup(*hero, {});
+  for (const auto& hero : deck->cards) deckCard.Create(cards)->Setup(hero, {});
 }
 
 void DeckStakePanel::OnCreated() {

@@ -17,6 +17,7 @@ constexpr int kOnAPage = 3;
 constexpr i64 kAtAFacility = 2, kKeeper = 4, kResting = 6, kAway = 7;
 
 const platform::Part<DeckTabs> tabs;
+const platform::Part<FigureArea> area;
 const platform::Part<DeckFigures> figures;
 const platform::Part<DeckCard> card;
 
@@ -106,45 +107,59 @@ void DeckFigures::Setup(const Shared<Models::Deck>& deck, bool isFront) {
       if (place < 0 || place > last || (place >= kBehind) != isBehind) continue;
       const Ref<Development::HeroFigure> added = figure.Create(container);
       added->object.SetLocalPosition(places[place]->LocalPosition());
+      added->object.SetScale(added->object.Scale() * places[place]->Scale().x);
       added->player->Play(hero, isFront, "idle", 0, 30);
       leaders[place]->SetActive(hero->leader);
-      figures[hero->slot] = added;
+      const Ref<FigureArea> whole = area.Create(container);
+      whole->object.SetLocalPosition(places[place]->LocalPosition());
+      whole->eventClick.Add(this, [this, slot = hero->slot] { eventClick(slot); });
+      whole->eventMouseOver.Add(this, [this, hero](bool isOver) { eventMouseOver(isOver ? hero : nullptr); });
+      figures[hero->slot] = {added, whole};
     }
   }
 }
 
 void DeckFigures::SetTint(i64 slot, platform::Color color) {
   const auto found = figures.find(slot);
-  if (found != figures.end()) found->second->player->SetAnimatorsTint(color);
+  if (found != figures.end()) found->second.hero->player->SetAnimatorsTint(color);
+}
+
+void DeckFigures::SetInteractable(i64 slot, bool isOpen) {
+  const auto found = figures.find(slot);
+  if (found != figures.end()) found->second.area->SetInteractable(isOpen);
 }
 
 // --- Heroes.
 
-void DeckCard::Setup(const Models::Card& hero, const List<Models::QuestStage::SpecialEffect>& effects) {
+void DeckCard::Setup(const Shared<Models::Card>& card,
+                     const List<Models::QuestStage::SpecialEffect>& effects) {
+  const Models::Card& hero = *card;
   const bool isBusy = hero.location >= kAtAFacility && hero.location <= kAway;
   const bool isTired = hero.soul <= 0;
-  const auto material = isBusy || isTired ? platform::Material::Named("grey") : nullptr;
+  cardEffect->Setup(card);
   charaImage->sprite = AssetBundleService::LoadAsset<Sprite>(
       ImageHelper::GetCardIconLPath(hero.cardId, hero.rarity, hero.colorType));
-  charaImage->material = material;
   charaNameText->SetInputText(hero.cardName);
-  charaNameText->SetGrayScale(static_cast<bool>(material));
   slotIcon->ChangeTexture(hero.slot);
   jobIcon->Show(hero);
-  jobIcon->SetGrayScale(static_cast<bool>(material));
   raceIcon->ChangeTexture(std::to_string(hero.tribe));
   generationIcon->object.SetActive(hero.generation > 1);
   generationIcon->ChangeTexture(hero.generation);
-  leaderImage->SetActive(hero.leader);
+  leaderImage->object.SetActive(hero.leader);
+  provisionalIcon->SetActive(hero.provisional);
   cardStateIcon->object.SetActive(isBusy || isTired);
   cardStateIcon->ChangeTexture(isTired ? 9 : hero.location);
   expGuage->SetExpInfo(hero.exp - hero.startExp, hero.nextExp - hero.startExp);
   lvText->text = std::to_string(hero.level);
   soulText->text = platform::Format("{0}/{1}", hero.soul, hero.maxSoul);
   ExperienceText->text = std::to_string(hero.exp);
+  if (isBusy || isTired) SetGray();
 
   constexpr std::string_view kNames[] = {"獲得灰魂", "獲得蝶差金", "追憶の魂", "味方への回復",
                                          "敵へのダメージ"};
+  constexpr platform::Color kWhite,
+      kColors[] = {{1, 0.976f, 0.286f, 1}, {1, 0.624f, 0.31f, 1}, kWhite, kWhite, kWhite, kWhite, kWhite,
+                   {0.267f, 0.886f, 1, 1}, {1, 0.286f, 0.286f, 1}};
   std::vector<EffectSign> signs;
   for (const auto& effect : Merged(effects)) {
     const std::string value =
@@ -153,11 +168,25 @@ void DeckCard::Setup(const Models::Card& hero, const List<Models::QuestStage::Sp
     const i64 at = effect->EffectType - 1, named = at - std::ssize(effectSprites);
     const bool hasSprite = at >= 0 && named < 0, hasName = named >= 0 && named < std::ssize(kNames);
     signs.push_back({hasName ? std::string(kNames[named]) + "\n" + value : value,
-                     hasSprite ? effectSprites[at] : nullptr});
+                     hasSprite ? effectSprites[at] : nullptr, hasSprite || hasName ? kColors[at] : kWhite});
   }
   effectText->object.SetActive(!signs.empty());
   effectImage->object.SetActive(!signs.empty());
   if (!signs.empty()) StartStep(ShowEffects(std::move(signs)));
+}
+
+// All but where the hero is busy.
+void DeckCard::SetGray() {
+  constexpr platform::Color kGray{0.5f, 0.5f, 0.5f, 1};
+  const auto material = platform::Material::Named("grey");
+  for (const Ref<ui::Image>& image :
+       {charaImage, slotIcon->Image(), raceIcon->Image(), generationIcon->Image(), leaderImage})
+    image->material = material;
+  for (const Ref<ui::Image>& image : expGuage->object.AllBelow<ui::Image>()) image->material = material;
+  jobIcon->SetGrayScale(true);
+  charaNameText->SetGrayScale(true);
+  for (const Ref<ui::Text>& text : {lvLabel, lvText, soulLabel, soulText, ExperienceText})
+    text->color = kGray;
 }
 
 // One after the other, for as long as the hero is shown.
@@ -166,6 +195,7 @@ Step DeckCard::ShowEffects(std::vector<EffectSign> effects) {
   for (std::size_t at = 0;; at = (at + 1) % effects.size()) {
     const EffectSign& effect = effects[at];
     effectText->text = effect.text;
+    effectText->color = effect.color;
     effectText->style.align =
         effect.sprite ? platform::TextAlign::MiddleRight : platform::TextAlign::MiddleCenter;
     effectImage->sprite = effect.sprite;

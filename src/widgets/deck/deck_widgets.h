@@ -4,6 +4,7 @@
 #include "records/deck.h"
 #include "records/quest_stage.h"
 #include "widgets/heroes/card_icon.h"
+#include "widgets/hover.h"
 #include "widgets/image_widgets.h"
 #include "widgets/page_scroll_rects.h"
 #include "widgets/uv_animation_tester.h"
@@ -33,36 +34,68 @@ class DeckTabs : public Component {
   platform::SpritePtr lockSign = scene["lockSign"];
 };
 
+// Above a place: the hero who stands there.
+class FigureArea : public Component, public HoverHandler {
+ public:
+  Event<> eventClick;
+  Event<bool> eventMouseOver;  // false: it has left
+
+  void SetInteractable(bool isOpen) { button->SetInteractable(isOpen); }
+
+  void OnCreated() override {
+    button->OnPress(this, [this] { eventClick(); });
+  }
+  void OnHover(bool isOver) override { eventMouseOver(isOver); }
+
+ private:
+  Ref<ui::Button> button = scene["button"];
+};
+
 // A deck as it stands on the field, with its leader's mark.
 class DeckFigures : public Component {
  public:
+  Event<i64> eventClick;                       // on whoever stands there
+  Event<Shared<Models::Card>> eventMouseOver;  // nothing: it has left
+
   // Seen from the front, or from behind; then everybody stands on the other side.
   void Setup(const Shared<Models::Deck>& deck, bool isFront = true);
   // Lights up whoever stands there.
   void SetTint(i64 slot, platform::Color color);
+  void SetInteractable(i64 slot, bool isOpen);
   // Whether the deck can be sent out.
   void SetUsable(bool usable) { panelIconManager->SetPanel(!usable); }
 
  private:
-  std::map<i64, Ref<Development::HeroFigure>> figures;
+  struct Figure {
+    Ref<Development::HeroFigure> hero;
+    Ref<FigureArea> area;
+  };
+  std::map<i64, Figure> figures;  // by slot
   Ref<PanelIconManager> panelIconManager = scene["panelIconManager"];
   Ref<Object> container = scene["container"];
   Template<Development::HeroFigure> figure = scene["figure"];
+  Template<FigureArea> area = scene["area"];
   std::array<Ref<Object>, 6> places = scene["places"];
   std::array<Ref<Object>, 6> leaders = scene["leaders"];
 };
 
 // One hero of the deck.
-class DeckCard : public Component {
+class DeckCard : public Component, public HoverHandler {
  public:
-  // With what the stage's special heroes do for this one.
-  void Setup(const Models::Card& card, const List<Models::QuestStage::SpecialEffect>& effects);
+  Event<bool> eventMouseOver;  // false: it has left
+
+  // With what the stage's special heroes do for this one. Once: others get a card of their own.
+  void Setup(const Shared<Models::Card>& card, const List<Models::QuestStage::SpecialEffect>& effects);
+
+  void OnHover(bool isOver) override { eventMouseOver(isOver); }
 
  private:
   struct EffectSign {
     std::string text;
     platform::SpritePtr sprite;  // nothing: the text names the effect
+    platform::Color color;
   };
+  void SetGray();
   Step ShowEffects(std::vector<EffectSign> effects);
 
   Ref<ui::Image> charaImage = scene["charaImage"];
@@ -71,10 +104,14 @@ class DeckCard : public Component {
   Ref<JobMark> jobIcon = scene["jobIcon"];
   Ref<RaceIcon> raceIcon = scene["raceIcon"];
   Ref<GenerationIcon> generationIcon = scene["generationIcon"];
-  Ref<Object> leaderImage = scene["leaderImage"];
+  Ref<ui::Image> leaderImage = scene["leaderImage"];
+  Ref<Object> provisionalIcon = scene["provisionalIcon"];
+  Ref<CardEffect> cardEffect = scene["cardEffect"];
   Ref<CardStateIcon> cardStateIcon = scene["cardStateIcon"];
   Ref<ExpGuage> expGuage = scene["expGuage"];
+  Ref<ui::Text> lvLabel = scene["lvLabel"];
   Ref<ui::Text> lvText = scene["lvText"];
+  Ref<ui::Text> soulLabel = scene["soulLabel"];
   Ref<ui::Text> soulText = scene["soulText"];
   Ref<ui::Text> ExperienceText = scene["ExperienceText"];
   Ref<ui::Text> effectText = scene["effectText"];

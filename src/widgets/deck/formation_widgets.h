@@ -50,6 +50,10 @@ class FormationDeckCard : public Component, public ui::PointerEnterHandler, publ
 // A hero's values, to compare.
 class FormationCharInfoPopup : public Component {
  public:
+  void Show(const Shared<Models::Card>& underPointer) {  // nothing: it has left
+    object.SetActive(underPointer != nullptr);
+    if (underPointer) Setup(underPointer);
+  }
   void Setup(const Shared<Models::Card>& hero);  // nothing: an empty place
 
  private:

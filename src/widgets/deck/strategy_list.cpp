@@ -6,6 +6,8 @@
 #include "net/rpc_service.h"
 #include "platform/object_builder.h"
 #include "platform/text.h"
+#include "stage/view_service.h"
+#include "widgets/sort/list_choice_view.h"
 
 namespace Korvath {
 
@@ -26,9 +28,20 @@ Step StrategyList::Load() {
     const auto strategy = New<Models::Strategy>(row.Dictionary());
     if (strategy->owned) strategies->push_back(strategy);
   }
-  // All of them are there each time; what the strategists' house remembers is its own.
-  const Callback<void()> show = {this, [this] { ShowEntries(); }};
-  filterButton->SetupStrategy(0, 0, 0, show, show, {}, {});
+  filterButton->text = FilterStrategy::NameList[filterType];
+  filterButton->OnPress(this, [this] { OpenFilter(); });
+}
+
+void StrategyList::OpenFilter() {
+  const auto filters = std::make_shared<FilterStrategyViewContext>();
+  filters->chosen = filterType;
+  filters->closeWindow = {this, [this](i32 type, i32) {
+                            if (type == filterType) return;
+                            filterType = type;
+                            filterButton->text = FilterStrategy::NameList[type];
+                            ShowEntries();
+                          }};
+  ViewService::Instance()->AddModalView(filters);
 }
 
 void StrategyList::Show(const std::string& strategyId) {
@@ -43,7 +56,7 @@ void StrategyList::Show(const std::string& strategyId) {
 
 void StrategyList::ShowEntries() {
   strategyScrollRect->AllChildDestroy();
-  for (const auto& strategy : filterButton->Arrange(strategies)) {
+  for (const auto& strategy : FilterStrategy::GetFilterItem(strategies, filterType)) {
     const Ref<ui::Button> entry = strategyIcon.Create();
     strategyScrollRect->SetChild(entry->object);
     entry->text = strategy->strategyName;

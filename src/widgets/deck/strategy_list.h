@@ -3,7 +3,6 @@
 #include "platform/ui/text.h"
 #include "records/strategy.h"
 #include "widgets/scroll_pager.h"
-#include "widgets/sort/sort_filter_button.h"
 
 namespace Korvath {
 
@@ -16,16 +15,18 @@ class StrategyList : public Component {
   void Show(const std::string& strategyId);  // the deck's
 
  private:
+  void OpenFilter();
   void ShowEntries();
 
   Ref<ui::Image> selectedStrategyIcon = scene["selectedStrategyIcon"];
   Ref<ui::Text> selectedStrategyName = scene["selectedStrategyName"];
-  Ref<SortFilterButton> filterButton = scene["filterButton"];
+  Ref<ui::Button> filterButton = scene["filterButton"];
   Ref<ScrollPager> strategyScrollRect = scene["strategyScrollRect"];
   Template<ui::Button> strategyIcon = scene["strategyIcon"];
 
   List<Models::Strategy> strategies = List<Models::Strategy>::Of();
   std::string current;
+  std::int32_t filterType = 0;
 };
 
 // Nothing for one that is not known.

@@ -27,7 +27,8 @@ void Forget(int questType) {
 
 }  // namespace
 
-Step EnterQuest(RpcCommand command, Shared<Models::QuestStage> stage, bool skipsStory, int deckIndex) {
+Step EnterQuest(RpcCommand command, Shared<Models::QuestStage> stage, bool skipsStory, int deckIndex,
+                Callback<void()> onAccepted) {
   const JsonObject answer = co_await RpcService::Instance()->CallWait(std::move(command));
   if (!answer.IsDictionary()) {
     const auto refusal = std::make_shared<MessageBoxViewContext>();
@@ -42,6 +43,7 @@ Step EnterQuest(RpcCommand command, Shared<Models::QuestStage> stage, bool skips
     ViewService::Instance()->ChangeView(quests);
     co_return;
   }
+  onAccepted();
   SoundService& sounds = *SoundService::Instance();
   co_await sounds.WaitFinishPlayingSoundEffect(SoundService::VOICE_01);
   sounds.StopVoice(SoundService::VOICE_01);
@@ -53,7 +55,9 @@ Step EnterQuest(RpcCommand command, Shared<Models::QuestStage> stage, bool skips
   shared->QuestType = stage->questType;
   shared->SelectDeckIndex = deckIndex;
   shared->Skip = skipsStory;
-  shared->IsTalkOnly = stage->scenarioFlg;
+  // A hero's own story always ends with what it has brought.
+  shared->IsTalkOnly =
+      stage->scenarioFlg && stage->questType != static_cast<int>(Models::QuestStage::QuestType::Card);
   if (isOver) {
     ViewService::Instance()->ChangeView(std::make_shared<QuestResultViewContext>(answer, shared));
   } else {

@@ -7,6 +7,7 @@ namespace Korvath {
 
 // Sends a deck to a stage, and goes where that leads: into its story, or straight to the result. A server
 // that refuses it says why, and the player chooses anew.
-Step EnterQuest(RpcCommand command, Shared<Models::QuestStage> stage, bool skipsStory, int deckIndex);
+Step EnterQuest(RpcCommand command, Shared<Models::QuestStage> stage, bool skipsStory, int deckIndex,
+                Callback<void()> onAccepted = {});
 
 }  // namespace Korvath

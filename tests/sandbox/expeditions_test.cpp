@@ -1,0 +1,45 @@
+#include <gtest/gtest.h>
+
+#include "sandbox/feature.h"
+#include "sandbox/stages.h"
+
+namespace sandbox {
+namespace {
+
+class ExpeditionsTest : public testing::Test {
+ protected:
+  JsonObject Ask(const std::string& command, std::initializer_list<JsonObject> args) {
+    const JsonCollection given = JsonCollection::Of(args);
+    Call call{command, given, town};
+    return Commands::Find(command)(call);
+  }
+  i64 LocationOf(i64 deckIndex) const {
+    return Number(town.Hero(town.Deck(deckIndex).GetObject("cards").Collection().At(0)), "location");
+  }
+  // Only decks 2 and 3 are away in this town, from the first two stages.
+  Town town{Town::Begin()};
+};
+
+TEST_F(ExpeditionsTest, TheSameVoyageFromTwoStagesAreTwo) {
+  Ask("Expedition.depart", {"302", 0});
+  Ask("Expedition.depart", {"402", 1});
+  EXPECT_THROW(Ask("Expedition.depart", {"303", 4}), Refused) << "that ship is out";
+  Ask("Expedition.force_return", {"302"});
+  EXPECT_EQ(LocationOf(0), 1);
+  EXPECT_EQ(LocationOf(1), 7);
+  EXPECT_THROW(Ask("Expedition.force_return", {"302"}), Refused);
+  Ask("Expedition.skip_wait", {"402", 0});
+  EXPECT_EQ(Ask("Expedition.complete", {"402"})["result"]["deck_index"].As<i64>(), 1);
+  EXPECT_EQ(LocationOf(1), 1);
+  EXPECT_EQ(town.List("expeditions").Count(), 2u);
+}
+
+TEST_F(ExpeditionsTest, WhoHasNoShipStandsInTheDeckAgain) {
+  for (const JsonObject& id : town.Deck(0).GetObject("cards").Collection()) town.Hero(id).Set("location", 7);
+  WelcomeTheLost(town);
+  EXPECT_EQ(LocationOf(0), 1);
+  EXPECT_EQ(LocationOf(2), 7);
+}
+
+}  // namespace
+}  // namespace sandbox
