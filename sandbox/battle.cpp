@@ -566,7 +566,7 @@ JsonDictionary Round::Changed(i64 target, const char* movie, const char* sound) 
 // What a blow or a skill does besides hurting and healing. What comes by chance comes once.
 void Round::Leave(i64 actor, const std::vector<i64>& targets, const JsonCollection& effects, i64 turn,
                   std::vector<JsonObject>& shown) {
-  constexpr i64 kAfterTheBlow = 8;
+  constexpr i64 kAfterTheBlow = 18;
   const bool isOwn = IsOwn(Unit(actor));
   for (const JsonObject& effect : effects) {
     const std::string state = effect["state"].ToString(), on = effect["on"].ToString();

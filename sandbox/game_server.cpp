@@ -118,21 +118,39 @@ GameServer::GameServer(Folders folders) : folders_(std::move(folders)), players_
   if (folders_.state.empty()) return;
   const JsonObject kept = ReadKept(folders_.state + "/players.json");
   if (kept.IsCollection()) players_ = kept.Collection();
+  FindLostPlayers();
+}
+
+void GameServer::FindLostPlayers() {
+  constexpr std::string_view kBefore = "town-", kAfter = ".json";
+  std::error_code error;
+  for (std::filesystem::directory_iterator one(folders_.state, error), end; !error && one != end;
+       one.increment(error)) {
+    const std::string name = one->path().filename();
+    if (!name.starts_with(kBefore) || !name.ends_with(kAfter)) continue;
+    const std::string userId = name.substr(kBefore.size(), name.size() - kBefore.size() - kAfter.size());
+    if (!FindPlayer("user_id", userId).IsNothing()) continue;
+    const JsonObject player = ReadKept(one->path())["player"];
+    if (player["user_id"].ToString() == userId) players_.AddObject(player);
+  }
 }
 
 void GameServer::Keep() {
   if (folders_.state.empty()) return;
   KeepFile(folders_.state + "/players.json", Json::Serialize(JsonObject(players_)));
-  for (const auto& [userId, town] : towns_)
+  for (auto& [userId, town] : towns_) {
+    town.state.Set("player", FindPlayer("user_id", userId));
     KeepFile(TownFile(userId), Json::Serialize(JsonObject(town.state)));
+  }
 }
 
-// Only what has changed is written. What was there before stays beside it.
+// Only what has changed is written, and a copy of it beside it.
 void GameServer::KeepFile(const std::string& file, std::string text) {
   std::string& last = kept_[file];
   if (last == text) return;
   if (!files::Replace(file, text)) throw std::runtime_error(file + " cannot be written");
-  if (!files::Replace(file + ".before", text)) throw std::runtime_error(file + " has no copy");
+  if (!files::Replace(file + ".before", text))
+    std::fprintf(stderr, "The game server: %s has no copy.\n", file.c_str());
   last = std::move(text);
 }
 
@@ -151,6 +169,7 @@ Answer GameServer::Route(const Request& request) {
   if (const auto chosen = answers_.find(path); chosen != answers_.end()) return {200, chosen->second};
   const std::string page(path);
   const std::string_view first = TakeUntil(path, '/');
+  if (!opensTools && (first == "login" || first == "tools")) return {403};
 
   if (first == "raw") return Raw(ReadForm(query), request.body, isSmartphone);
   if (first == "bundle") {
@@ -223,7 +242,14 @@ JsonDictionary GameServer::FindPlayer(std::string_view member, const std::string
 }
 
 JsonDictionary GameServer::NewPlayer(std::string_view town) {
-  const std::string number = std::to_string(10001 + players_.Count());
+  i64 next = 10001;
+  const auto isTaken = [&] {
+    const std::string userId = std::to_string(next);
+    return !FindPlayer("user_id", userId).IsNothing() || !FindPlayer("guest_id", "g" + userId).IsNothing() ||
+           (!folders_.state.empty() && files::Exists(TownFile(userId)));
+  };
+  while (isTaken()) ++next;
+  const std::string number = std::to_string(next);
   const JsonDictionary player = JsonDictionary::Of({{"guest_id", "g" + number},
                                                     {"login_token", RandomCode(16)},
                                                     {"restore_code", RandomCode(6)},
@@ -388,44 +414,43 @@ Town& GameServer::TownOf(const JsonDictionary& player) {
   return town;
 }
 
-JsonObject GameServer::Body(const std::string& command, const JsonCollection& args,
-                            const JsonDictionary& player) {
-  const Answerer answer = Commands::Find(command);
-  if (!answer) return nullptr;
-  Town& town = TownOf(player);
-  const std::string before = Json::Serialize(JsonObject(town.state));
-  try {
-    Call call{command, args, town, player, folders_.answers};
-    const JsonObject body = answer(call);
-    CountForMissions(town, command);
-    return body;
-  } catch (...) {
-    town.state = Json::Deserialize(before).Dictionary();
-    throw;
-  }
-}
-
 JsonObject GameServer::AnswerTo(const std::string& command, const JsonCollection& args,
                                 const JsonDictionary& player) {
   const auto refusal = [](int code, const std::string& why) {
     return JsonDictionary::Of({{"status_code", code}, {"body", JsonDictionary::Of({{"error", why}})}});
   };
-  JsonDictionary answer = JsonDictionary::Of({});
+  Town& town = TownOf(player);
+  const std::string before = Json::Serialize(JsonObject(town.state));
   try {
-    if (answers_.contains(command) || !Commands::Find(command)) {
-      answer = Written(command).Dictionary();
-      if (answer.IsNothing()) return refusal(kUnknownCommand, "no answer to " + command);
-      if (!answers_.contains(command)) answer = TownOf(player).Dated(answer).Dictionary();
-    } else {
-      answer.Set("body", Body(command, args, player));
-      if (onAnswer) onAnswer(command, answer.GetObject("body"));
-    }
-  } catch (const Refused& refused) {
-    return refusal(refused.code, refused.what());
+    const JsonDictionary answer = Answered(command, args, player);
+    if (answer.IsNothing()) return refusal(kUnknownCommand, "no answer to " + command);
+    Keep();
+    return answer;
+  } catch (const std::exception& failure) {  // also where it cannot be kept: nothing has happened then
+    town.state = Json::Deserialize(before).Dictionary();
+    const auto* refused = dynamic_cast<const Refused*>(&failure);
+    if (!refused) throw;
+    return refusal(refused->code, refused->what());
+  }
+}
+
+JsonDictionary GameServer::Answered(const std::string& command, const JsonCollection& args,
+                                    const JsonDictionary& player) {
+  JsonDictionary answer = JsonDictionary::Of({});
+  Town& town = TownOf(player);
+  const Answerer feature = Commands::Find(command);
+  if (answers_.contains(command) || !feature) {
+    answer = Written(command).Dictionary();
+    if (answer.IsNothing()) return nullptr;
+    if (!answers_.contains(command)) answer = town.Dated(answer).Dictionary();
+  } else {
+    Call call{command, args, town, player, folders_.answers};
+    answer.Set("body", feature(call));
+    CountForMissions(town, command);
+    if (onAnswer) onAnswer(command, answer.GetObject("body"));
   }
   if (!answer.ContainsKey("status_code")) answer.Set("status_code", 200);
   if (!answer.ContainsKey("user")) answer.Set("user", UserBlock(player));
-  Keep();
   return answer;
 }
 

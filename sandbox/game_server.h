@@ -40,6 +40,8 @@ class GameServer {
   explicit GameServer(Folders folders);
 
   Answer Handle(const Request& request);
+  // Through them anybody plays as any player: only for developers.
+  bool opensTools = true;
 
   // --- For tests.
 
@@ -74,7 +76,8 @@ class GameServer {
   Answer Raw(const Form& query, std::string_view envelope, bool isSmartphone);
   JsonObject Written(const std::string& name) const;
   JsonObject AnswerTo(const std::string& command, const JsonCollection& args, const JsonDictionary& player);
-  JsonObject Body(const std::string& command, const JsonCollection& args, const JsonDictionary& player);
+  JsonDictionary Answered(const std::string& command, const JsonCollection& args,
+                          const JsonDictionary& player);
   // Read from the state's folder, or begun.
   Town& TownOf(const JsonDictionary& player);
   std::string TownFile(const std::string& userId) const;
@@ -83,6 +86,8 @@ class GameServer {
   // Whose account the code and the pass code of the form open; nothing for wrong ones.
   JsonDictionary Linked(const Form& form);
   Session Open(const JsonDictionary& player);
+  // Whom the list of players has lost, but not their towns.
+  void FindLostPlayers();
   // The first whose member has that value; nothing without one.
   JsonDictionary FindPlayer(std::string_view member, const std::string& value) const;
   void Keep();

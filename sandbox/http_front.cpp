@@ -19,11 +19,17 @@ void Wait(double seconds, const std::atomic<bool>& stopping) {
 }  // namespace
 
 HttpFront::HttpFront(GameServer& server, int port) : http_(std::make_unique<httplib::Server>()) {
-  const auto handle = [this, &server](const httplib::Request& request, httplib::Response& response) {
+  const auto respond = [this, &server](const httplib::Request& request, std::string body,
+                                       httplib::Response& response) {
+    // A page from elsewhere may let its own name point here.
+    if ("http://" + request.get_header_value("Host") != address_) {
+      response.status = 403;
+      return;
+    }
     Answer answer;
     {
       const std::lock_guard one(turn_);
-      answer = server.Handle({address_, request.target, request.body});
+      answer = server.Handle({address_, request.target, std::move(body)});
     }
     Wait(answer.delay, stopping_);
     response.status = answer.status;
@@ -34,8 +40,19 @@ HttpFront::HttpFront(GameServer& server, int port) : http_(std::make_unique<http
                                     return false;
                                   });
   };
-  http_->Get(".*", handle);
-  http_->Post(".*", handle);
+  http_->Get(".*", [respond](const httplib::Request& request, httplib::Response& response) {
+    respond(request, {}, response);
+  });
+  // Read here: the library refuses forms of more than 8 KB, which some reports of failures have.
+  http_->Post(".*", [respond](const httplib::Request& request, httplib::Response& response,
+                              const httplib::ContentReader& read) {
+    std::string body;
+    read([&](const char* bytes, std::size_t size) {
+      body.append(bytes, size);
+      return true;
+    });
+    respond(request, std::move(body), response);
+  });
   // By its own choice the library would share the port with another server.
   http_->set_socket_options([](int socket) {
     const int yes = 1;

@@ -62,6 +62,8 @@ int main(int count, char** arguments) {
                                 .bundles = arguments[1],
                                 .content = platform::Content::Folder(),
                                 .state = state});
+    const std::string_view option = count > 3 ? arguments[3] : "";
+    server.opensTools = option == "--tools" || option == "--road";
     const sandbox::HttpFront front(server, PortOf(Korvath::ConfigService::Instance().General.InitializeUri));
     setenv("KORVATH_SERVER", front.Address().c_str(), true);
     return Run(arguments + 2);

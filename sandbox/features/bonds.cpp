@@ -117,6 +117,20 @@ JsonCollection Voices(const JsonDictionary& who, i64 trust) {
   return who.GetObject("lines").IsNothing() ? JsonCollection::Of({}) : voices;
 }
 
+// In thousandths. Some heroes are such good company that all others grow fond faster.
+i64 TrustRate(const Town& town) {
+  constexpr i64 kQuickerTrust = 4;
+  i64 rate = 1000;
+  for (const JsonObject& owned : town.List("cards")) {
+    for (const JsonObject& effect :
+         World::Instance().Hero(owned["card_id"]).GetObject("special_effects").Collection()) {
+      if (effect["effect_type"].As<i64>() == kQuickerTrust)
+        rate = std::max(rate, effect["effect_rate"].As<i64>());
+    }
+  }
+  return rate;
+}
+
 // What a hero loves counts twice. Fondness turns him to the light, unless he walks in the dark.
 JsonObject Give(Call& call) {
   constexpr i64 kPolite = 0, kAtALoss = 1, kGlad = 2, kDelighted = 3, kFine = 25, kDull = 10, kOwnStory = 5;
@@ -130,7 +144,8 @@ JsonObject Give(Call& call) {
   bool isLoved = false;
   for (const JsonObject& lover : gift.GetObject("loved_by").Collection())
     isLoved = isLoved || lover.ToString() == hero.GetObject("card_id").ToString();
-  const i64 fine = Number(gift, "trust_exp"), exp = fine * quantity * (isLoved ? 2 : 1);
+  const i64 fine = Number(gift, "trust_exp"),
+            exp = fine * quantity * (isLoved ? 2 : 1) * TrustRate(town) / 1000;
   town.GainTrust(hero, exp);
   if (Number(hero, "job_rank", 1) == 1) {
     const char* way = Number(hero, "chaos") > 0 ? "chaos" : "law";
@@ -190,7 +205,7 @@ JsonObject Loves(Call& call) {
         JsonDictionary::Of({{"card_id_1", pair["card_id"]},
                             {"card_id_2", pair["coupling_card_id"]},
                             {"card_love", love},
-                            {"has_quest", 1},
+                            {"has_quest", pair["quests"].Collection().Count() > 0 ? 1 : 0},
                             {"quest_list", Map(pair["quests"].Collection(), [&](const JsonObject& quest) {
                                JsonDictionary story = Copy(quest.Dictionary());
                                const bool isOpen = love >= quest["need_love"].As<i64>();

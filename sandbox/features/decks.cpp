@@ -156,7 +156,8 @@ const Commands decks = {
      [](Call& call) -> JsonObject {
        const JsonCollection known = call.town.List("strategies");
        return Map(World::Instance().Table("strategies", "strategies"), [&](const JsonObject& strategy) {
-         JsonDictionary record = Copy(strategy.Dictionary());
+         JsonDictionary record =
+             Pick(strategy.Dictionary(), {"strategy_id", "strategy_name", "need_point", "strategy_category"});
          record.Set("owned", std::ranges::any_of(known, [&](const JsonObject& id) {
                       return Is(strategy, "strategy_id", id);
                     }));

@@ -82,8 +82,6 @@ JsonObject Upgrade(Call& call, bool withMagic) {
   const JsonDictionary next = Level(building, Number(building, "level") + 1);
   if (!Is(building, "state", kIdle)) throw Refused("somebody works there already");
   if (next.IsNothing() || Number(next, "level") != call.Int(1)) throw Refused("there is no such level");
-  if (Number(next, "need_company_level") > Number(call.town.Status(), "level"))
-    throw Refused("the player's level is too low");
   JsonDictionary price = JsonDictionary::Of({{"money", next.GetObject("need_money")}});
   for (int number = 1; number <= 4; ++number) {
     const std::string resource = "resource_" + std::to_string(number);

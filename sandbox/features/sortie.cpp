@@ -6,6 +6,7 @@
 #include "sandbox/missions.h"
 #include "sandbox/reports.h"
 #include "sandbox/stages.h"
+#include "sandbox/strategy.h"
 
 // A sortie, from the deck that leaves to what it brings home. Until then all of it stands in the town's
 // "sortie", so that it goes on after a restart.
@@ -95,8 +96,8 @@ void MeetEnemies(const Call& call, JsonDictionary sortie) {
   for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
     if (Is(unit, "side", "right")) units.AddObject(unit);
   }
+  const JsonDictionary deck = call.town.DeckRecord(call.town.Deck(sortie.GetObject("deck_index")));
   if (units.Count() == 0) {
-    const JsonDictionary deck = call.town.DeckRecord(call.town.Deck(sortie.GetObject("deck_index")));
     const JsonCollection heroes = deck.GetObject("cards").Collection();
     const JsonObject chosen = FindIn(heroes, "leader", true).GetObject("card_seq_id");
     i64 slot = 0;
@@ -104,8 +105,11 @@ void MeetEnemies(const Call& call, JsonDictionary sortie) {
       const bool leads = chosen.IsNothing() ? slot == 0 : Is(hero, "card_seq_id", chosen);
       units.AddObject(Round::Own(hero.Dictionary(), slot++, leads));
     }
+    FightBy(deck.GetObject("strategy_id"), units);
   }
-  for (const JsonObject& enemy : Enemies(sortie)) units.AddObject(enemy);
+  const JsonCollection enemies = Enemies(sortie);
+  FightBy(deck.GetObject("strategy_id"), enemies);
+  for (const JsonObject& enemy : enemies) units.AddObject(enemy);
   sortie.Set("units", units);
   sortie.Set("round", 1);
   sortie.Set("specials", JsonCollection::Of({}));
@@ -229,6 +233,9 @@ std::string Background(const JsonDictionary& quest) {
 }
 
 const char* Music(const JsonDictionary& quest) {
+  const std::string story = StoryName(quest);
+  if (story.starts_with("hero")) return "bgm_005";
+  if (story.starts_with("festival")) return "bgm_016";
   return Number(quest, "difficulty") >= 3 ? "bgm_004" : "bgm_003";
 }
 

@@ -3,6 +3,7 @@
 #include "platform/clock.h"
 #include "sandbox/battle.h"
 #include "sandbox/reports.h"
+#include "sandbox/strategy.h"
 
 // The castle of a hundred floors. A crew is lent to it for a week; its life comes back once a day. A fight
 // that is under way stands in the tower's "fight".
@@ -252,9 +253,12 @@ i64 SkipTo(const Town& town, const JsonDictionary& tower) {
   return std::min(Number(tower, "tower_number_record"), average);
 }
 
+JsonObject StrategyOf(const JsonDictionary& tower) {
+  return tower.ContainsKey("strategy_id") ? tower.GetObject("strategy_id") : JsonObject("101");
+}
+
 JsonObject DeckOf(const Town& town, const JsonDictionary& tower) {
-  const JsonObject strategy =
-      tower.ContainsKey("strategy_id") ? tower.GetObject("strategy_id") : JsonObject("101");
+  const JsonObject strategy = StrategyOf(tower);
   const i64 to = SkipTo(town, tower);
   return JsonDictionary::Of(
       {{"deck_index", 0},
@@ -419,6 +423,7 @@ JsonObject Enter(Call& call) {
     units.AddObject(unit);
   }
   for (const JsonObject& placed : Enemies(floor)) units.AddObject(Round::Enemy(placed.Dictionary()));
+  FightBy(StrategyOf(tower), units);
   tower.Set("fight", JsonDictionary::Of({{"units", units}, {"round", 1}}));
   return Base(tower);
 }

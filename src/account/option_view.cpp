@@ -2,6 +2,7 @@
 #include "assets/sound_service.h"
 #include "contexts/account.h"
 #include "core/config_service.h"
+#include "platform/outside/notifications.h"
 #include "platform/scenes.h"
 #include "platform/ui/button.h"
 #include "platform/ui/canvas.h"
@@ -36,7 +37,8 @@ class OptionView : public ViewBase {
   Ref<Switch> abilityEffectSetButton = scene["abilityEffectSetButton"];
   Ref<Switch> deathEffectSetButton = scene["deathEffectSetButton"];
   Ref<Switch> helpSetButton = scene["helpSetButton"];
-  // On smartphones only.
+  // On smartphones only, where somebody shows notifications.
+  Ref<Object> notices = scene["notices"];
   Ref<Switch> notificationSetButton = scene["notificationSetButton"];
   Ref<Switch> rubySetButton = scene["rubySetButton"];
   Ref<Switch> expecitionSetButton = scene["expecitionSetButton"];
@@ -89,7 +91,9 @@ void Set(SaveDataKeys::Key key, JsonObject value) {
 Step OptionView::OnViewDidLoad(ViewLoadEvent event) {
   const auto context = event.GetContext<Context>();
   const bool isSP = ConfigService::Instance().General.IsSP();
-  scrollRect->vertical = isSP;
+  const bool notifies = isSP && platform::Notifications::Instance().AreShown();
+  notices->SetActive(notifies);
+  scrollRect->vertical = notifies;
   scrollRect->SetNormalizedPosition({0, 1});
 
   for (const Ref<SettingSlider>& slider : sliderList) {

@@ -4,7 +4,10 @@
 #include "core/config_service.h"
 #include "net/error_service.h"
 #include "net/http_requester.h"
+#include "platform/audio.h"
+#include "platform/bundle.h"
 #include "platform/content.h"
+#include "platform/disk_cache.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/movie_file.h"
@@ -115,7 +118,8 @@ std::shared_ptr<T> Read(const std::string& path, std::string_view content) {
 
 }  // namespace
 
-AssetBundleService::AssetBundleService() : downloads(platform::files::CacheFolder() + "/downloads") {
+AssetBundleService::AssetBundleService()
+    : downloads(std::make_unique<platform::DiskCache>(platform::files::CacheFolder() + "/downloads")) {
   // Layouts and templates name what lies in loaded bundles like all else, without its ending.
   platform::Content::UseDownloads(
       {[](std::string_view name) {
@@ -127,6 +131,8 @@ AssetBundleService::AssetBundleService() : downloads(platform::files::CacheFolde
        }});
 }
 
+AssetBundleService::~AssetBundleService() = default;
+
 Step AssetBundleService::GetIndex(std::string indexName, bool useFileIndex, bool force) {
   const std::int64_t period = Clock::UnixSeconds() / kIndexExpirationSeconds;
   const std::string address =
@@ -134,7 +140,7 @@ Step AssetBundleService::GetIndex(std::string indexName, bool useFileIndex, bool
   const Download end =
       co_await Fetch(address, kIndexTimeOut, kLargestIndex, kAttempts, [&](const std::string& file) {
         auto index = AssetBundleManager::AssetIndex::ConvertByEncryptByte(file, useFileIndex);
-        if (index) Instance()->indices.Add(std::move(*index));
+        if (index) Instance()->indices.Add(indexName, std::move(*index));
         return index.has_value();
       });
   if (end != Download::Succeeded && force) ShowError(end, "the index " + indexName);
@@ -179,12 +185,12 @@ Step AssetBundleService::LoadBundle(std::string bundleName, AssetInfoPtr info) {
   while (!ReadingTime::IsLeft()) co_await NextFrame();
   {
     const ReadingTime time;
-    std::optional<std::string> kept = downloads.Read(address, version);
+    std::optional<std::string> kept = downloads->Read(address, version);
     if (kept && open(std::move(*kept))) co_return;
   }
   const Download end = co_await Fetch(address, kTimeOut, kLargestBundle, kAttempts, open);
   if (end == Download::Succeeded) {
-    downloads.Store(address, version, info->bundle->File());
+    downloads->Store(address, version, info->bundle->File());
   } else {
     ShowError(end, "the bundle " + bundleName);
   }

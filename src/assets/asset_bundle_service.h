@@ -7,10 +7,15 @@
 #include "assets/asset_bundle_helper.h"
 #include "assets/asset_indices.h"
 #include "core/singleton.h"
-#include "platform/audio.h"
-#include "platform/bundle.h"
-#include "platform/disk_cache.h"
 #include "platform/picture.h"
+
+namespace platform {
+class Bundle;
+class DiskCache;
+}  // namespace platform
+namespace platform::audio {
+class Clip;
+}
 
 namespace Korvath {
 
@@ -41,6 +46,7 @@ using AssetPtr = std::conditional_t<std::is_same_v<T, Sprite>, SpritePtr, std::s
 class AssetBundleService : public SingletonComponent<AssetBundleService> {
  public:
   AssetBundleService();
+  ~AssetBundleService() override;
 
   bool IsLoadVoice = scene("IsLoadVoice", true);
 
@@ -82,7 +88,7 @@ class AssetBundleService : public SingletonComponent<AssetBundleService> {
   static StepOf<PicturePtr> LoadExternalAsync(std::string imagePath);
 
   // Bundles that were downloaded before, also by earlier starts.
-  static platform::DiskCache& Downloads() { return Instance()->downloads; }
+  static platform::DiskCache& Downloads() { return *Instance()->downloads; }
 
  private:
   struct AssetInfo {
@@ -102,7 +108,7 @@ class AssetBundleService : public SingletonComponent<AssetBundleService> {
   AssetBundleManager::AssetIndices indices;
   std::map<std::string, AssetInfoPtr, std::less<>> assetList;  // by bundle name
   std::map<std::string, PicturePtr, std::less<>> externalImages;
-  platform::DiskCache downloads;
+  const std::unique_ptr<platform::DiskCache> downloads;
 };
 
 // A track takes longer to decode than a frame lasts.

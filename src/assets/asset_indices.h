@@ -10,8 +10,10 @@ namespace AssetBundleManager {
 // The indices loaded so far. What several of them list, the first one decides.
 class AssetIndices {
  public:
-  void Add(SimpleAssetIndex index) { indices_.push_back(std::move(index)); }
+  // One that is loaded again takes its own place.
+  void Add(const std::string& name, SimpleAssetIndex index);
   bool Valid() const { return !indices_.empty(); }
+  std::size_t Count() const { return indices_.size(); }
 
   bool ContainsKey(std::string_view bundleName) const { return GetManifestFromIndex(bundleName) != nullptr; }
   // Nothing when no index lists the bundle. Good until the next index is added.
@@ -22,7 +24,7 @@ class AssetIndices {
   std::string GetBundleNameFromFileIndex(std::string_view pathEnding) const;
 
  private:
-  std::vector<SimpleAssetIndex> indices_;
+  std::vector<std::pair<std::string, SimpleAssetIndex>> indices_;
 };
 
 }  // namespace AssetBundleManager

@@ -1,5 +1,7 @@
 #include "assets/sound_effect.h"
 
+#include "platform/audio.h"
+
 namespace Korvath {
 
 void SoundEffect::PlayAsync(std::string path, float volume, Callback<void()> onComplete) {

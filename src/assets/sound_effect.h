@@ -1,6 +1,10 @@
 #pragma once
 #include "assets/asset_bundle_service.h"
 
+namespace platform {
+class AudioSource;
+}
+
 namespace Korvath {
 
 using ClipPtr = AssetPtr<platform::audio::Clip>;

@@ -1,6 +1,7 @@
 #include "assets/sound_service.h"
 
 #include "core/save_data_service.h"
+#include "platform/audio.h"
 #include "platform/text.h"
 #include "platform/ui/pointer.h"
 #include "records/card_helper.h"

@@ -6,6 +6,7 @@
 #include "battle/indicators.h"
 #include "battle/rules.h"
 #include "battle/ui_effects.h"
+#include "core/save_data_service.h"
 #include "records/card_helper.h"
 
 // What a blow and a healing are made of. The server has decided all of it; the units only follow.
@@ -144,6 +145,7 @@ class CommandDeathCutin : public Command {
 
  protected:
   void OnInitialize() override {
+    if (!SaveDataService::Instance()->GetValue(SaveDataKeys::EnableDeadEffect).As<bool>()) return Finish();
     UIEffectSpawner::Instance()->SpawnKOEffect(cardId, {this, [this] { Finish(); }});
   }
 

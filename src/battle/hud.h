@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/indicators.h"
 #include "contexts/battle.h"
+#include "platform/ui/button.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/slider.h"
 #include "platform/ui/toggle.h"

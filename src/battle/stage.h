@@ -1,4 +1,5 @@
 #pragma once
+#include "core/model.h"
 #include "core/singleton.h"
 #include "platform/camera.h"
 #include "platform/renderer.h"

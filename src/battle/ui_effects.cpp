@@ -7,6 +7,7 @@
 #include "battle/engine.h"
 #include "battle/rules.h"
 #include "battle/stage.h"
+#include "core/save_data_service.h"
 #include "platform/easing.h"
 #include "platform/object_builder.h"
 #include "platform/tween.h"
@@ -169,6 +170,7 @@ Step UIEffectSpawner::SpawnSpecialSkillEffect(i64 cardId, i64 skillId) {
   cardId = CardHelper::ConvertGeneration1(cardId);
   BattleEngine::Instance()->resources->LoadAndPlayVoice(cardId, BattleRules::GetSpecialSkillVoice(skillId));
   SoundService::Instance()->PlaySe(BattleRules::SeUseSpecialSkill);
+  if (!SaveDataService::Instance()->GetValue(SaveDataKeys::EnableSpecialSkillEffect).As<bool>()) co_return;
   const Ref<ui::Image> background = GetBackground(), foreground = GetForeground();
   const std::string kind = std::to_string(skillId).substr(1, 1),
                     own = platform::Format("special_skill{0}/special_skill{0}", kind),

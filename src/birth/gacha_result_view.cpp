@@ -2,6 +2,7 @@
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "assets/sprite_sheet_service.h"
+#include "birth/newborn.h"
 #include "contexts/birth.h"
 #include "contexts/home.h"
 #include "core/master_service.h"
@@ -9,6 +10,7 @@
 #include "net/commands/application.h"
 #include "net/rpc_service.h"
 #include "platform/scenes.h"
+#include "platform/text.h"
 #include "platform/tween.h"
 #include "records/master_rows.h"
 #include "records/user_service.h"
@@ -50,9 +52,10 @@ class GachaResultBaseView : public ViewBase {
   void Retry();
 
   Ref<ui::Image> backGroundImage = scene["backGroundImage"];
-  platform::SpritePtr backGroundSprite = scene["backGroundSprite"];
+  std::vector<platform::SpritePtr> lights = scene["lights"];
   Ref<UICharacterUp> uiCharacter = scene["uiCharacter"];
   Ref<Development::HeroFigure> figure = scene["figure"];
+  Ref<Object> namePlate = scene["namePlate"];
   Ref<VerticalText> nameText = scene["nameText"];
   Ref<ui::Button> backButton = scene["backButton"];
   Ref<ui::Button> retryButton = scene["retryButton"];
@@ -78,8 +81,9 @@ class GachaResultBaseView : public ViewBase {
 
 Step GachaResultBaseView::OnViewDidLoad(ViewLoadEvent event) {
   context = std::dynamic_pointer_cast<GachaResultContext>(event.Context());
+  if (!context || !context->drawCard) throw std::invalid_argument("nobody was born");
   const Models::Card& hero = *context->drawCard;
-  backGroundImage->sprite = backGroundSprite;
+  backGroundImage->sprite = lights.at(LightOf(hero.cardId));
   SoundService::Instance()->Play(BgmKeys::Gacha);
   figure->player->Play(context->drawCard, true, "idle", 0, 30);
   backButton->OnPress(this, [] { ChangeView<GachaViewContext>(); });
@@ -97,6 +101,9 @@ Step GachaResultBaseView::OnViewDidLoad(ViewLoadEvent event) {
 void GachaResultBaseView::SetParameter(const Models::Card& hero) {
   uiCharacter->ShowCard(hero.cardId, hero.rarity);
   nameText->SetInputText(hero.cardName);
+  constexpr float kLetter = 28, kEdges = 44;
+  namePlate->SetSize(
+      {namePlate->Size().x, kEdges + kLetter * static_cast<float>(platform::CountUtf16(hero.cardName))});
   levelText->text = std::to_string(hero.level);
   expText->text = std::to_string(hero.exp);
   expGuage->SetExpInfo(hero.exp, hero.nextExp);

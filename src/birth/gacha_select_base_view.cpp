@@ -70,9 +70,13 @@ void GachaSelectBaseView::GachaSelectedFrame::SetData(const Shared<Models::Card>
   constexpr float kLetter = 20, kEdges = 28;
   const float letters = static_cast<float>(platform::CountUtf16(hero->cardName));
   namePlate->SetSize({namePlate->Size().x, kEdges + kLetter * letters});
+  const bool isOwned = hero->generation > 1;
+  jobIcon->object.SetActive(!isOwned);
+  jobIcon->ChangeTexture(hero->jobId);
+  jobIconBase->object.SetActive(isOwned);
   jobIconBase->Show(*hero);
   tribeIcon->ChangeTexture(hero->tribe);
-  owned->SetActive(hero->generation > 1);
+  owned->SetActive(isOwned);
   levelText->text = std::to_string(hero->level);
   for (const Ref<Object>& base : runeIconBases) base->DestroyChildren();
   if (!hero->runesList) return;

@@ -97,7 +97,8 @@ class GachaSelectBaseView : public ViewBase {
     Ref<UICharacter> character = scene["character"];
     Ref<Object> namePlate = scene["namePlate"];
     Ref<VerticalText> charNameText = scene["charNameText"];
-    Ref<JobMark> jobIconBase = scene["jobIconBase"];
+    Ref<JobIcon> jobIcon = scene["jobIcon"];          // of the first generation, who have no rank
+    Ref<JobMark> jobIconBase = scene["jobIconBase"];  // of the others
     Ref<TribeIcon> tribeIcon = scene["tribeIcon"];
     std::array<Ref<Object>, 2> runeIconBases = scene["runeIconBases"];
     Template<AllUnitRuneIcon> runeIconPrefab = scene["runeIconPrefab"];

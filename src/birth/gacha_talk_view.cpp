@@ -1,4 +1,5 @@
 #include "assets/sound_service.h"
+#include "birth/newborn.h"
 #include "contexts/birth.h"
 #include "platform/scenes.h"
 #include "platform/tween.h"
@@ -53,13 +54,13 @@ class GachaTalkView : public ViewBase {
   Ref<ui::Text> messageText = scene["messageText"];
 
   std::shared_ptr<GachaTalkViewContext> context;
-  i64 rarity = 0;
+  i64 newborn = 0;
   bool isTalking = false;
 };
 
 Step GachaTalkView::OnViewDidLoad(ViewLoadEvent event) {
   context = event.GetContext<GachaTalkViewContext>();
-  rarity = context->gachaDraw->cards[0]->cardId / 1000 % 10;
+  newborn = context->gachaDraw->cards[0]->cardId;
   backGroundImage->sprite = context->generation == 1 ? gacha1BackSprite : gacha2BackSprite;
   messageFrame->SetActive(false);
   leifCanvas->SetActive(false);
@@ -96,7 +97,7 @@ Step GachaTalkView::Play() {
   if (context->gachaDraw->specialEffectFlg == 1) co_await Omen();
   ShowRarity();
   co_await platform::Seconds(3 * kFrame);
-  if (rarity >= 3) particleSakura[context->generation == 1 ? 0 : 1]->SetActive(true);
+  if (LightOf(newborn) > 0) particleSakura[context->generation == 1 ? 0 : 1]->SetActive(true);
   tween::Alpha(*gachaEffectPanel, 0, 0.5f);
   co_await platform::Seconds(33 * kFrame);
   co_await Appear();
@@ -155,7 +156,7 @@ Step GachaTalkView::Omen() {
 
 void GachaTalkView::ShowRarity() {
   const bool isOther = platform::Random::Range(0, 2) == 1;
-  const int effect = rarity == 6 ? 3 : rarity >= 5 ? 2 : rarity >= 3 ? 1 : 0;
+  const int effect = LightOf(newborn);
   backEffects[effect]->SetActive(true);
   if (effect < 2) effectParticles[2 * effect + context->generation - 1]->SetActive(true);
   Sound(effect >= 2   ? "_10880001"
@@ -166,9 +167,8 @@ void GachaTalkView::ShowRarity() {
 // A white figure that gains its colours; those from the dark rise out of black.
 Step GachaTalkView::Appear() {
   constexpr int kClear = 8, kWhite = 13, kBlack = 12;
-  constexpr i64 kDark = 6;
   character3->object.SetActive(true);
-  if (rarity == kDark) {
+  if (RarityOf(newborn) == kFromTheDark) {
     for (int step = 0; step <= kBlack; ++step) {
       const float part = static_cast<float>(step) / kBlack;
       character3->SetTint({part, part, part, part});

@@ -2,6 +2,7 @@
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "contexts/bonds.h"
+#include "core/config_service.h"
 #include "net/commands/heroes.h"
 #include "net/rpc_service.h"
 #include "platform/object_builder.h"
@@ -70,6 +71,7 @@ class CollectionVoice : public Component {
   void Initialize(const JsonObject& voice, i64 cardId) {
     const bool isReleased = voice["is_released"].As<bool>();
     voiceCondition->text = voice["description"].ToString();
+    playIcon->SetActive(isReleased);
     unreleasedIcon->SetActive(!isReleased);
     button->SetInteractable(isReleased);
     button->OnPress(this, [cardId, name = voice["voice_name"].As<i64>()] {
@@ -79,15 +81,17 @@ class CollectionVoice : public Component {
 
  private:
   Ref<ui::Button> button = scene["button"];
+  Ref<Object> playIcon = scene["playIcon"];
   Ref<Object> unreleasedIcon = scene["unreleasedIcon"];
   Ref<ui::Text> voiceCondition = scene["voiceCondition"];
 };
 const platform::Part<CollectionVoice> collectionVoice;
 
 // One of those in the book: what he looks like in each mood, and what is told of him.
-class CardCollectionDetailView : public ViewBase {
+class CardCollectionDetailView : public ViewBase, public ui::DragHandler {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override;
+  void OnEndDrag(ui::PointerEvent& event) override;
 
  private:
   const JsonObject& Card() const { return context->cards.at(static_cast<std::size_t>(context->index)); }
@@ -111,7 +115,6 @@ class CardCollectionDetailView : public ViewBase {
   Ref<Object> voiceContent = scene["voiceContent"];
   Ref<ScrollPager> voicePager = scene["voicePager"];
   Template<CollectionVoice> voiceTemplate = scene["voiceTemplate"];
-  Ref<FlickHandler> flick = scene["flick"];
   Ref<ui::Button> zoomButton = scene["zoomButton"];
   Ref<ui::Button> voiceButton = scene["voiceButton"];
   Ref<ui::Button> messageButton = scene["messageButton"];
@@ -143,10 +146,18 @@ Step CardCollectionDetailView::OnViewDidLoad(ViewLoadEvent event) {
   });
   pagerLeft->OnPress(this, [this] { Turn(-1); });
   pagerRight->OnPress(this, [this] { Turn(1); });
-  flick->SetLister({this, [this](const FlickHandler::Param& move) {
-                      if (FlickHandler::isLeft(move, FlickHandler::GestureAngle)) Turn(1);
-                      if (FlickHandler::isRight(move, FlickHandler::GestureAngle)) Turn(-1);
-                    }});
+}
+
+// However slowly the page is dragged, it turns; but not by what stays on the picture.
+void CardCollectionDetailView::OnEndDrag(ui::PointerEvent& event) {
+  constexpr float kShortest = 50;
+  if (!ConfigService::Instance().General.IsSP() || context->cards.empty()) return;
+  const platform::Vec2 way = event.position - event.pressPosition;
+  const Object& picture = characterImage->object;
+  const float edge = picture.WorldPosition().x + picture.Size().x / 2;
+  const float rightmost = event.World().x - std::min(way.x, 0.0f);
+  if (way.Length() < kShortest || std::abs(way.x) <= std::abs(way.y) || rightmost <= edge) return;
+  Turn(way.x < 0 ? 1 : -1);
 }
 
 // To the next one by their order, round and round; empty places are passed over.

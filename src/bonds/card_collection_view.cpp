@@ -90,6 +90,8 @@ class CardCollectionView : public ViewBase {
   Template<CollectionCard> cardTemplate = scene["cardTemplate"];
   std::array<JsonDictionary, 4> answers;  // as far as their tabs have been opened
   std::vector<Ref<CollectionCard>> cardIcons;
+  std::array<int, 4> pages{1, 1, 1, 1};  // where each tab was left
+  int shownTab = Founders;
 };
 
 Step CardCollectionView::OnViewDidLoad(ViewLoadEvent) {
@@ -132,7 +134,10 @@ Step CardCollectionView::ShowTab(int tab) {
   foundersBody->SetActive(tab == Founders);
   listBody->SetActive(tab != Founders);
   jobFilter->object.SetActive(tab == Later);
-  if (tab != Founders) ShowPages();
+  pages[static_cast<std::size_t>(std::exchange(shownTab, tab))] = scrollPager->GetPageNum();
+  if (tab == Founders) co_return;
+  ShowPages();
+  scrollPager->SetPage(pages[at]);
 }
 
 void CardCollectionView::ShowPages() {

@@ -27,6 +27,7 @@ class CardGiftSelectQuantityView : public ViewBase {
     const Models::GiftGet& gift = *context->giftInfo;
     most = static_cast<i32>(std::min<i64>(gift.quantity, std::numeric_limits<i32>::max()));
     iconImage->sprite = ItemPicture(gift.iconId);
+    heldText->text = std::to_string(gift.quantity);
     itemNameText->text = gift.itemName;
     descriptionText->text = gift.description;
     minButton->OnPress(this, [this] { Show(1); });
@@ -57,6 +58,7 @@ class CardGiftSelectQuantityView : public ViewBase {
   }
 
   Ref<ui::Image> iconImage = scene["iconImage"];
+  Ref<ui::Text> heldText = scene["heldText"];
   Ref<ui::Text> itemNameText = scene["itemNameText"];
   Ref<ui::Text> descriptionText = scene["descriptionText"];
   Ref<ui::Text> quantityText = scene["quantityText"];

@@ -326,13 +326,14 @@ Step CardGiftSelectGiftView::React(Shared<Models::GiftGive> given) {
   sounds.StopVoice(SoundService::VOICE_01);
 }
 
-// Trust comes first; of the festival each prize is told by itself, then that there is no higher level.
+// Trust, or else the festival: each prize by itself, then that there is no higher level.
 Step CardGiftSelectGiftView::TellWhatRose(Shared<Models::GiftGive> given) {
   if (given->diffTrustLevel != 0) {
     const auto risen = std::make_shared<CardGiftLevelUpViewContext>();
     risen->beforeCardInfo = cardInfo;
     risen->giftGive = given;
     co_await ShowUntilClosed(risen);
+    co_return;
   }
   if (given->diffEventTrustLevel == 0) co_return;
   const auto tell = [&] {

@@ -137,6 +137,7 @@ class Farewell : public ViewBase {
       if (!saying.IsRunning()) saying = StartStep(Say());
     });
   }
+  bool IsLeaving() const { return saying.IsRunning(); }
   virtual void OnLeaving() {}
   virtual void OnSold() = 0;
 
@@ -185,7 +186,14 @@ class CardSaleCheckBulkView : public Farewell {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
     context = event.GetContext<CardSaleCheckBulkViewContext>();
-    for (const Shared<Models::Card>& card : context->saleCardList) saleCardTemplate.Create(grid)->Setup(card);
+    for (const Shared<Models::Card>& card : context->saleCardList) {
+      const Ref<SynthesisSmallCard> small = saleCardTemplate.Create(grid);
+      small->Setup(card);
+      small->eventMouseOver.Add(this, [this, small](const Shared<Models::Card>& pointed) {
+        if (!IsLeaving()) ShowHint(*pointed, small->object);
+      });
+      small->eventMouseOut.Add(this, [this] { tooltipCardInfo->object.SetActive(false); });
+    }
     Begin(context->saleCardList, {"_10490001", 30, 10, 80});
     co_return;
   }
@@ -196,7 +204,15 @@ class CardSaleCheckBulkView : public Farewell {
     RemoveSelf();
     answered->closeWindow();
   }
+  // Under the upper rows, over the lower ones: whoever is pointed at stays in sight.
+  void ShowHint(const Models::Card& card, const Object& small) {
+    tooltipCardInfo->Setup(card);
+    Object& hint = tooltipCardInfo->object;
+    const float away = (hint.Size().y + small.Size().y) / 2, row = small.WorldPosition().y;
+    hint.SetWorldPosition({hint.WorldPosition().x, row + (row > 0 ? -away : away), 0});
+  }
 
+  Ref<SynthesisCardTooltip> tooltipCardInfo = scene["tooltipCardInfo"];
   Ref<Object> grid = scene["grid"];
   Template<SynthesisSmallCard> saleCardTemplate = scene["saleCardTemplate"];
   std::shared_ptr<CardSaleCheckBulkViewContext> context;

@@ -5,6 +5,7 @@
 #include "menus/header.h"
 #include "net/commands/heroes.h"
 #include "net/rpc_service.h"
+#include "platform/look.h"
 #include "platform/scenes.h"
 #include "platform/tween.h"
 #include "records/user_service.h"
@@ -49,7 +50,12 @@ class CollectionView : public ViewBase {
     cardLoveButton->OnPress(this, [] { ChangeView<CardLoveViewContext>(); });
     scenarioCollectionButton->OnPress(this, [] { ChangeView<ScenarioCollectionViewContext>(); });
     backButton->OnPress(this, [] { ChangeView<HomeViewContext>(); });
-    cardGiftButton->SetInteractable(UserService::Instance()->status->isCardGiftOpened);
+    const bool isOpen = UserService::Instance()->status->isCardGiftOpened;
+    cardGiftButton->SetInteractable(isOpen);
+    if (!isOpen) {
+      cardGiftName->plate = shutPlate;
+      cardGiftName->color = platform::look::kAsleepText;
+    }
     cardGiftButton->OnPress(this, [] {
       ChangeView<CardGiftSelectCardViewContext>();
       TutorialService::Instance()->OnCheckPoint();
@@ -62,6 +68,8 @@ class CollectionView : public ViewBase {
   Ref<Header> header = scene["header"];
   Ref<ui::Button> cardCollectionButton = scene["cardCollectionButton"];
   Ref<ui::Button> cardGiftButton = scene["cardGiftButton"];
+  Ref<ui::Text> cardGiftName = scene["cardGiftName"];
+  platform::SpritePtr shutPlate = scene["shutPlate"];
   Ref<ui::Button> cardLoveButton = scene["cardLoveButton"];
   Ref<ui::Button> scenarioCollectionButton = scene["scenarioCollectionButton"];
   Ref<ui::Button> backButton = scene["backButton"];

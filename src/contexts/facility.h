@@ -18,6 +18,12 @@ struct FacilityBuildingLvUpPopUpContext : Opens<"FacilityBuildingLvUpPopUp"> {
   bool isStarted = false;  // the answer
 };
 
+// There is room for more than before.
+struct FacilityExpandCompletionPopUpContext : Opens<"FacilityExpandCompletionPopUp"> {
+  std::string title;
+  i64 before = 0, more = 1;
+};
+
 // Who works in a building, and which two keep it. `data` is the building as it is in the end.
 struct FacilityAssignWindowContext : Opens<"FacilityAssignWindow"> {
   Shared<Models::FacilityBuilding> data;

@@ -27,13 +27,12 @@ struct SynthesisCheckViewContext : Opens<"SynthesisCheckView"> {
 };
 struct SynthesisEffectViewContext : Opens<"SynthesisEffectView"> {
   Shared<Models::Synthesize> synthesizeInfo;
-  Shared<Models::Card> baseCard;  // the hero before
   std::vector<Shared<Models::Card>> saleCardList;
   AllUnitCardType cardType = AllUnitCardType::All;
 };
 struct SynthesisResultViewContext : Opens<"SynthesisResultView"> {
   Shared<Models::Synthesize> synthesize;
-  Shared<Models::Card> baseCard;  // the hero before
+  Shared<Models::Card> baseCard;  // from whose experience the gauge starts
   AllUnitCardType cardType = AllUnitCardType::All;
 };
 

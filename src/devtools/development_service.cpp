@@ -7,6 +7,7 @@
 #include "platform/object_builder.h"
 #include "platform/outside/mailbox.h"
 #include "services/guest_service.h"
+#include "stage/popups.h"
 #include "stage/view_service.h"
 #include "start/engine.h"
 #include "start/guest_loginner.h"
@@ -29,9 +30,20 @@ Configs::General& General() {
 void BeginDevelopment() {
   Configs::General& general = General();
   general.IsDevelopment = general.IsDebugLogin = true;
-  general.LoginUri = general.InitializeUri;
+  general.LoginUri = general.AppUri = general.InitializeUri;
   general.UriSets = {{"開発用の道具", general.LoginUri, true, true},
                      {"ふつうに遊ぶ", general.LoginUri, false, false}};
+}
+
+Step ReplaceGuest() {
+  const Ref<GuestService> guest = GuestService::Instance();
+  if (guest->Exists()) {
+    const auto question = std::make_shared<QuestionViewContext>(
+        "新しいゲストを作ると、この端末の今の\nゲストでは遊べなくなります。\n作りますか？", "作る", "戻る");
+    co_await ShowUntilClosed(question);
+    if (!question->isYes) co_return;
+  }
+  co_await guest->Create();
 }
 
 void DevelopmentLoginSelector::AddElement(int index, const std::string& name) {
@@ -61,7 +73,7 @@ void DevelopmentService::CreateLoginSelector(const std::vector<Configs::UriSet>&
 
 void DevelopmentService::OnSelectLogin(int index) {
   if (index == kResetGuest) {
-    StartStep([]() -> Step { co_await GuestService::Instance()->Create(); }());
+    StartStep(ReplaceGuest());
     return;
   }
   selector->object.Destroy();

@@ -9,6 +9,8 @@ namespace Korvath::Development {
 
 // Makes this run one for developers, who choose first how the server of this machine is played on.
 void BeginDevelopment();
+// A new guest account takes the place of the one that plays on this device, if the developer agrees.
+Step ReplaceGuest();
 
 // The servers to choose from.
 class DevelopmentLoginSelector : public Component {

@@ -1,4 +1,5 @@
 #include "contexts/devtools.h"
+#include "devtools/development_service.h"
 #include "devtools/tool_screen.h"
 #include "platform/ui/text_input.h"
 #include "records/user_service.h"
@@ -75,7 +76,7 @@ class DebugGuestView : public ViewBase {
 
  private:
   Step Create() {
-    co_await GuestService::Instance()->Create();
+    co_await ReplaceGuest();
     Refresh();
   }
   Step Login() {

@@ -2,6 +2,7 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "core/json.h"
+#include "core/model.h"
 #include "platform/text.h"
 #include "widgets/keyed_icons.h"
 

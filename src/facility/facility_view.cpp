@@ -9,7 +9,6 @@
 #include "menus/header.h"
 #include "menus/side_menu.h"
 #include "net/commands/facilities.h"
-#include "platform/content.h"
 #include "platform/scenes.h"
 #include "records/user_service.h"
 #include "services/tutorial_service.h"
@@ -17,6 +16,7 @@
 #include "widgets/buttons.h"
 #include "widgets/facility/waiting.h"
 #include "widgets/home_button_sub.h"
+#include "widgets/hung_scroll.h"
 
 namespace Korvath {
 
@@ -36,6 +36,7 @@ class BuildingHouseButton : public LivelyPlace {
   int State() const { return state; }
   i64 Rest() const { return end.Rest(); }
   bool IsCounting() const { return isCounting; }
+  void ShowHouse();
 
   void OnCreated() override {
     buildingButton->OnPress(this, [this] { onClickEvent(); });
@@ -46,7 +47,6 @@ class BuildingHouseButton : public LivelyPlace {
 
  private:
   void ShowTime();
-  void ShowHouse();
 
   Ref<ui::Button> buildingButton = scene["buildingButton"];
   Ref<ui::Text> levelText = scene["levelText"];
@@ -54,7 +54,6 @@ class BuildingHouseButton : public LivelyPlace {
   Ref<ui::Image> information = scene["information"];  // something waits there
   std::string buildingName = scene["buildingName"];
   bool showsLevel = scene("showsLevel", false);
-  std::vector<platform::SpritePtr> pictures = scene["pictures"];  // small, grown, splendid; under scaffolding
 
   Shared<FacilityBuilding> buildingData;
   int state = Idle;
@@ -72,8 +71,11 @@ class FacilityView : public ViewBase {
  private:
   using House = BuildingHouseButton;
 
+  std::array<Ref<House>, 7> Houses() const {
+    return {historyButton,  worshipButton, pavilionButton, gardenButton,
+            strategyButton, smithyButton,  storageButton};
+  }
   Step Load();
-  void ShowLand();
   void OnClick(const Ref<House>& house);
   void Enter(const std::string& id);
   Step CompleteUpgrade(Ref<House> house);
@@ -82,7 +84,7 @@ class FacilityView : public ViewBase {
   Step Refresh(bool isBack);
   void ToggleHelp();
 
-  Ref<ui::Image> backGroundImage = scene["backGroundImage"];
+  Ref<HungScroll> backGroundImage = scene["backGroundImage"];
   Ref<House> historyButton = scene["historyButton"];
   Ref<House> worshipButton = scene["worshipButton"];
   Ref<House> pavilionButton = scene["pavilionButton"];
@@ -130,8 +132,7 @@ void BuildingHouseButton::ShowHouse() {
   const auto& current = buildingData->current;
   const bool isBuilding = state == LevelUp && isCounting;
   const int grade = current ? std::clamp((current->level - 1) * 3 / std::max(1, current->maxLevel), 0, 2) : 2;
-  const std::size_t picture = isBuilding ? 3 : static_cast<std::size_t>(grade);
-  if (picture < pictures.size()) scenery->sprite = pictures[picture];
+  ShowScenery(HousePicture(buildingData->buildingId, isBuilding ? "work" : std::to_string(grade + 1)));
 }
 
 void BuildingHouseButton::ShowTime() {
@@ -145,11 +146,6 @@ void BuildingHouseButton::ShowTime() {
 }
 
 void BuildingHouseButton::OnUpdate() {
-  // The bell swings, so that the eye finds it.
-  if (information->object.IsActive()) {
-    const double swing = std::sin(Clock::RealTime() * 5) * std::max(0.0, std::sin(Clock::RealTime() * 1.3));
-    information->object.SetRotation({0, 0, static_cast<float>(12 * swing)});
-  }
   if (!isCounting) return;
   isCounting = end.Rest() > 0;
   ShowTime();
@@ -163,8 +159,7 @@ void BuildingHouseButton::OnUpdate() {
 
 Step FacilityView::OnViewDidLoad(ViewLoadEvent event) {
   context = event.GetContext<FacilityViewContext>();
-  for (const Ref<House>& house : {historyButton, worshipButton, pavilionButton, gardenButton, strategyButton,
-                                  smithyButton, storageButton}) {
+  for (const Ref<House>& house : Houses()) {
     house->onClickEvent.Add(this, [this, house] { OnClick(house); });
     house->onCountEndEvent.Add(this, [this] { AskAnew(false); });
   }
@@ -172,12 +167,18 @@ Step FacilityView::OnViewDidLoad(ViewLoadEvent event) {
   homeButton->onClickEvent.Add(this, goHome);
   homeButton->Setup();
   headerCloseButton->OnPress(this, goHome);
-  header->closeWindowEvent.Add(this, [this] { ShowLand(); });
+  // Another scroll may have been hung up there, with another season.
+  header->closeWindowEvent.Add(this, [this] {
+    StartStep(backGroundImage->Hang(UserService::Instance()->status->background2));
+    for (const Ref<House>& house : Houses()) {
+      if (house->Building()) house->ShowHouse();
+    }
+  });
   helpButton->OnPress(this, [this] { ToggleHelp(); });
   helpImageButton->OnPress(this, [this] { ToggleHelp(); });
   helpImage->SetActive(false);
-  ShowLand();
   co_await Load();
+  co_await backGroundImage->Hang(UserService::Instance()->status->background2);
 }
 
 void FacilityView::OnViewDidAdd(ViewLoadEvent) {
@@ -199,10 +200,6 @@ Step FacilityView::Load() {
   strategyButton->Show(town.strategy);
   smithyButton->Show(town.smithy);
   storageButton->Show(town.storage);
-}
-
-void FacilityView::ShowLand() {
-  backGroundImage->sprite = platform::Content::Sprite("town/" + Season());
 }
 
 void FacilityView::OnClick(const Ref<House>& house) {

@@ -1,6 +1,7 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
+#include "contexts/facility.h"
 #include "contexts/home.h"
 #include "facility/garden.h"
 #include "facility/lively_place.h"
@@ -12,7 +13,6 @@
 #include "platform/ui/button.h"
 #include "services/local_notification_service.h"
 #include "services/tutorial_service.h"
-#include "stage/popups.h"
 #include "stage/view_service.h"
 #include "widgets/facility/waiting.h"
 #include "widgets/home_button_sub.h"
@@ -38,7 +38,9 @@ class GardenArea : public LivelyPlace {
     end = Countdown(info->restTime);
     if (state == Growing && info->restTime <= 0) state = Grown;
     ShowBed();
-    if (!isFirst && state != before) Cheer();
+    if (isFirst || state == before) return;
+    Cheer();
+    if (state == Grown) SoundService::Instance()->PlaySe("_10140001");
   }
   const Shared<Seedbed>& Info() const { return info; }
   int GetState() const { return state; }
@@ -58,20 +60,24 @@ class GardenArea : public LivelyPlace {
   }
 
  private:
+  // Not every plant has a picture of its own.
+  platform::SpritePtr Picture() const {
+    if (state == Locked) return platform::Content::Sprite("garden/bed_locked");
+    if (state == EmptyBed) return platform::Content::Sprite("garden/bed");
+    const int stage = state == Grown ? 3 : end.Rest() * 2 > info->needTime ? 1 : 2;
+    const platform::SpritePtr own = platform::Content::Sprite(
+        platform::Format("garden/bed_{0}_{1}", JsonObject(info->seedItemId).As<i64>(), stage));
+    return own ? own : platform::Content::Sprite(platform::Format("garden/bed_{0}", stage));
+  }
   void ShowBed() {
-    std::string picture = state == Locked ? "garden/bed_locked" : "garden/bed";
-    if (state == Growing || state == Grown) {
-      const int stage = state == Grown ? 3 : end.Rest() * 2 > info->needTime ? 1 : 2;
-      picture = platform::Format("garden/bed_{0}_{1}", JsonObject(info->seedItemId).As<i64>(), stage);
-    }
-    if (picture != shown) scenery->sprite = platform::Content::Sprite(shown = picture);
+    ShowScenery(Picture());
     shine->SetActive(info->emissionFlg && state != Locked);
     hearts->SetActive(info->animationStatus == Constants::StatusGardenAnimationValentine &&
                       (state == Growing || state == Grown));
     restText->object.SetActive(state != EmptyBed);
     restText->text = state == Growing
                          ? (TutorialService::Instance()->already() ? "02:00:00" : TimeText(end.Rest()))
-                     : state == Grown ? "<color=#FFDD82>収穫できます!</color>"
+                     : state == Grown ? "<color=#FFDD82>00:00:00</color>"
                                       : "苗床を増やす";
   }
 
@@ -80,7 +86,6 @@ class GardenArea : public LivelyPlace {
   Ref<ui::Button> mainButton = scene["mainButton"];
   Ref<ui::Text> restText = scene["restText"];
   Shared<Seedbed> info;
-  std::string shown;
   int state = Locked;
   Countdown end;
 };
@@ -223,9 +228,10 @@ class GardenWindow : public ViewBase {
     area->Show(New<Seedbed>(co_await Ask(
         Commands::Facility::AddSeedbed(area->Info()->seedbedNumber, static_cast<i32>(offer->price)))));
     SoundService::Instance()->PlaySe("_10130001");
-    const auto message = std::make_shared<MessageBoxViewContext>();
-    message->message = platform::Format("苗床が{0}になりました！", owned + 1);
-    co_await ShowUntilClosed(message);
+    const auto news = std::make_shared<FacilityExpandCompletionPopUpContext>();
+    news->title = "苗床が増えました";
+    news->before = owned;
+    co_await ShowUntilClosed(news);
   }
 
   // The player hears of each bed that is still growing.

@@ -4,17 +4,17 @@
 #include "net/commands/heroes.h"
 #include "platform/content.h"
 #include "records/user_service.h"
+#include "widgets/buttons.h"
 
 namespace Korvath {
 
 namespace {
 
-// At home, awake, and a hero.
-bool CanWork(const Models::Card& hero) {
-  constexpr i32 kSpirit = 8;
+// At home, and a hero.
+bool IsThere(const Models::Card& hero) {
   const bool isAway = hero.location >= Models::Card::Constants::LocationTypeFormation &&
                       hero.location <= Models::Card::Constants::LocationTypeExpedition;
-  return !isAway && hero.cardType != kSpirit && !hero.provisional && hero.soul > 0;
+  return !isAway && hero.cardType != Models::Card::Constants::CardTypeSynthesis && !hero.provisional;
 }
 
 }  // namespace
@@ -28,13 +28,12 @@ void HeroChoiceEntry::Show(const Shared<Models::Card>& next) {
   hero = next;
   card->SetupCard(hero);
   card->Setup(hero);
-  card->SetLockDisable();
   card->SetSelectFrameActive(false);
-  tired->SetActive(hero->location == Models::Card::Constants::LocationTypeNon && hero->soul <= 0);
+  if (IsThere(*hero) && hero->soul <= 0) card->ShowState(CardIcon1::kWithoutSoul);
 }
 
 void HeroChoiceEntry::SetTaken(bool isTaken) {
-  card->SetGrayOut(isTaken || !CanWork(*hero));
+  card->SetGrayOut(isTaken || !IsThere(*hero) || hero->soul <= 0);
 }
 
 void HeroChoice::SetUp(const std::string& buildingId, std::string_view sortKey,
@@ -47,9 +46,7 @@ void HeroChoice::SetUp(const std::string& buildingId, std::string_view sortKey,
   removeButtons = std::move(removes);
   for (int place = 0; place < std::ssize(places); ++place) {
     places[place]->onClickEvent.Add(this, [this, place] { OnClickPlace(place); });
-    places[place]->onPointEvent.Add(this, [this, place](bool isOver) {
-      Explain(isOver ? places[place]->Hero() : nullptr, places[place]->object, true);
-    });
+    ExplainUnderPointer(places[place]->Card(), true);
     removeButtons[place]->OnPress(this, [this, place] {
       if (acting.IsRunning() || !places[place]->Hero()) return;
       Mark(-1);
@@ -78,8 +75,7 @@ void HeroChoice::ShowHeroes(int page) {
     entries[index] = entry;
     entry->Show(hero);
     entry->onClickEvent.Add(this, [this, hero] { OnClickHero(hero); });
-    entry->onPointEvent.Add(
-        this, [this, hero, entry](bool isOver) { Explain(isOver ? hero : nullptr, entry->object, false); });
+    ExplainUnderPointer(entry->Card(), false);
     ShowState(entry);
   });
   scrollPager->FillPage(emptyCardIconPrefab);
@@ -102,6 +98,13 @@ void HeroChoice::ShowState(const Ref<Entry>& entry) {
     return place->Hero() && place->Hero()->cardSeqId == entry->Hero()->cardSeqId;
   }));
   entry->SetSelected(selected && entry->Hero() == selected);
+}
+
+void HeroChoice::ExplainUnderPointer(const Ref<CardIcon1>& card, bool isBelow) {
+  const Ref<MouseOverArea> area = card->Button()->object.GetOrAdd<MouseOverArea>();
+  area->SetOnPointEnterDelegate(
+      {this, [this, card, isBelow] { Explain(card->GetCardInfo(), *card->object.Parent(), isBelow); }});
+  area->SetOnPointExitDelegate({this, [this] { cardDetailWindow->Setup(nullptr); }});
 }
 
 // The values of a hero, beside his tile.

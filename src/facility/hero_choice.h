@@ -9,10 +9,9 @@
 namespace Korvath {
 
 // A hero to choose.
-class HeroChoiceEntry : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class HeroChoiceEntry : public Component {
  public:
   Event<> onClickEvent;
-  Event<bool> onPointEvent;  // the pointer comes, or goes
 
   void Show(const Shared<Models::Card>& next);
   void SetTaken(bool isTaken);
@@ -22,16 +21,14 @@ class HeroChoiceEntry : public Component, public ui::PointerEnterHandler, public
     loveFrame->SetActive(shown);
   }
   const Shared<Models::Card>& Hero() const { return hero; }
+  const Ref<CardIcon1>& Card() const { return card; }
 
   void OnCreated() override;
-  void OnPointerEnter(ui::PointerEvent&) override { onPointEvent(true); }
-  void OnPointerExit(ui::PointerEvent&) override { onPointEvent(false); }
 
  private:
   Ref<CardIcon1> card = scene["card"];
   Ref<Object> loveFrame = scene["loveFrame"];
   Ref<Object> heart = scene["heart"];
-  Ref<Object> tired = scene["tired"];
   Shared<Models::Card> hero;
 };
 
@@ -66,6 +63,7 @@ class HeroChoice : public ViewBase {
   void Mark(int place);
   void Fill(int place, Shared<Models::Card> hero);
   void Exchange(int place, int other);
+  void ExplainUnderPointer(const Ref<CardIcon1>& card, bool isBelow);
   void Explain(const Shared<Models::Card>& hero, const Object& tile, bool isBelow);
 
   Ref<ScrollPager> scrollPager = scene["scrollPager"];

@@ -61,9 +61,12 @@ class FacilityOniwabanWindow : public HeroChoice {
     const Shared<Models::Card> alone = one && other ? nullptr : one ? one : other;
     partners = alone ? couplingCards.GetCouplingCardIds(alone->cardId) : std::vector<i64>();
     loveQuestText->SetActive(one && other && couplingCards.CheckCouplingCards(one->cardId, other->cardId));
+    const std::pair<i64, i64> now = Models::CouplingCards::Pair(one, other);
+    if (pair == now) return;
+    pair = now;
     love->Show(-1);
     startButton->SetInteractable(false);
-    if (one && other) asking = StartStep(AskLove(one->cardId, other->cardId));
+    if (one && other) asking = StartStep(AskLove(now));
   }
 
   void ShowState(const Ref<Entry>& entry) override {
@@ -71,11 +74,9 @@ class FacilityOniwabanWindow : public HeroChoice {
     entry->ShowLove(std::ranges::find(partners, entry->Hero()->cardId) != partners.end());
   }
 
-  Step AskLove(i64 one, i64 other) {
-    const JsonDictionary answer = co_await Ask(Commands::CardLove::GetLove(one, other));
-    const bool isStill = places[0]->Hero() && places[1]->Hero() && places[0]->Hero()->cardId == one &&
-                         places[1]->Hero()->cardId == other;
-    if (!isStill) co_return;
+  Step AskLove(std::pair<i64, i64> asked) {
+    const JsonDictionary answer = co_await Ask(Commands::CardLove::GetLove(asked.first, asked.second));
+    if (pair != asked) co_return;
     love->Show(answer.GetObject("card_love").As<i64>());
     startButton->SetInteractable(true);
   }
@@ -102,7 +103,8 @@ class FacilityOniwabanWindow : public HeroChoice {
   Ref<ui::Button> closeButton = scene["closeButton"];
 
   Models::CouplingCards couplingCards;
-  std::vector<i64> partners;  // of the one who is alone
+  std::vector<i64> partners;                // of the one who is alone
+  std::optional<std::pair<i64, i64>> pair;  // whose love was asked for; zeros without two
   std::shared_ptr<FacilityOniwabanWindowContext> context;
   StepHandle asking;
 };

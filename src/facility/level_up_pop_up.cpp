@@ -3,12 +3,12 @@
 #include "contexts/facility.h"
 #include "facility/season.h"
 #include "net/commands/facilities.h"
-#include "platform/content.h"
 #include "platform/scenes.h"
 #include "platform/ui/button.h"
 #include "records/user_service.h"
 #include "stage/view_service.h"
 #include "widgets/facility/waiting.h"
+#include "widgets/hung_scroll.h"
 
 namespace Korvath {
 
@@ -42,8 +42,8 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
   void Show() {
     const auto& building = *context->data;
     if (!building.next || !building.current) return confirmButton->SetInteractable(false);
-    land->sprite = platform::Content::Sprite("town/" + Season());
-    houseImage->sprite = platform::Content::Sprite(platform::Format("town/{0}_work", building.buildingId));
+    StartStep(land->Hang(UserService::Instance()->status->background2));
+    houseImage->sprite = HousePicture(building.buildingId, "work");
     titleText->text = platform::Format("{0}を改装する", building.current->name);
     levelText->text = platform::Format("Lv {0} → {1}", building.current->level, Next().level);
     abilityText->text = Next().ability;
@@ -64,12 +64,10 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
       itemImage->sprite = AssetBundleService::LoadAsset<platform::Sprite>(
           ImageHelper::GetItemIconPath(JsonObject(Next().materialIconId).As<i64>()));
     }
-    const bool isKnown = UserService::Instance()->status->level >= Next().needCompanyLevel;
-    warningText->text = !isKnown ? platform::Format("独神Lv{0}になると改装できます", Next().needCompanyLevel)
-                        : !canStart    ? "足りないものがあります"
+    warningText->text = !canStart      ? "足りないものがあります"
                         : hasResources ? ""
                                        : "足りない資源は御統珠で補えます";
-    confirmButton->SetInteractable(canStart && isKnown);
+    confirmButton->SetInteractable(canStart);
   }
 
   Step Start() {
@@ -93,7 +91,7 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
   }
 
   Ref<ui::Text> titleText = scene["titleText"];
-  Ref<ui::Image> land = scene["land"];
+  Ref<HungScroll> land = scene["land"];
   Ref<ui::Image> houseImage = scene["houseImage"];
   Ref<ui::Text> levelText = scene["levelText"];
   Ref<ui::Text> abilityText = scene["abilityText"];

@@ -4,6 +4,7 @@
 
 #include "platform/object_builder.h"
 #include "platform/painter.h"
+#include "platform/picture_store.h"
 #include "platform/tween.h"
 
 namespace Korvath {
@@ -33,6 +34,22 @@ void Sparks::Draw(platform::Painter& painter, const platform::Rect& rect) {
                                 rect.y + rect.height / 2 + far * std::sin(angle) - kFall * part * part};
     painter.Image(star, {middle.x - size / 2, middle.y - size / 2, size, size}, {1, 1, 1, 1 - part * part});
   }
+}
+
+void LivelyPlace::ShowScenery(const platform::SpritePtr& picture) {
+  if (!picture || picture == wanted) return;
+  wanted = picture;
+  if (scenery->sprite) {
+    StartStep(ChangeScenery(picture));
+  } else {
+    scenery->sprite = picture;
+  }
+}
+
+// What stood there is seen until the new picture can be.
+Step LivelyPlace::ChangeScenery(platform::SpritePtr picture) {
+  co_await Until([&] { return platform::PictureStore::IsReady(*picture->Texture()); });
+  if (picture == wanted) scenery->sprite = picture;
 }
 
 void LivelyPlace::SetOver(bool over) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/base.h"
 #include "platform/ui/image.h"
 #include "platform/ui/pointer.h"
 
@@ -25,13 +26,16 @@ class LivelyPlace : public Component, public ui::PointerEnterHandler, public ui:
  protected:
   void Cheer();   // it leaps up in a burst of stars
   void Rattle();  // the last blows of the hammer
+  void ShowScenery(const platform::SpritePtr& picture);
   Ref<ui::Image> scenery = scene["scenery"];
 
  private:
   void SetOver(bool isOver);
   void Settle(float seconds);
+  Step ChangeScenery(platform::SpritePtr picture);
 
   Ref<Sparks> sparks = scene["sparks"];
+  platform::SpritePtr wanted;
   bool isOver = false;
 };
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <string>
 
+#include "platform/content.h"
 #include "records/user_service.h"
 
 namespace Korvath {
@@ -12,6 +13,13 @@ inline std::string Season() {
   constexpr const char* kSeasons[] = {"spring", "summer", "autumn", "winter"};
   const auto scroll = std::ranges::find(kScrolls, UserService::Instance()->status->background2);
   return scroll == std::end(kScrolls) ? "summer" : kSeasons[scroll - kScrolls];
+}
+
+// A building of the town: small, grown or splendid ("1" to "3"), or under scaffolding ("work"). Its roofs are
+// white in winter.
+inline platform::SpritePtr HousePicture(std::string_view building, std::string_view look) {
+  const std::string_view snow = Season() == "winter" ? "_snow" : "";
+  return platform::Content::Sprite(platform::Format("town/{0}_{1}{2}", building, look, snow));
 }
 
 }  // namespace Korvath

@@ -9,7 +9,6 @@
 #include "records/strategy.h"
 #include "records/user_service.h"
 #include "services/tutorial_service.h"
-#include "stage/popups.h"
 #include "stage/view_service.h"
 #include "widgets/facility/waiting.h"
 #include "widgets/home_button_sub.h"
@@ -129,9 +128,11 @@ class StrategyView : public ViewBase {
     building->UpdateStrategy(co_await Ask(std::move(command)));
     Show();
     SoundService::Instance()->PlaySe("_10130001");
-    const auto message = std::make_shared<MessageBoxViewContext>();
-    message->message = platform::Format("{0}が{1}になりました！", what, now + more);
-    co_await ShowUntilClosed(message);
+    const auto news = std::make_shared<FacilityExpandCompletionPopUpContext>();
+    news->title = what + "が増えました";
+    news->before = now;
+    news->more = more;
+    co_await ShowUntilClosed(news);
   }
 
   Step Learn() {

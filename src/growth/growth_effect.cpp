@@ -9,7 +9,7 @@ Step GrowthEffect::Begin(i64 cardId, std::string name, std::string words, i64 vo
   hero = cardId;
   this->voice = voice;
   talkFrame->SetActive(false);
-  effectWhite->color = {1, 1, 1, 0};
+  effectWhite->color = effectWhite->color.WithAlpha(0);
   nameText->text = std::move(name);
   talkText->text = std::move(words);
   uiCharacter->ShowCharacter(cardId);

@@ -75,6 +75,7 @@ Step SynthesisEffectView::Play() {
       .Ease(platform::ease::SineOut);
   platform::tween::Alpha(*effectCharacter->GetImage(), 0, 0.6f).From(0.49f).Ease(platform::ease::SineOut);
   co_await Seconds(8 * kFrame);
+  platform::tween::LocalX(uiCharacter->object, 0, 1).Ease(platform::ease::SineInOut);
   co_await Flash();
   ShowEnd();
   co_await Seconds(25 * kFrame);
@@ -106,7 +107,7 @@ void SynthesisEffectView::ShowEnd() {
 void SynthesisEffectView::GoOn() {
   const auto result = std::make_shared<SynthesisResultViewContext>();
   result->synthesize = context->synthesizeInfo;
-  result->baseCard = context->baseCard;
+  result->baseCard = context->synthesizeInfo->card;
   result->cardType = context->cardType;
   ViewService::Instance()->ChangeView(result);
 }

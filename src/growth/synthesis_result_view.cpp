@@ -89,12 +89,14 @@ Step SynthesisResultView::Present() {
   ViewService::Instance()->AddModalView(gain);
 }
 
-// From where the hero stood once to the end for each level, then to where it stands now.
+// To the end for each level, then from the beginning to where the hero stands now.
 Step SynthesisResultView::FillGauge(i64 levels, float start, float end) {
-  for (i64 lap = 0; lap <= levels; ++lap) {
+  const i64 last = std::max<i64>(levels, 1);
+  for (i64 lap = 0; lap <= last; ++lap) {
     const float from = lap == 0 ? start : 0, to = lap < levels ? 1 : end;
     const Ref<ui::Slider> gauge = expGauge;
     gauge->SetValue(from);
+    if (to <= from) continue;
     platform::tween::Value(gauge.Get(), from, to, kLap, [gauge](float value) { gauge->SetValue(value); });
     co_await Seconds(kLap);
   }

@@ -179,7 +179,6 @@ void SynthesisView::OnClickOkButton() {
 void SynthesisView::OnSynthesized(const JsonObject& body) {
   const auto effect = std::make_shared<SynthesisEffectViewContext>();
   effect->synthesizeInfo = New<Models::Synthesize>(body.Dictionary());
-  effect->baseCard = context->cardInfo;
   effect->saleCardList = chooser->Chosen();
   effect->cardType = context->cardType;
   ViewService::Instance()->ChangeView(effect);

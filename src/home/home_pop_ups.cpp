@@ -7,6 +7,7 @@
 #include "net/commands/events.h"
 #include "net/commands/heroes.h"
 #include "net/rpc_service.h"
+#include "platform/outside/community.h"
 #include "platform/scenes.h"
 #include "records/card_helper.h"
 #include "stage/popups.h"
@@ -81,12 +82,11 @@ class HomeConfirmationPopUp : public ViewBase {
       jobIcon->ChangeTexture(i64{hero.jobId});
       raceIcon->ChangeTexture(platform::ToText(i64{hero.tribe}));
       const char rarity = CardHelper::CardIdInfo(hero.cardId).Rarity();
-      constexpr platform::Color kLow{0.55f, 0.62f, 0.8f, 1}, kMiddle{0.95f, 0.72f, 0.32f, 1},
-          kHigh{0.76f, 0.5f, 0.95f, 1};
-      frameImage->color = rarity >= '5' ? kHigh : rarity >= '3' ? kMiddle : kLow;
+      frameImage->sprite = frames[rarity >= '5' ? 2 : rarity >= '3' ? 1 : 0];
     }
 
     Ref<ui::Image> frameImage = scene["frameImage"];
+    std::array<platform::SpritePtr, 3> frames = scene["frames"];  // for low, middle and high rarity
     Ref<ui::Image> charaImage = scene["charaImage"];
     Ref<ui::Text> charaNameText = scene["charaNameText"];
     Ref<JobIcon> jobIcon = scene["jobIcon"];
@@ -175,7 +175,10 @@ class HomeLinkPopUp : public ViewBase {
     const std::string addresses[] = {general.GiftSiteUrl, general.ZuviUrl, general.TwitterUrl,
                                      general.LineUrl};
     for (int link = 0; link < std::ssize(links); ++link) {
-      links[link]->OnPress(this, [address = addresses[link]] { OpenOutside(address); });
+      links[link]->OnPress(this, [link, address = addresses[link], isPhone = general.IsSP()] {
+        if (link == kCommunity && isPhone) return platform::Community::Instance().Open(address);
+        OpenOutside(address);
+      });
     }
     closeButton->OnPress(this, [this] {
       RemoveSelf();
@@ -186,6 +189,8 @@ class HomeLinkPopUp : public ViewBase {
   }
 
  private:
+  static constexpr int kCommunity = 1;
+
   Step ShowBanners() {
     constexpr std::string_view kBanners[] = {"gift_5d2c71e0", "zuvi_3e90a9e8", "twitter_b7d03569",
                                              "line_01b3635f"};

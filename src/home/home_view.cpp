@@ -1,7 +1,5 @@
 #include <cmath>
 
-#include "assets/asset_bundle_service.h"
-#include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "contexts/birth.h"
 #include "contexts/bonds.h"
@@ -46,6 +44,7 @@
 #include "widgets/event_banner.h"
 #include "widgets/event_points_manager.h"
 #include "widgets/home_button_sub.h"
+#include "widgets/hung_scroll.h"
 
 namespace Korvath {
 
@@ -69,7 +68,6 @@ class HomeView : public HomeViewBase {
   void BindControls();
   bool StartTutorial() const;
   Step GetHome();
-  Step GetBackGround();
   Step CreateEventBadge();
   Step ShowPictures();
   void ShowSession();
@@ -99,7 +97,7 @@ class HomeView : public HomeViewBase {
 
   // --- the hero
   void OnMainCharaClickButton();
-  void Speak(i64 voice) const;
+  void Speak(const std::vector<i64>& lines) const;  // one of them, by chance
   void SpeakByItself();
 
   Ref<HomeMenu> menu = scene.Neighbour();
@@ -107,7 +105,7 @@ class HomeView : public HomeViewBase {
   Ref<Header> header = scene["header"];
   Ref<SideMenu> sidemenu = scene["sidemenu"];
 
-  Ref<ui::Image> backGroundImage = scene["backGroundImage"];
+  Ref<HungScroll> backGroundImage = scene["backGroundImage"];
   Ref<HomeChara> homeChara = scene["homeChara"];
   Ref<HomeButtonSub> homeButton = scene["homeButton"];
   Ref<MenuParentAnimatorObject> menuAnimator = scene["menuAnimator"];
@@ -153,7 +151,6 @@ class HomeView : public HomeViewBase {
   bool isKaakun = false;    // the player wants to be guided
   bool isTutorial = false;  // only the tutorial speaks
   i64 mainCardId = 0;
-  i64 backGroundId = 0;
 
   // Time counts only while nothing lies over the screen.
   std::size_t sceneCount = 0;
@@ -207,9 +204,9 @@ Step HomeView::OnViewDidLoad(ViewLoadEvent event) {
   castleButton->SetActive(Status().isBattleTowerOpened);
   helpBattleTowerText->text = Status().isBattleTowerOpened ? "久遠城に向かいます" : "1部2章12話突破で開放";
   if (IsSP()) homeSpButtons->Setup();
-  co_await GetBackGround();
+  co_await backGroundImage->Hang(Status().background1);
   co_await CreateEventBadge();
-  Speak(kGreeting);
+  Speak({kGreeting});
   sceneCount = platform::Scenes::Open().size();
   AppReviewService& reviews = AppReviewService::Instance();
   if (!isTutorial && reviews.CheckReserved(AppReviewType::GetCard)) reviews.OpenView(AppReviewType::GetCard);
@@ -273,15 +270,6 @@ Step HomeView::GetHome() {
              .loveBonusList = in.Recs<Models::LoveBonus>("love_bonus"),
              .isDuringQuest = in.Flag("has_quest"),
              .isDuringBattleTower = in.Flag("has_battle_tower")};
-}
-
-Step HomeView::GetBackGround() {
-  const i64 id = Status().background1;
-  if (backGroundId == id) co_return;
-  backGroundId = id;
-  const SpritePtr background = co_await AssetBundleService::LoadAssetAsync<Sprite>(
-      ImageHelper::GetBackGroundPath(id), BundleCacheLevel::MAX);
-  if (background && backGroundId == id) backGroundImage->sprite = background;
 }
 
 Step HomeView::CreateEventBadge() {
@@ -394,7 +382,7 @@ void HomeView::CloseOptionEvent() {
 
 void HomeView::CloseHeaderEvent() {
   StartStep(UpdateData());
-  StartStep(GetBackGround());
+  StartStep(backGroundImage->Hang(Status().background1));
   if (IsSP()) homeSpButtons->RequestNotification();
 }
 
@@ -430,7 +418,7 @@ void HomeView::OnClickMenuButton() {
 
 void HomeView::OnInformationClick() {
   if (!menu->IsFree()) return;
-  Speak(kReports);
+  Speak({kReports});
   const auto context = std::make_shared<HomeInformationPopUpContext>();
   context->homeReport = homeReport;
   context->onCloseEvent.Add(
@@ -500,22 +488,21 @@ void HomeView::OnClickHelpButton() {
 
 // --- The hero.
 
-void HomeView::Speak(i64 voice) const {
-  if (mainCardId > 0) SoundService::Instance()->LoadAndPlay_Voice(mainCardId, voice);
+void HomeView::Speak(const std::vector<i64>& lines) const {
+  const bool maySpeak = SaveDataService::Instance()->GetValue(SaveDataKeys::EnableHomeVoice).As<bool>();
+  if (maySpeak && mainCardId > 0) SoundService::Instance()->LoadAndPlay_Voice(mainCardId, lines);
 }
 
 void HomeView::OnMainCharaClickButton() {
   const int trust = Status().mainCardTrustLevel;
-  const std::vector<i64>& lines = trust < kFond ? kTapped : trust < kFonder ? kTappedFond : kTappedFonder;
-  if (mainCardId > 0) SoundService::Instance()->LoadAndPlay_Voice(mainCardId, lines);
+  Speak(trust < kFond ? kTapped : trust < kFonder ? kTappedFond : kTappedFonder);
   timer = 0;
 }
 
 void HomeView::SpeakByItself() {
   const int chance = Random::Range(0, 100);
   const bool isFond = Status().mainCardTrustLevel >= kFond;
-  SoundService::Instance()->LoadAndPlay_Voice(Status().mainCardId,
-                                              isFond ? 10030014 + chance / 35 : 10030010 + chance / 25);
+  Speak({isFond ? 10030014 + chance / 35 : 10030010 + chance / 25});
 }
 
 void HomeView::OnUpdate() {

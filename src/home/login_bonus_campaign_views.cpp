@@ -3,6 +3,7 @@
 #include "home/login_bonus_day.h"
 #include "platform/scenes.h"
 #include "platform/tween.h"
+#include "platform/ui/arrange.h"
 #include "widgets/ui_character.h"
 
 namespace Korvath {
@@ -90,9 +91,13 @@ class LoginBonusSpecialBaseView : public ViewBase {
       nextButton->OnPress(this, [this] { Close(); });
       co_return;
     }
+    const bool isTight = std::ssize(days) > kDaysInThreeRows;
+    if (isTight) bonusIconGrid->Get<ui::Grid>()->cellSize = lowCell;
     for (const Shared<Models::LoginBonus::SpecialBonus>& day : days) {
+      if (std::ssize(icons) == MostDays()) break;
       icons.push_back(bonusIconPrefab.Create(bonusIconGrid));
       icons.back()->Setup(RewardOf(*day), day->state);
+      if (isTight) icons.back()->MakeLow();
     }
     today = TodayOf(days, static_cast<int>(std::ssize(days)));
     const Models::LoginBonus::SpecialBonus& day = *days[today];
@@ -107,12 +112,15 @@ class LoginBonusSpecialBaseView : public ViewBase {
     StartStep(Appear());
   }
 
+  static constexpr int kDaysInThreeRows = 15;
+  virtual int MostDays() const { return kDaysInThreeRows + 5; }
+
   Callback<void()> onClose;
 
  private:
   void Next() {
     const int step = presses++;
-    if (step == 0) icons[today]->PlayStamp();
+    if (step == 0 && today < std::ssize(icons)) icons[today]->PlayStamp();
     if (step == 1) {
       talkText->text = days[today]->message2;
       if (!days[today]->emotionId2.empty()) uiCharacter->ChangePattern(days[today]->emotionId2);
@@ -138,6 +146,7 @@ class LoginBonusSpecialBaseView : public ViewBase {
   Ref<Object> talkFrame = scene["talkFrame"];
   Ref<UICharacter> uiCharacter = scene["uiCharacter"];
   Ref<Object> bonusIconGrid = scene["bonusIconGrid"];
+  platform::Vec2 lowCell = scene["lowCell"];  // with a fourth row
   Template<LoginBonusIcon> bonusIconPrefab = scene["bonusIconPrefab"];
   Ref<ItemIconCommon> todayGetIcon = scene["todayGetIcon"];
   Ref<ui::Text> talkText = scene["talkText"];
@@ -157,6 +166,9 @@ class LoginBonusBeginnerView : public LoginBonusSpecialBaseView {
     onClose = context->onCloseEvent;
     co_await Present(context->beginnersBonusList);
   }
+
+ protected:
+  int MostDays() const override { return kDaysInThreeRows; }
 };
 
 namespace {

@@ -52,6 +52,12 @@ void LoginBonusIcon::MarkNext() {
   if (nextDay) nextDay->SetActive(true);
 }
 
+void LoginBonusIcon::MakeLow() {
+  constexpr float kSmaller = 0.75f;
+  icon->object.SetScale({kSmaller, kSmaller, 1});
+  stamp->SetScale({kSmaller, kSmaller, 1});
+}
+
 void LoginBonusIcon::ShowNumber(i64 indexNo) {
   if (day && indexNo > 0) day->text = platform::Format("{0}日目", indexNo);
 }

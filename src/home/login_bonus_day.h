@@ -35,6 +35,7 @@ class LoginBonusIcon : public Component {
   void MarkNext();  // before it lights up
   void PlayStamp() { stamp->SetActive(true); }
   void ShowAsNext() { next->SetActive(true); }
+  void MakeLow();  // for a row of less height
 
  private:
   Ref<Object> next = scene["next"];

@@ -36,8 +36,10 @@ class LoginBonusView : public ViewBase {
   Ref<ui::Text> seqCountText = scene["seqCountText"];
   Ref<ui::Text> balloonText = scene["balloonText"];
   std::array<Ref<LoginBonusIcon>, kDays> days = scene["days"];
+  Ref<Object> jewelsAnime = scene["jewelsAnime"];  // while the next week comes
   Ref<UILWFPlayer> kaakunLwf = scene["kaakunLwf"];
   Ref<ItemIconCommon> getIcon = scene["getIcon"];
+  Ref<Object> getAnime = scene["getAnime"];  // it has been received
   Ref<ui::Text> specialTotalText = scene["specialTotalText"];
   Ref<ui::Text> specialItemNameText = scene["specialItemNameText"];
   Ref<ui::Button> infoButton = scene["infoButton"];
@@ -63,6 +65,8 @@ Step LoginBonusView::OnViewDidLoad(ViewLoadEvent event) {
                      if (head) kaakunEmotion = head->Find("face");
                    }});
   ShowDays(0);
+  jewelsAnime->SetActive(false);
+  getAnime->SetActive(false);
   getIcon->object.SetActive(!info->totalBonusList.empty());
   if (!info->totalBonusList.empty()) ShowTotal(*info->totalBonusList[0]);
   nextButton->OnPress(this, [this] { isPressed = true; });
@@ -128,10 +132,13 @@ Step LoginBonusView::TellNextDay() {
   balloonText->text = platform::Format("次回の入界報奨は\n<color=yellow>{0}</color>\nです！", next.Words());
   if (today + 1 == kDays) {  // a new week begins
     constexpr float kFade = 17.0f / 30;
+    jewelsAnime->SetActive(true);
     for (const Ref<LoginBonusIcon>& day : days) platform::tween::Alpha(day->object, 0, kFade);
     co_await Seconds(0.8f);
     ShowDays(kDays);
     for (const Ref<LoginBonusIcon>& day : days) platform::tween::Alpha(day->object, 1, kFade);
+    co_await Seconds(kFade);
+    jewelsAnime->SetActive(false);
   }
   days[(today + 1) % kDays]->ShowAsNext();
 }
@@ -141,7 +148,9 @@ Step LoginBonusView::GiveTotal() {
   co_await Press();
   co_await ShowGift(RewardOf(*info->totalBonusList[0]), true);
   if (std::ssize(info->totalBonusList) > 1) {
+    getAnime->SetActive(true);
     co_await Seconds(0.5f);
+    getAnime->SetActive(false);
     const Total& next = *info->totalBonusList[1];
     ShowTotal(next);
     balloonText->text =

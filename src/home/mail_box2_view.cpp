@@ -1,3 +1,5 @@
+#include <ranges>
+
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "contexts/home.h"
@@ -5,6 +7,7 @@
 #include "net/commands/home.h"
 #include "net/rpc_service.h"
 #include "platform/scenes.h"
+#include "platform/text.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
 #include "widgets/buttons.h"
@@ -75,10 +78,24 @@ class MailBox2View : public ViewBase {
 
 // --- A present.
 
+namespace {
+
+// As much as a row holds; the letter has all of it.
+std::string Shortened(const std::string& subject) {
+  constexpr std::size_t kMost = 38;
+  if (platform::CountCharacters(subject) <= kMost) return subject;
+  std::string words;
+  for (const std::string_view character : platform::SplitCharacters(subject) | std::views::take(kMost - 1))
+    words += character;
+  return words + "…";
+}
+
+}  // namespace
+
 void MailBox2View::Mail2::SetUp(const Mail& mail) {
   object.SetActive(static_cast<bool>(mail));
   if (!mail) return;
-  subject->text = mail->subject;
+  subject->text = Shortened(mail->subject);
   limit->text = mail->opened ? "受け取り済み：" + ShortDate(mail->updateAt, true)
                              : "受け取り期限：" + ShortDate(mail->expireDate, true);
   ground->sprite = mail->opened ? receivedSprite : waitingSprite;
@@ -99,7 +116,7 @@ void MailBox2View::Mail2::ShowIcon(const Models::Mail& mail) {
   icon->Setup(data);
   if (mail.obtainType == "card") {
     const std::string id = platform::ToText(mail.iconId);
-    icon->ChangeJobIconTexture(id.substr(0, 3));
+    icon->ChangeJobIconTexture(id.size() < 3 ? "" : "1" + id.substr(1, 2));
   } else if (mail.obtainType != "item") {
     icon->ChangeTexture(mail.obtainType);
   }

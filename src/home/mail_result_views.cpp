@@ -4,12 +4,19 @@
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
+#include "records/user_service.h"
 
 namespace Korvath {
 
 std::string ShortDate(std::string date, bool withTime) {
   std::ranges::replace(date, '-', '/');
   return date.size() < 10 ? date : date.substr(2, withTime ? 14 : 8);
+}
+
+std::string RoomWords() {
+  const Models::UserStatus& own = *UserService::Instance()->status;
+  return platform::Format("品 {0}/{1}種\n英傑 {2}/{3}人\n同じ品には上限があります。\n使うと、受け取れます。",
+                          own.itemCount, own.maxItemCount, own.cardCount, own.maxCardCount);
 }
 
 // One present and its letter.
@@ -62,7 +69,16 @@ class MailReceivingAll2View : public ViewBase {
   Ref<ui::Button> completeButton = scene["completeButton"];
 };
 
-class MailUnreceivingAll2View : public MailReceivingAll2View {};
+class MailUnreceivingAll2View : public MailReceivingAll2View {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    reasonText->text = RoomWords();
+    return MailReceivingAll2View::OnViewDidLoad(event);
+  }
+
+ private:
+  Ref<ui::Text> reasonText = scene["reasonText"];
+};
 
 namespace {
 

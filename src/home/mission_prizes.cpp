@@ -45,6 +45,11 @@ void ShowPrizes(const Models::Mission& mission, const Template<ItemIconCommon>& 
   }
 }
 
+int CountPrizes(const Models::Mission& mission) {
+  return static_cast<int>(
+      std::ranges::count_if(Prizes(mission), [](const Prize& prize) { return prize.amount > 0; }));
+}
+
 std::string PrizeWords(const Models::Mission& mission) {
   std::string words;
   for (const Prize& prize : Prizes(mission)) {

@@ -8,6 +8,8 @@ namespace Korvath {
 void ShowPrizes(const Models::Mission& mission, const Template<ItemIconCommon>& prefab,
                 const Ref<Object>& grid);
 
+int CountPrizes(const Models::Mission& mission);
+
 // The same in words: "白餅 ×100、界貨 ×5000".
 std::string PrizeWords(const Models::Mission& mission);
 

@@ -1,4 +1,5 @@
 #include "contexts/home.h"
+#include "home/mail_words.h"
 #include "home/mission_prizes.h"
 #include "platform/scenes.h"
 #include "widgets/scroll_pager.h"
@@ -58,7 +59,16 @@ class MissionReceivingAllView : public ViewBase {
 };
 
 // Those that found no room.
-class MissionUnreceivingAllView : public MissionReceivingAllView {};
+class MissionUnreceivingAllView : public MissionReceivingAllView {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    reasonText->text = RoomWords();
+    return MissionReceivingAllView::OnViewDidLoad(event);
+  }
+
+ private:
+  Ref<ui::Text> reasonText = scene["reasonText"];
+};
 
 namespace {
 

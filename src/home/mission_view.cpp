@@ -40,6 +40,7 @@ class MissionView : public ViewBase {
     Ref<ui::Image> degreeImage = scene["degreeImage"];
     Ref<ui::Text> countText = scene["countText"];
     Ref<Object> prizeGrid = scene["prizeGrid"];
+    Ref<Object> smallPrizeGrid = scene["smallPrizeGrid"];  // where there are more than four
     Template<ItemIconCommon> prizeSetPrefab = scene["prizeSetPrefab"];
     Ref<ui::Button> achievementButton = scene["achievementButton"];
     Ref<Object> settledImage = scene["settledImage"];
@@ -106,7 +107,8 @@ void MissionView::MissionFrame::Setup(const Mission& mission) {
   degreeImage->fillAmount =
       mission->attained ? 1 : std::clamp(static_cast<float>(mission->keepCount) / need, 0.0f, 1.0f);
   countText->text = platform::Format("{0} / {1}", mission->keepCount, mission->needCount);
-  ShowPrizes(*mission, prizeSetPrefab, prizeGrid);
+  countText->style.size = mission->keepCount < 10000 ? 14 : 12;
+  ShowPrizes(*mission, prizeSetPrefab, CountPrizes(*mission) > 4 ? smallPrizeGrid : prizeGrid);
 
   settledImage->SetActive(mission->attained && mission->confirmed);
   achievementButton->object.SetActive(!mission->attained || !mission->confirmed);

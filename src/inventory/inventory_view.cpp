@@ -65,6 +65,7 @@ class InventoryView : public ViewBase {
   void OpenTab(InventoryTabType type);
   void ShowEquipment(InventoryTabType part);
   Step Load(Tab tab);
+  Step Load(Tab tab, std::string error);
   RpcCommand Command(Tab tab) const;
   void SetSortFilter();
   void ShowMoney();
@@ -142,6 +143,7 @@ Step InventoryView::OnViewDidLoad(ViewLoadEvent event) {
   }
   const InventoryTabType first = IsPicking() ? InventoryTabType::Booster : context->tab;
   tabRow->Choose(std::max(0, static_cast<int>(first) - static_cast<int>(InventoryTabType::Equipment)));
+  SoundService::Instance()->PlaySe("_10670001");  // the page is turned to
   OpenTab(first);
   if (loading.IsRunning()) co_await loading;
 }
@@ -194,8 +196,12 @@ RpcCommand InventoryView::Command(Tab tab) const {
 }
 
 Step InventoryView::Load(Tab tab) {
+  return Load(tab, std::string(PageOf(tab).error));
+}
+
+Step InventoryView::Load(Tab tab, std::string error) {
   const Page& page = PageOf(tab);
-  items = co_await AskList(Command(tab), std::string(page.error));
+  items = co_await AskList(Command(tab), error);
   categoryInfoField->SetInfomation(std::string(page.name), static_cast<i32>(items.Count()),
                                    (*UserService::Instance()->status).*page.most);
   // What was chosen may be used up.
@@ -345,7 +351,9 @@ Step InventoryView::Use(JsonDictionary item) {
     use->item = item;
     co_await ShowUntilClosed(use);
     if (!use->isUsed || IsBackground(item)) co_return;  // a background is not used up
-    co_await Load(tab);
+    co_await Load(tab, !IsPicking()                ? std::string(PageOf(tab).error)
+                       : context->boosterType == 1 ? "神代鶺鴒台用のアイテム取得エラー"
+                                                   : "桜代鶺鴒台用のアイテム取得エラー");
   }
   const std::shared_ptr<Context> opener = context;
   if (IsPicking()) RemoveSelf();

@@ -16,6 +16,7 @@
 #include "platform/files.h"
 #include "platform/font.h"
 #include "platform/outside/native_dialog.h"
+#include "platform/outside/notifications.h"
 #include "platform/outside/web_view.h"
 #include "platform/scenes.h"
 #include "platform/window.h"
@@ -34,6 +35,7 @@ constexpr double kPatience = 2, kRoadPatience = 60;  // seconds until another ga
 struct Plan {
   std::string road, folder = "play-pictures";
   std::string player = platform::files::DataFolder() + "/shown";  // the data folder of who is played
+  std::string picture = {};                                       // of where it ends
 };
 
 std::string ReadRoad(const std::string& name) {
@@ -57,7 +59,7 @@ std::optional<Plan> ReadPlan(const std::vector<std::string>& words) {
   if (words.size() >= 4 && words[0] == "--show" && words[words.size() - 2] == "--picture") {
     std::string road = "home\n" + (words[1] == "HomeView" ? "" : "open " + words[1] + "\n");
     for (std::size_t at = 2; at < words.size() - 2; ++at) road += "tap " + words[at] + "\nwait 1\n";
-    return Plan{road + "wait 1\npicture " + words.back() + "\n"};
+    return Plan{.road = road + "wait 1\n", .picture = words.back()};
   }
   throw std::invalid_argument(kUsage);
 }
@@ -112,11 +114,12 @@ int main(int count, char** arguments) {
   if (!plan) {
     platform::NativeDialog::Use<platform::DesktopDialog>();
     platform::WebViews::Use<platform::BrowserWebViews>();
+    platform::Notifications::Use<platform::DesktopNotifications>();
     app.Run();
     return 0;
   }
 
-  Korvath::Road road(plan->road, plan->folder);
+  Korvath::Road road(plan->road, plan->folder, plan->picture);
   road.Begin();
   while (!app.IsQuitting() && road.IsOnTheWay()) app.RunFrame();
   if (road.HasArrived()) return 0;

@@ -90,6 +90,7 @@ Step Road::Play() {
     for (std::string word; rest >> word;) words.push_back(word);
     if (!words.empty()) co_await Do(std::move(words));
   }
+  if (!lastPicture.empty()) co_await TakePicture(lastPicture);
   arrived = true;
 }
 
@@ -134,7 +135,8 @@ Step Road::Do(Words words) {
   } else if (action == "wait") {
     co_await Seconds(std::stof(first));
   } else if (action == "picture") {
-    co_await TakePicture(first);
+    ++pictures;
+    co_await TakePicture(folder + "/" + platform::Format("{0:00}-{1}.png", pictures, first));
   } else {
     GiveUpOn("no action \"" + action + "\"");
   }
@@ -170,12 +172,10 @@ Step Road::Tap(Words fields) {
   co_await Seconds(0.3f);
 }
 
-Step Road::TakePicture(std::string name) {
+Step Road::TakePicture(std::string path) {
   co_await FrameEnd();
   for (const std::string& fault : Development::FaultsInSight())
     std::printf("looks wrong: %s\n", fault.c_str());
-  const std::string path =
-      name.ends_with(".png") ? name : folder + "/" + platform::Format("{0:00}-{1}.png", ++pictures, name);
   if (const auto parent = std::filesystem::path(path).parent_path(); !parent.empty())
     std::filesystem::create_directories(parent);
   if (!platform::App::Instance()->SavePicture(path)) GiveUpOn("cannot write " + path);

@@ -13,7 +13,9 @@ namespace Korvath {
 // line can be.
 class Road : public platform::Living {
  public:
-  Road(std::string text, std::string folder) : text(std::move(text)), folder(std::move(folder)) {}
+  // With a path for it, the last picture shows where the road ends.
+  Road(std::string text, std::string folder, std::string lastPicture = {})
+      : text(std::move(text)), folder(std::move(folder)), lastPicture(std::move(lastPicture)) {}
 
   void Begin();
   bool IsOnTheWay() const { return play.IsRunning(); }
@@ -33,9 +35,9 @@ class Road : public platform::Living {
   Step See(Words screens);
   StepOf<Ref<Object>> Reach(Words fields);
   Step Tap(Words fields);
-  Step TakePicture(std::string name);
+  static Step TakePicture(std::string path);
 
-  std::string text, folder, line, copied;
+  std::string text, folder, lastPicture, line, copied;
   std::set<std::string> met;  // screens
   StepHandle play;
   ui::Hand hand;

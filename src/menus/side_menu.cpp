@@ -2,7 +2,9 @@
 
 #include "assets/sound_service.h"
 #include "platform/object_builder.h"
+#include "platform/ui/canvas.h"
 #include "records/user_service.h"
+#include "stage/modal_black.h"
 
 namespace Korvath {
 
@@ -30,6 +32,11 @@ void SideMenu::OnStarted() {
   superMenu->onUseItemClose.Add(this, [this](const JsonObject& answer) { onUseItemClose(answer); });
   sideMenuButton->Init(*this);
   if (UserService::Instance()->status) superMenu->Init();
+}
+
+// A window over the menu shades the screen by itself.
+void SideMenu::OnUpdate() {
+  background->object.GetOrAdd<ui::CanvasGroup>()->alpha = ModalBlack::IsShown() ? 0 : 1;
 }
 
 void SideMenu::OpenSuperMenu() {

@@ -41,6 +41,7 @@ class SideMenu : public Component {
   void StopSlide() { slide.Kill(); }
 
   void OnStarted() override;
+  void OnUpdate() override;
 
  private:
   void Slide(float x, bool open);

@@ -3,6 +3,7 @@
 #include "core/config_service.h"
 #include "net/http_requester.h"
 #include "net/log_report.h"
+#include "platform/http.h"
 #include "platform/log.h"
 #include "services/external_caller.h"
 #include "stage/popups.h"
@@ -98,6 +99,8 @@ void ErrorService::Show(std::int32_t code, const std::string& message, const std
   // A player who reads of an error must not have bought something after it.
   if (HttpRequester::Valid()) HttpRequester::Instance()->WithdrawAll();
   platform::Steps::StopEverything();
+  // One of them may hold an answer too many, and every question after it would get the one before.
+  platform::Transport::Instance().ForgetConnections();
   ViewService::Instance()->ChangeView(std::make_shared<ErrorPopupViewContext>(message));
 }
 

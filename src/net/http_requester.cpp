@@ -9,7 +9,7 @@ namespace {
 Step Attempt(std::shared_ptr<HttpRequest> request) {
   request->isTimeout = false;
   const auto transfer = platform::Transport::Instance().Start(
-      {request->url, request->postData, request->headers, request->sizeLimit});
+      {request->url, request->postData, request->headers, request->sizeLimit, request->isAlone});
   double progress = transfer->Progress();
   const double start = Clock::UnscaledTime();
   double moved = start;
@@ -26,7 +26,7 @@ Step Attempt(std::shared_ptr<HttpRequest> request) {
     }
     co_await NextFrame();
   }
-  request->response = {transfer->Error()};
+  request->response = {.error = transfer->Error(), .status = transfer->Status()};
   if (request->response.success) request->response.text = std::move(transfer->Body());
 }
 
@@ -43,9 +43,12 @@ std::shared_ptr<HttpRequest> HttpRequest::Get(const std::string& url, const plat
   return std::make_shared<HttpRequest>(HttpRequest{items.empty() ? url : url + "?" + items});
 }
 
+// Nothing in the answer to a form tells which question it belongs to.
 std::shared_ptr<HttpRequest> HttpRequest::Post(std::string url, const platform::Form& form) {
-  return std::make_shared<HttpRequest>(
-      HttpRequest{std::move(url), form.Encode(), {{"Content-Type", form.ContentType()}}});
+  return std::make_shared<HttpRequest>(HttpRequest{.url = std::move(url),
+                                                   .postData = form.Encode(),
+                                                   .headers = {{"Content-Type", form.ContentType()}},
+                                                   .isAlone = true});
 }
 
 std::shared_ptr<HttpRequest> HttpRequest::PostBytes(std::string url, std::string postData) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <optional>
 
 #include "core/singleton.h"
@@ -10,6 +11,7 @@ namespace Korvath {
 struct HttpResponse {
   std::string error;  // empty exactly on success
   std::string text;   // only a successful answer has one
+  int status = 0;     // 0 while no server has answered
   bool success = error.empty();
 };
 
@@ -31,6 +33,7 @@ struct HttpRequest {
   float timeout = TimeOutSec;  // how long no byte may move
   float longest = LongestSec;  // how long all of it may take
   std::uint64_t sizeLimit = SizeLimit;
+  bool isAlone = false;         // shares its connection with no other
   bool retryable = false;       // whether to ask again after a time-out
   int retryCount = RetryCount;  // attempts left
   bool isTimeout = false;       // how the last attempt ended

@@ -11,7 +11,8 @@ class LogReport {
   static std::string FilePath();
   static void Write(JsonDictionary report);
   static JsonCollection Read();  // oldest first; nothing when there are none
-  // Uploads what is stored, and forgets it once all of it has arrived.
+  // Uploads what is stored, and forgets it once the server has heard all of it. What it refuses is not told
+  // again.
   static Step SendLogReport(std::string guestId, std::string loginToken);
 };
 

@@ -17,11 +17,15 @@ void RpcService::SetupUri() {
                        general.Version());
 }
 
-void RpcService::Call(RpcCommand command, OnRpcResultDelegate onSucceed) {
+RpcCaller::CallContext RpcService::Address(RpcCommand command) const {
   if (!m_caller) throw std::logic_error(command.command + " is called before SetupUri");
-  if (onSucceed) command.onSucceed.push_back(std::move(onSucceed));
   const Ref<UserService> user = UserService::Instance();
-  StartStep(Run(RpcCaller::CallContext(user->userId, user->sessionId, std::move(command))));
+  return {user->userId, user->sessionId, std::move(command)};
+}
+
+void RpcService::Call(RpcCommand command, OnRpcResultDelegate onSucceed) {
+  if (onSucceed) command.onSucceed.push_back(std::move(onSucceed));
+  StartStep(Run(Address(std::move(command))));
 }
 
 StepOf<JsonObject> RpcService::CallWait(RpcCommand command) {
@@ -33,43 +37,57 @@ StepOf<JsonObject> RpcService::CallWait(RpcCommand command) {
   co_return std::move(**result);
 }
 
-Step RpcService::Run(RpcCaller::CallContext call) {
-  const std::string& command = call.command.command;
-  JsonObject answer;
-  {
-    const LoadingCover cover;
-    const std::shared_ptr<HttpRequest> request = m_caller->CallRequest(call);
-    const HttpResponse response = co_await HttpRequester::Send(request);
-    if (request->isTimeout) {
-      ErrorService::ShowError(ErrorCode::TimeOut, "connection time out. command: " + command);
-      co_return;
-    }
-    try {
-      answer = RpcCaller::CallResponse(call, response.text);
-    } catch (const std::exception& failure) {
-      ErrorService::ShowError(RpcStatusCode::ERROR, std::string(failure.what()) + ". command: " + command);
-      co_return;
-    }
-  }
-  // Another player may have logged in meanwhile.
-  const bool isOfThisPlayer = call.sessionId == UserService::Instance()->sessionId;
-  OnDone(call.command, answer, isOfThisPlayer);
+StepOf<std::optional<JsonObject>> RpcService::CallQuietly(RpcCommand command) {
+  const std::string name = command.command;
+  const auto result = co_await Fetch(Address(std::move(command)));
+  if (const JsonObject* body = std::get_if<JsonObject>(&result)) co_return *body;
+  platform::log::Warning(name + " has failed: " + std::get<Failure>(result).detail);
+  co_return std::nullopt;
 }
 
-void RpcService::OnDone(const RpcCommand& command, const JsonObject& answer, bool isOfThisPlayer) {
+Step RpcService::Run(RpcCaller::CallContext call) {
+  std::variant<JsonObject, Failure> result;
+  {
+    const LoadingCover cover;
+    result = co_await Fetch(call);
+  }
+  if (const Failure* failure = std::get_if<Failure>(&result)) {
+    if (failure->detail.empty()) {
+      ErrorService::ShowError(failure->code);
+    } else {
+      ErrorService::ShowError(failure->code, failure->detail);
+    }
+    co_return;
+  }
+  for (const OnRpcResultDelegate& onSucceed : call.command.onSucceed) {
+    platform::log::Guard("the answer to " + call.command.command,
+                         [&] { onSucceed(std::get<JsonObject>(result)); });
+  }
+}
+
+StepOf<std::variant<JsonObject, RpcService::Failure>> RpcService::Fetch(RpcCaller::CallContext call) {
+  const std::string& command = call.command.command;
+  const std::shared_ptr<HttpRequest> request = m_caller->CallRequest(call);
+  const HttpResponse response = co_await HttpRequester::Send(request);
+  if (request->isTimeout) co_return Failure{ErrorCode::TimeOut, "connection time out. command: " + command};
+  JsonObject answer;
+  try {
+    answer = RpcCaller::CallResponse(call, response.text);
+  } catch (const std::exception& failure) {
+    co_return Failure{RpcStatusCode::ERROR, std::string(failure.what()) + ". command: " + command};
+  }
   const JsonObject status = answer["status_code"];
   const std::int32_t code = status.IsNothing() ? RpcStatusCode::ERROR : status.As<std::int32_t>();
-  if (code == RpcStatusCode::SESSION_TIMEOUT) return ErrorService::ShowError(code);
+  if (code == RpcStatusCode::SESSION_TIMEOUT) co_return Failure{code, ""};
   if (code != RpcStatusCode::OK) {
-    const std::string detail = platform::Format("Error: command={0}, code={1}, error={2}", command.command,
-                                                code, answer["body"]["error"].ToString());
-    return ErrorService::ShowError(code, detail);
+    co_return Failure{code, platform::Format("Error: command={0}, code={1}, error={2}", command, code,
+                                             answer["body"]["error"].ToString())};
   }
-  if (isOfThisPlayer && !answer["user"].IsNothing())
-    UserService::Instance()->UpdateUser(answer["user"].Dictionary());
-  for (const OnRpcResultDelegate& onSucceed : command.onSucceed) {
-    platform::log::Guard("the answer to " + command.command, [&] { onSucceed(answer["body"]); });
-  }
+  // Another player may have logged in meanwhile.
+  const Ref<UserService> user = UserService::Instance();
+  if (call.sessionId == user->sessionId && !answer["user"].IsNothing())
+    user->UpdateUser(answer["user"].Dictionary());
+  co_return answer["body"];
 }
 
 namespace {

@@ -1,4 +1,6 @@
 #pragma once
+#include <variant>
+
 #include "core/singleton.h"
 #include "net/rpc_caller.h"
 
@@ -17,10 +19,20 @@ class RpcService : public SingletonComponent<RpcService> {
   void Call(RpcCommand command, OnRpcResultDelegate onSucceed = {});
   // Gives the body of the answer. The command goes its way even when nobody waits for it any more.
   StepOf<JsonObject> CallWait(RpcCommand command);
+  // The same beside whatever the player does: nothing is covered, and a failure gives nothing and is only
+  // noted.
+  StepOf<std::optional<JsonObject>> CallQuietly(RpcCommand command);
 
  private:
+  struct Failure {
+    std::int32_t code;
+    std::string detail;
+  };
+
+  RpcCaller::CallContext Address(RpcCommand command) const;
   Step Run(RpcCaller::CallContext call);
-  static void OnDone(const RpcCommand& command, const JsonObject& answer, bool isOfThisPlayer);
+  // The body of the answer, once the player's state is up to date.
+  StepOf<std::variant<JsonObject, Failure>> Fetch(RpcCaller::CallContext call);
 
   std::optional<RpcCaller> m_caller;
 };

@@ -48,6 +48,10 @@ class PavilionManagementBed : public Component {
 
   void OnCreated() override {
     bedCardButton->OnPress(this, [this] { onClickCardEvent(); });
+    const Ref<MouseOverArea> area = bedCardButton->object.GetOrAdd<MouseOverArea>();
+    area->SetOnPointEnterDelegate({this, [this] { mouseOver->SetActive(isFree); }});
+    area->SetOnPointExitDelegate({this, [this] { mouseOver->SetActive(false); }});
+    mouseOver->SetActive(false);
     releaseButton->OnPress(this, [this] { onClickReleaseEvent(); });
     removeButton->OnPress(this, [this] { onClickRemoveEvent(); });
     bedLvUpButton->OnPress(this, [this] { onClickLeUpEvent(); });
@@ -55,6 +59,7 @@ class PavilionManagementBed : public Component {
 
  private:
   Ref<Object> selectObject = scene["selectObject"];
+  Ref<Object> mouseOver = scene["mouseOver"];
   Ref<PavilionBed> bed = scene["bed"];
   Ref<Object> freeImage = scene["freeImage"];
   Ref<ui::Button> bedCardButton = scene["bedCardButton"];
@@ -64,11 +69,12 @@ class PavilionManagementBed : public Component {
   Ref<ui::Text> bedLvText = scene["bedLvText"];
   Ref<ui::Button> bedLvUpButton = scene["bedLvUpButton"];
   Ref<ui::Button> releaseButton = scene["releaseButton"];
+  bool isFree = false;
 };
 
 void PavilionManagementBed::Show(const Bed& record, const Hero& guest, bool canRise) {
   const bool isLocked = record.bedStatus == Constants::StatusBedLock;
-  const bool isFree = record.bedStatus == Constants::StatusBedFree;
+  isFree = record.bedStatus == Constants::StatusBedFree;
   const Hero hero = isFree ? guest : record.card;
   bed->Show(record, guest);
   freeImage->SetActive(isFree && !hero);
@@ -91,7 +97,11 @@ class PavilionManagementCard : public Component {
     hero = next;
     card->SetupCard(hero);
     card->Setup(hero);
-    card->SetLockDisable();
+    // Whoever stands in a deck can rest.
+    const bool isHere = hero->location <= Models::Card::Constants::LocationTypeFormation ||
+                        hero->location == Models::Card::Constants::LocationTypeBattleTower;
+    const bool isCrow = hero->cardType == Models::Card::Constants::CardTypeSynthesis;
+    if (isHere) card->ShowState(hero->soul <= 0 && !isCrow ? CardIcon1::kWithoutSoul : 0);
   }
   void SetState(bool isSelected, bool isOff, bool isLoved) {
     card->SetSelectFrameActive(isSelected);
@@ -143,6 +153,7 @@ class PavilionManagementPopUp : public ViewBase {
   void Place(int bed, const Hero& hero);
   void OnChanged();
   Step Reckon();
+  void UpdateHeroes(const Room& room);
 
   Step Begin();
   Step Shorten();
@@ -182,9 +193,16 @@ class PavilionManagementPopUp : public ViewBase {
   std::array<Hero, kBeds> guests;  // chosen for the free beds
   Hero selected;                   // waits for a bed
   int selectBedIndex = -1;         // a bed that waits for a hero
+  struct Estimate {
+    i64 hero = 0;  // whose it is; 0: nobody's
+    i32 bedLevel = 0;
+    Resources needs{};
+    i64 time = 0;
+  };
+  std::array<Estimate, kBeds> estimates;  // what the rest of the guests takes
   Resources needs{};
   i64 needTime = 0, love = 0;
-  bool isReckoned = false;
+  std::pair<i64, i64> pair;  // whose love is shown; zeros without two
   int reckonings = 0;
   StepHandle acting, reckoning, refreshing;
 };
@@ -297,8 +315,13 @@ void PavilionManagementPopUp::AutoRecovery() {
 void PavilionManagementPopUp::UpdateFacility() {
   if (!isLoaded) return;
   const bool isFree = Status() == Constants::RoomStatusFree;
-  const bool hasGuest = guests[0] || guests[1];
+  bool isReckoned = guests[0] || guests[1];
+  needs = {};
+  needTime = 0;
   for (int bed = 0; bed < kBeds; ++bed) {
+    isReckoned = isReckoned && (!guests[bed] || estimates[bed].hero != 0);
+    for (std::size_t each = 0; each < needs.size(); ++each) needs[each] += estimates[bed].needs[each];
+    needTime += estimates[bed].time;
     const Bed& record = *Shown()->beds[bed];
     beds[bed]->Show(record, guests[bed], isFree && record.bedLevel < context->data->maxBedLevel);
     beds[bed]->SetSelected(selectBedIndex == bed);
@@ -316,7 +339,7 @@ void PavilionManagementPopUp::UpdateFacility() {
   recoveryButton->text = isFree                                      ? "回復開始"
                          : Status() == Constants::RoomStatusRecovery ? "時間短縮"
                                                                      : "回復完了";
-  recoveryButton->SetInteractable(!isFree || (hasGuest && isReckoned));
+  recoveryButton->SetInteractable(!isFree || isReckoned);
   MarkHeroes();
 }
 
@@ -334,10 +357,10 @@ void PavilionManagementPopUp::SetSortFilterCard() {
   scrollPager->AllChildDestroy();
   entries.clear();
   for (const Hero& hero : sortFilterButton->Arrange(viewCards)) {
-    const Ref<PavilionManagementCard>& entry = entries.emplace_back(cardPrefab.Create());
+    const Ref<PavilionManagementCard> entry = entries.emplace_back(cardPrefab.Create());
     scrollPager->SetChild(entry->object);
     entry->Show(hero);
-    entry->onClickEvent.Add(this, [this, hero] { OnCardClick(hero); });
+    entry->onClickEvent.Add(this, [this, entry] { OnCardClick(entry->Who()); });
   }
   if (!entries.empty()) scrollPager->FillPage(emptyCardIconPrefab);
   scrollPager->SetForcePageOne();
@@ -418,6 +441,7 @@ void PavilionManagementPopUp::OnBedCardClick(int bed) {
   if (selected) return Place(bed, selected);
   if (selectBedIndex >= 0 && selectBedIndex != bed) {
     std::swap(guests[0], guests[1]);
+    std::swap(estimates[0], estimates[1]);
     return OnChanged();
   }
   selectBedIndex = selectBedIndex == bed || !guests[bed] ? -1 : bed;
@@ -434,24 +458,38 @@ void PavilionManagementPopUp::Place(int bed, const Hero& hero) {
 void PavilionManagementPopUp::OnChanged() {
   selected = nullptr;
   selectBedIndex = -1;
-  needs = {};
-  needTime = love = 0;
-  isReckoned = false;
-  loveText->text = "-";
-  loveQuestText->SetActive(false);
-  UpdateFacility();
-  if (isLoaded) reckoning = StartStep(Reckon());
+  if (isLoaded) {
+    reckoning = StartStep(Reckon());
+  } else {
+    UpdateFacility();
+  }
 }
 
-// What the rest costs, each hero in his own bed, and how the two stand to each other.
+// What the rest costs, each hero in his own bed, and how the two stand to each other. Only what is new is
+// asked.
 Step PavilionManagementPopUp::Reckon() {
   const int turn = ++reckonings;
   const std::array<Hero, kBeds> chosen = guests;
   const Shared<Room> room = Shown();
-  Resources sum{};
-  i64 time = 0;
   for (int bed = 0; bed < kBeds; ++bed) {
-    if (!chosen[bed]) continue;
+    const bool isKnown = chosen[bed] && estimates[bed].hero == chosen[bed]->cardSeqId &&
+                         estimates[bed].bedLevel == room->beds[bed]->bedLevel;
+    if (!isKnown) estimates[bed] = {};
+  }
+  const bool isResting = room->roomStatus == Constants::RoomStatusRecovery;
+  const Hero one = isResting ? room->beds[0]->card : chosen[0];
+  const Hero other = isResting ? room->beds[1]->card : chosen[1];
+  const std::pair<i64, i64> now = Models::CouplingCards::Pair(one, other);
+  if (pair != now) {
+    pair = {};
+    love = 0;
+    loveText->text = "-";
+    loveQuestText->SetActive(one && other && couplingCards.CheckCouplingCards(one->cardId, other->cardId));
+  }
+  UpdateFacility();
+
+  for (int bed = 0; bed < kBeds; ++bed) {
+    if (!chosen[bed] || estimates[bed].hero != 0) continue;
     const i32 level = static_cast<i32>(chosen[bed]->level), bedLevel = room->beds[bed]->bedLevel,
               soul = static_cast<i32>(chosen[bed]->soul), maxSoul = static_cast<i32>(chosen[bed]->maxSoul);
     const JsonDictionary cost =
@@ -459,22 +497,17 @@ Step PavilionManagementPopUp::Reckon() {
                          ? Commands::Tutorial::EstimateTimeResource(level, bedLevel, soul, maxSoul)
                          : Commands::Facility::EstimateTimeResource(level, bedLevel, soul, maxSoul));
     if (turn != reckonings) co_return;
-    for (std::size_t each = 0; each < sum.size(); ++each)
-      sum[each] += cost.GetObject("need_resource_" + std::to_string(each + 1)).As<i64>();
-    time += cost.GetObject("need_time").As<i64>();
+    Estimate& estimate = estimates[bed] = {.hero = chosen[bed]->cardSeqId, .bedLevel = bedLevel};
+    for (std::size_t each = 0; each < estimate.needs.size(); ++each)
+      estimate.needs[each] = cost.GetObject("need_resource_" + std::to_string(each + 1)).As<i64>();
+    estimate.time = cost.GetObject("need_time").As<i64>();
+    UpdateFacility();
   }
-  needs = sum;
-  needTime = time;
-  isReckoned = true;
-  UpdateFacility();
 
-  const bool isResting = room->roomStatus == Constants::RoomStatusRecovery;
-  const Hero one = isResting ? room->beds[0]->card : chosen[0];
-  const Hero other = isResting ? room->beds[1]->card : chosen[1];
-  if (!one || !other) co_return;
-  loveQuestText->SetActive(couplingCards.CheckCouplingCards(one->cardId, other->cardId));
+  if (pair == now) co_return;
   const JsonDictionary answer = co_await Ask(Commands::CardLove::GetLove(one->cardId, other->cardId));
   if (turn != reckonings) co_return;
+  pair = now;
   love = answer.GetObject("card_love").As<i64>();
   loveText->text = std::to_string(love);
 }
@@ -513,8 +546,22 @@ Step PavilionManagementPopUp::Begin() {
   Take(number, answer);
   UpdateLocalNotification();
   guests = {};
-  co_await GetCards();
+  UpdateHeroes(*Shown());
   OnChanged();
+}
+
+// The list stays as it is, but for those who have lain down.
+void PavilionManagementPopUp::UpdateHeroes(const Room& room) {
+  for (const Shared<Bed>& bed : room.beds) {
+    const Hero& guest = bed->card;
+    if (!guest) continue;
+    for (Hero& hero : viewCards) {
+      if (hero->cardSeqId == guest->cardSeqId) hero = guest;
+    }
+    for (const Ref<PavilionManagementCard>& entry : entries) {
+      if (entry->Who()->cardSeqId == guest->cardSeqId) entry->Show(guest);
+    }
+  }
 }
 
 Step PavilionManagementPopUp::Shorten() {
@@ -563,8 +610,7 @@ Step PavilionManagementPopUp::OnBedReleaceClick(int bed) {
   news->after = Grown(std::to_string(count + 1));
   const auto offer = std::make_shared<PayMagicViewContext>();
   offer->title = "蒲団を増やす";
-  offer->message =
-      platform::Format("この廟室に、蒲団をもう一組敷きますか？\n蒲団数{0} → {1}", count, count + 1);
+  offer->message = platform::Format("蒲団数{0} → {1}", count, count + 1);
   offer->yes = "購入";
   co_await OfferForMagic(offer, Commands::Facility::GetMagicPrice("pavilion", Constants::PurchaseTypeAddBed));
   if (!offer->isPaid) co_return;

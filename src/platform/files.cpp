@@ -20,8 +20,9 @@ namespace platform::files {
 namespace {
 
 constexpr const char* kFolderName = "korvath";
+constexpr const char* kUnfinished = ".unfinished-";  // until it takes the place of the file
 constexpr mode_t kOwnerOnly = 0600;
-constexpr std::size_t kTrialSize = 16 << 10;
+constexpr std::size_t kTrialSize = 512 << 10;  // the largest file that is kept, and its copy
 
 std::string& ChosenFolder() {
   static std::string folder;
@@ -70,6 +71,15 @@ bool WriteAll(const Descriptor& file, std::string_view content) {
     content.remove_prefix(count);
   }
   return true;
+}
+
+// What a program that was ended while it wrote has left.
+void RemoveUnfinished(const std::string& folder) {
+  std::error_code error;
+  for (std::filesystem::directory_iterator one(folder, error), end; !error && one != end;
+       one.increment(error)) {
+    if (one->path().filename().string().find(kUnfinished) != std::string::npos) unlink(one->path().c_str());
+  }
 }
 
 std::string FolderOf(const std::string& path) {
@@ -129,7 +139,7 @@ std::optional<std::string> Read(const std::string& path) {
 bool Replace(const std::string& path, std::string_view content) {
   const std::string folder = FolderOf(path);
   if (!MakeFolder(folder)) return false;
-  std::string aside = path + ".XXXXXX";
+  std::string aside = path + kUnfinished + "XXXXXX";
   Descriptor file(mkostemp(aside.data(), O_CLOEXEC));
   if (!file) return Failed("write", path);
   if (!WriteAll(file, content) || fsync(file.Number()) != 0 || !file.Close() ||
@@ -158,14 +168,12 @@ bool Delete(const std::string& path) {
   return unlink(path.c_str()) == 0 || errno == ENOENT || Failed("delete", path);
 }
 
-void SetAside(const std::string& path) {
-  std::string aside = path + ".damaged";
-  for (int i = 2; Exists(aside); ++i) aside = path + ".damaged" + std::to_string(i);
-  if (rename(path.c_str(), aside.c_str()) == 0) {
-    log::Warning("kept the damaged " + path + " as " + aside);
-  } else {
-    Failed("set aside", path);
-  }
+bool SetAside(const std::string& path, const std::string& why) {
+  std::string aside = path + "." + why;
+  for (int i = 2; Exists(aside); ++i) aside = path + "." + why + std::to_string(i);
+  if (rename(path.c_str(), aside.c_str()) != 0) return Failed("set aside", path);
+  log::Warning("kept the " + why + " " + path + " as " + aside);
+  return true;
 }
 
 bool MakeFolder(const std::string& path) {
@@ -199,6 +207,7 @@ bool Claim(const std::string& folder, double patience) {
     std::this_thread::sleep_for(std::chrono::milliseconds(20));
   }
   claimed.insert(folder);
+  RemoveUnfinished(folder);
   return true;
 }
 

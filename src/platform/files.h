@@ -26,8 +26,9 @@ bool Exists(const std::string& path);
 // True when no such file is left.
 bool Delete(const std::string& path);
 
-// Keeps a damaged file under another name, for whoever can still save something from it.
-void SetAside(const std::string& path);
+// Keeps a file under another name that tells why, for whoever can still save something from it. True when it
+// has made way.
+bool SetAside(const std::string& path, const std::string& why = "damaged");
 
 bool MakeFolder(const std::string& path);
 
@@ -35,7 +36,7 @@ bool MakeFolder(const std::string& path);
 bool HasRoom(const std::string& folder);
 
 // From now until this program ends no other one gets the folder: two writers would lose each other's files.
-// Waits this long for one that is just ending.
+// What an earlier one has left unfinished is removed. Waits this long for one that is just ending.
 [[nodiscard]] bool Claim(const std::string& folder, double patience = 2);
 
 }  // namespace platform::files

@@ -43,6 +43,10 @@ class CurlTransfer : public Transfer {
     Set(CURLOPT_BUFFERSIZE, kReadBuffer);
     // No proxy reaches the local game server.
     if (request_.address.starts_with("http://127.0.0.1")) Set(CURLOPT_PROXY, "");
+    if (request_.isAlone) {
+      Set(CURLOPT_FRESH_CONNECT, 1L);
+      Set(CURLOPT_FORBID_REUSE, 1L);
+    }
     if (request_.body) {
       Set(CURLOPT_POST, 1L);
       Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request_.body->size()));
@@ -153,6 +157,9 @@ class CurlTransport : public Transport {
       }
     } while (running > 0 && (passed() < seconds || (ready > 0 && passed() < kLongestPump)));
   }
+
+  // Its connections end with the last transfer that still holds it.
+  void ForgetConnections() override { network_ = std::make_shared<Network>(); }
 
  private:
   void Finish() {

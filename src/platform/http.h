@@ -15,6 +15,9 @@ struct TransferRequest {
   std::optional<std::string> body;  // with one it is posted, without one the address is read
   std::map<std::string, std::string> headers;
   std::uint64_t sizeLimit = 512 << 20;  // a longer answer is an error
+  // On a connection that no other request has used or will use: a server may repeat an answer, and the next
+  // request would take it for its own.
+  bool isAlone = false;
 };
 
 // One request on its way and then its answer. Destroying it aborts it.
@@ -56,6 +59,8 @@ class Transport : public Replaceable<Transport> {
   // Moves bytes; transfers change here and nowhere else. The frame loop calls it every frame and may give it
   // the time until the next one, so that a low frame rate does not slow downloads. It may return earlier.
   virtual void Pump(double seconds = 0) = 0;
+  // What follows begins with new connections. Nothing may be on its way that somebody still waits for.
+  virtual void ForgetConnections() {}
 
   static std::unique_ptr<Transport> MakeUsual();
 };

@@ -186,39 +186,70 @@ float PixelsPerUnit(std::string_view bytes) {
   return bytes.substr(0, bytes.find("IDAT")).find(kTwiceAsLarge) == bytes.npos ? 100 : 200;
 }
 
-constexpr std::uint32_t kLargest = 1 << 14;
+constexpr int kLargest = 4096;  // pixels a side; some files of a few KB ask for gigabytes
 
-std::optional<std::pair<int, int>> Size(std::uint32_t width, std::uint32_t height) {
-  if (width - 1 >= kLargest || height - 1 >= kLargest) return std::nullopt;
-  return std::pair<int, int>(width, height);
+using Size = std::pair<int, int>;
+
+// The number in some bytes, the highest first.
+std::uint32_t Number(std::string_view bytes) {
+  std::uint32_t value = 0;
+  for (const char byte : bytes) value = value << 8 | static_cast<std::uint8_t>(byte);
+  return value;
 }
 
-// The size that a JPEG tells in front of its pixels; nothing for other files and for those that are cut off.
-std::optional<std::pair<int, int>> SizeOfJpeg(std::string_view bytes) {
-  if (!bytes.starts_with("\xff\xd8\xff") || !bytes.ends_with("\xff\xd9")) return std::nullopt;
-  const auto number = [&](std::size_t at) {
-    return static_cast<std::uint32_t>(static_cast<std::uint8_t>(bytes[at]) << 8 |
-                                      static_cast<std::uint8_t>(bytes[at + 1]));
-  };
-  for (std::size_t at = 2; at + 9 < bytes.size(); at += 2 + number(at + 2)) {
+// The lowest first.
+std::uint32_t NumberBackwards(std::string_view bytes) {
+  return Number(std::string(bytes.rbegin(), bytes.rend()));
+}
+
+// The size that a JPEG tells in front of its pixels.
+std::optional<Size> SizeOfJpeg(std::string_view bytes) {
+  if (!bytes.starts_with("\xff\xd8\xff")) return std::nullopt;
+  for (std::size_t at = 2; at + 9 < bytes.size(); at += 2 + Number(bytes.substr(at + 2, 2))) {
     const auto kind = static_cast<std::uint8_t>(bytes[at + 1]);
     if (bytes[at] != '\xff' || kind == 0xda) return std::nullopt;
     const bool isFrame = kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc;
-    if (isFrame) return Size(number(at + 7), number(at + 5));
+    if (isFrame) return Size(Number(bytes.substr(at + 7, 2)), Number(bytes.substr(at + 5, 2)));
   }
   return std::nullopt;
 }
 
-// The size that a PNG tells at its start; nothing for other files and for those that are cut off.
-std::optional<std::pair<int, int>> SizeOfPng(std::string_view bytes) {
-  constexpr std::string_view kStart("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16), kEnd("IEND\xae\x42\x60\x82", 8);
-  if (!bytes.starts_with(kStart) || !bytes.ends_with(kEnd)) return std::nullopt;
-  const auto number = [&](std::size_t at) {
-    std::uint32_t value = 0;
-    for (int i = 0; i < 4; ++i) value = value << 8 | static_cast<std::uint8_t>(bytes[at + i]);
-    return value;
-  };
-  return Size(number(kStart.size()), number(kStart.size() + 4));
+std::optional<Size> SizeOfPng(std::string_view bytes) {
+  constexpr std::string_view kStart("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
+  if (!bytes.starts_with(kStart) || bytes.size() < kStart.size() + 8) return std::nullopt;
+  return Size(Number(bytes.substr(kStart.size(), 4)), Number(bytes.substr(kStart.size() + 4, 4)));
+}
+
+// Of the three kinds of WebP each has a place of its own for it.
+std::optional<Size> SizeOfWebP(std::string_view bytes) {
+  constexpr std::size_t kHead = 30;
+  if (!bytes.starts_with("RIFF") || bytes.size() < kHead || bytes.substr(8, 4) != "WEBP") return std::nullopt;
+  const std::string_view kind = bytes.substr(12, 4);
+  if (kind == "VP8X")
+    return Size(NumberBackwards(bytes.substr(24, 3)) + 1, NumberBackwards(bytes.substr(27, 3)) + 1);
+  constexpr std::uint32_t kSide = (1 << 14) - 1;
+  if (kind == "VP8L") {
+    const std::uint32_t sides = NumberBackwards(bytes.substr(21, 4));
+    return Size((sides & kSide) + 1, (sides >> 14 & kSide) + 1);
+  }
+  return Size(NumberBackwards(bytes.substr(26, 2)) & kSide, NumberBackwards(bytes.substr(28, 2)) & kSide);
+}
+
+std::optional<Size> SizeIn(std::string_view bytes) {
+  if (const auto size = SizeOfPng(bytes)) return size;
+  if (const auto size = SizeOfJpeg(bytes)) return size;
+  return SizeOfWebP(bytes);
+}
+
+bool IsTooLarge(const Size& size) {
+  const auto fits = [](int side) { return side > 0 && side <= kLargest; };
+  return !fits(size.first) || !fits(size.second);
+}
+
+// Whether the file ends as a PNG or a JPEG does.
+bool IsWhole(std::string_view bytes) {
+  return bytes.ends_with(bytes.starts_with("\xff") ? std::string_view("\xff\xd9")
+                                                   : std::string_view("IEND\xae\x42\x60\x82"));
 }
 
 // The worker and the frames would set the library up at the same time.
@@ -237,6 +268,10 @@ std::uint64_t spendingFrame = 0;
 }  // namespace
 
 PicturePtr Picture::Decode(std::string_view bytes, std::string name) {
+  if (const auto size = SizeIn(bytes); size && IsTooLarge(*size)) {
+    log::Warning("the picture " + name + " is too large");
+    return nullptr;
+  }
   Decoded decoded = DecodeTexels(bytes);
   PicturePtr picture = MakeMultiplied(decoded.width, decoded.height, std::move(decoded.texels));
   if (!picture) return nullptr;
@@ -246,9 +281,8 @@ PicturePtr Picture::Decode(std::string_view bytes, std::string name) {
 }
 
 PicturePtr PictureStore::DecodeLater(std::string bytes, std::string name) {
-  auto size = SizeOfPng(bytes);
-  if (!size) size = SizeOfJpeg(bytes);
-  if (!size) return Picture::Decode(bytes, std::move(name));
+  const auto size = SizeIn(bytes);
+  if (!size || IsTooLarge(*size) || !IsWhole(bytes)) return Picture::Decode(bytes, std::move(name));
   PicturePtr picture(new Picture(size->first, size->second, {}));
   picture->name_ = std::move(name);
   picture->pixelsPerUnit = PixelsPerUnit(bytes);

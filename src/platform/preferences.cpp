@@ -1,6 +1,7 @@
 #include "platform/preferences.h"
 
 #include "platform/files.h"
+#include "platform/log.h"
 
 namespace platform {
 
@@ -9,6 +10,7 @@ namespace {
 // One "key=value" a line between these two, so that a file cut off is noticed.
 constexpr std::string_view kFirstLine = "preferences 1\n";
 constexpr std::string_view kLastLine = "end\n";
+constexpr const char* kCopy = ".copy";
 
 std::string Escape(std::string_view text) {
   std::string escaped;
@@ -76,12 +78,19 @@ std::optional<std::map<std::string, std::string>> Parse(std::string_view text) {
 }  // namespace
 
 Preferences::Preferences(std::string path) : path_(std::move(path)) {
-  if (!files::Exists(path_)) return;
-  const std::optional<std::string> content = files::Read(path_);
-  if (auto values = content ? Parse(*content) : std::nullopt) {
-    values_ = std::move(*values);
-  } else {
-    files::SetAside(path_);
+  for (const std::string& file : {path_, path_ + kCopy}) {
+    if (!files::Exists(file)) continue;
+    const std::optional<std::string> content = files::Read(file);
+    if (!content) {
+      isUnreadable_ = true;
+      continue;
+    }
+    if (auto values = Parse(*content)) {
+      values_ = std::move(*values);
+      isUnreadable_ = false;
+      return;
+    }
+    files::SetAside(file);
   }
 }
 
@@ -101,10 +110,13 @@ bool Preferences::Delete(const std::string& key) {
 }
 
 bool Preferences::Save() const {
+  if (isUnreadable_) return false;
   std::string text(kFirstLine);
   for (const auto& [key, value] : values_) text += Escape(key) + "=" + Escape(value) + "\n";
   text += kLastLine;
-  return files::Replace(path_, text);
+  if (!files::Replace(path_, text)) return false;
+  if (!files::Replace(path_ + kCopy, text)) log::Warning(path_ + " has no copy");
+  return true;
 }
 
 }  // namespace platform

@@ -5,12 +5,15 @@
 
 namespace platform {
 
-// Texts by key that stay on the device. Each change is on the disk when the call returns.
+// Texts by key that stay on the device. Each change is on the disk when the call returns, and a copy of it
+// lies beside the file.
 class Preferences {
  public:
-  // Reads the file; a damaged one counts as empty and is kept beside it.
+  // A damaged file is kept under another name, and its copy stands in for it.
   explicit Preferences(std::string path);
 
+  // Neither the file nor its copy could be read. Both may be whole, so nothing is written over them.
+  bool IsUnreadable() const { return isUnreadable_; }
   bool Has(const std::string& key) const { return values_.contains(key); }
   std::optional<std::string> Get(const std::string& key) const;
   // False when the disk refused it; the value then lasts until the program ends.
@@ -21,6 +24,7 @@ class Preferences {
   bool Save() const;
 
   std::string path_;
+  bool isUnreadable_ = false;
   std::map<std::string, std::string> values_;
 };
 

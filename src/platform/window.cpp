@@ -17,6 +17,7 @@ namespace platform {
 namespace {
 
 constexpr float kShareOfScreen = 0.8f;
+constexpr int kLargestByProcessor = 1920;  // pixels across: with more of them a frame takes too long
 
 Key KeyOf(const SDL_Keysym& key) {
   if (key.mod & (KMOD_CTRL | KMOD_GUI)) {
@@ -275,6 +276,17 @@ void FitScreen(int& width, int& height) {
   height = static_cast<int>(kLayoutHeight * scale);
 }
 
+// Only once it is drawn on, anybody knows what draws.
+void FitProcessor(SDL_Window* window, SDL_Renderer* renderer, int& width, int& height) {
+  SDL_RendererInfo info;
+  if (SDL_GetRendererInfo(renderer, &info) != 0 || !(info.flags & SDL_RENDERER_SOFTWARE)) return;
+  if (width <= kLargestByProcessor) return;
+  height = height * kLargestByProcessor / width;
+  width = kLargestByProcessor;
+  SDL_SetWindowSize(window, width, height);
+  SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+}
+
 }  // namespace
 
 Window::Window(const Options& options) : inner_(std::make_unique<Inner>()) {
@@ -299,6 +311,7 @@ Window::Window(const Options& options) : inner_(std::make_unique<Inner>()) {
         in.renderer = SDL_CreateRenderer(in.window, -1, SDL_RENDERER_SOFTWARE | SDL_RENDERER_PRESENTVSYNC);
       }
       if (!in.renderer) in.renderer = SDL_CreateRenderer(in.window, -1, 0);
+      if (options.fitsScreen && in.renderer) FitProcessor(in.window, in.renderer, in.width, in.height);
       SDL_StopTextInput();
     }
     if (!in.renderer) {

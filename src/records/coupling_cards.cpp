@@ -1,6 +1,7 @@
 #include "records/coupling_cards.h"
 
 #include "platform/log.h"
+#include "records/card.h"
 
 namespace Korvath::Models {
 
@@ -27,6 +28,11 @@ bool CouplingCards::CheckCouplingCards(i64 cardId, i64 couplingCardId) const {
   return std::any_of(cards.begin(), cards.end(), [&](const auto& pair) {
     return pair->cardId == cardId && pair->couplingCardId == couplingCardId;
   });
+}
+
+std::pair<i64, i64> CouplingCards::Pair(const Shared<Card>& one, const Shared<Card>& other) {
+  if (!one || !other) return {};
+  return std::minmax({one->cardId, other->cardId});
 }
 
 }  // namespace Korvath::Models

@@ -3,6 +3,8 @@
 
 namespace Korvath::Models {
 
+struct Card;
+
 // A hero and the partner that it can be paired with.
 struct CouplingCard : Model {
   explicit CouplingCard(const JsonDictionary& from = {});
@@ -17,6 +19,9 @@ struct CouplingCards {
   void CreateCouplingCards(const JsonCollection& pairs);
   std::vector<i64> GetCouplingCardIds(i64 cardId) const;
   bool CheckCouplingCards(i64 cardId, i64 couplingCardId) const;
+
+  // Two heroes by who they are, whoever is named first; zeros when one is missing.
+  static std::pair<i64, i64> Pair(const Shared<Card>& one, const Shared<Card>& other);
 
   List<CouplingCard> cards = List<CouplingCard>::Of();
 };

@@ -82,7 +82,7 @@ Step AllUnitInfoView::OnViewDidLoad(ViewLoadEvent event) {
   co_await EventPin::SetupAll(eventBadgePrefab, eventBadgeBase, kBadges,
                               {this, [](const EventPin::EventBadge& badge) {
                                  return badge.setId == kUnderHeader     ? platform::Vec2{196, -252}
-                                        : badge.setId == kOverSynthesis ? platform::Vec2{-76, -213}
+                                        : badge.setId == kOverSynthesis ? platform::Vec2{206, -615}
                                                                         : platform::Vec2();
                                }});
 }

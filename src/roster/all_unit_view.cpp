@@ -70,7 +70,10 @@ class AllUnitView : public ViewBase {
   Ref<TabRow> menuToggles = scene["menuToggles"];
   Ref<ui::Text> cardCountLabel = scene["cardCountLabel"];
   Ref<ui::Text> cardCountText = scene["cardCountText"];
+  Ref<ui::Text> nobodyText = scene["nobodyText"];
   Ref<UICharacterUp> uiCharacter = scene["uiCharacter"];
+  platform::Vec2 heroPlace = uiCharacter->object.Position();
+  platform::Vec2 crowPlace = scene("crowPlace", heroPlace);  // whose faces are lower in their pictures
   Ref<ScrollPagerLimitMemory> scrollPager = scene["scrollPager"];
   Ref<Object> eventBadgeBase = scene["eventBadgeBase"];
   Template<EventPin> eventBadgePrefab = scene["eventBadgePrefab"];
@@ -147,6 +150,7 @@ void AllUnitView::ChangeTab(int tab) {
   cardType = static_cast<CardType>(tab);
   const bool isCrow = cardType == CardType::Crow;
   cardCountLabel->text = isCrow ? "総烏" : "総英傑";
+  nobodyText->text = isCrow ? "烏を選んでください。" : "英傑を選んでください。";
   setMainButton->object.SetActive(!isCrow);
   detailButton->object.SetActive(!isCrow);
   allCardList = cardBoxAll->GetAllByCardType(cardType);
@@ -238,6 +242,7 @@ void AllUnitView::ForgetSelection() {
   selectCard = nullptr;
   allUnitInfoTabView->object.SetActive(false);
   uiCharacter->object.SetActive(false);
+  nobodyText->object.SetActive(true);
   setMainButton->SetInteractable(false);
   detailButton->SetInteractable(false);
 }
@@ -245,9 +250,11 @@ void AllUnitView::ForgetSelection() {
 void AllUnitView::ShowSelected(const Shared<Models::Card>& hero) {
   selectCard = hero;
   const bool isCrow = hero->cardType == Models::Card::Constants::CardTypeSynthesis;
+  nobodyText->object.SetActive(false);
   allUnitInfoTabView->object.SetActive(true);
   allUnitInfoTabView->Setup(hero);
   uiCharacter->object.SetActive(true);
+  uiCharacter->object.SetPosition(isCrow ? crowPlace : heroPlace);
   uiCharacter->ShowCard(hero->cardId, hero->rarity);
   setMainButton->SetInteractable(!hero->mainCard && !hero->provisional && !isCrow);
   detailButton->SetInteractable(!isCrow);

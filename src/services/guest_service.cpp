@@ -160,6 +160,8 @@ StepOf<std::optional<GuestService::ResponseCreate>> GuestService::Create() {
   const JsonDictionary reply = co_await Ask("create", platform::Form().Add("device_info", "{}"));
   const ResponseCreate created = CredentialsIn(reply.GetObject("body"));
   if (!IsOk(reply) || created.GuestId.empty() || created.LoginToken.empty()) co_return std::nullopt;
+  // Until the new one is written, the copy brings the old one back.
+  if (Exists() && !files::SetAside(authenticationDataPath, "replaced")) co_return std::nullopt;
   Save(created);
   co_return created;
 }

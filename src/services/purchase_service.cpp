@@ -12,6 +12,7 @@
 #include "platform/log.h"
 #include "platform/text.h"
 #include "services/kpi_service.h"
+#include "stage/modal_service.h"
 
 namespace Korvath {
 
@@ -78,6 +79,10 @@ bool PurchaseService::IsAvailableProduct(const std::string& productId) const {
 }
 
 StepOf<bool> PurchaseService::Purchase(std::string productId) {
+  if (reporting.IsRunning()) {  // of what an earlier run has left
+    const LoadingCover cover;
+    co_await reporting;
+  }
   if (IsBusy()) co_return false;
   const auto isIt = [&](const SendInfo& info) { return info.product_id == productId; };
   auto paid = std::ranges::find_if(pending, isIt);
@@ -140,7 +145,8 @@ void PurchaseService::ProcessPurchase(const Store::Product& product) {
 void PurchaseService::OnPurchaseFailed(const Store::Product& product, Store::Failure reason) {
   if (purchasing != product.id) return;
   purchasing.clear();
-  // The store has explained the others by itself.
+  // The store has explained the others by itself, on an iPhone all of them.
+  if (IsIPhone()) return;
   if (reason == Store::Failure::Unknown || reason == Store::Failure::DuplicateTransaction ||
       reason == Store::Failure::ExistingPurchasePending) {
     ErrorService::ShowError(-1, "課金に失敗しました。\nエラーコード : P0001");
@@ -175,9 +181,9 @@ Step PurchaseService::ReportAll() {
 
 std::string PurchaseService::WhatIsMissing(const SendInfo& info) {
   if (info.purchase_id.empty()) return "P0001";
+  if (IsIPhone()) return "";
   if (info.product_id.empty()) return "P0002";
   if (info.price == 0) return "P0003";
-  if (IsIPhone()) return "";
   if (info.signed_json.empty()) return "P0004";
   return info.signature.empty() ? "P0005" : "";
 }
@@ -202,14 +208,19 @@ RpcCommand PurchaseService::Finish(const SendInfo& info) {
 // nobody could play.
 StepOf<bool> PurchaseService::CallRequestFinish(SendInfo info) {
   if (const std::string missing = WhatIsMissing(info); !missing.empty()) {
-    if (info.isLate) {
+    if (info.isLate || IsIPhone()) {
       platform::log::Warning("a purchase without its papers: " + info.product_id + ", " + missing);
     } else {
       ErrorService::ShowError(-1, "課金に失敗しました。\nエラーコード : " + missing);
     }
     co_return false;
   }
-  const JsonObject answer = co_await RpcService::Instance()->CallWait(Finish(info));
+  JsonObject answer;
+  if (info.isLate) {
+    answer = (co_await RpcService::Instance()->CallQuietly(Finish(info))).value_or(nullptr);
+  } else {
+    answer = co_await RpcService::Instance()->CallWait(Finish(info));
+  }
   const i32 status = answer["status_code"].As<i32>();
   if (status == kRefused && !info.isLate) ErrorService::ShowError(RpcStatusCode::PAYMENT_ERROR);
   co_return status == kGranted;

@@ -28,6 +28,7 @@ class SmithyAnimationPopUp : public ViewBase {
       SoundService::Instance()->StopSe(SoundService::COMMON);
       End();
     });
+    pieceImage->sprite = EquipmentSprite(context->completion->equipment->iconId);
     result->ChangeAnimation(GradeOf(*context->completion->equipment),
                             {this, [this](const Ref<Movie>& movie) {
                                movie->AddHandler("enterFrame", this, [this](Movie& now) {
@@ -52,6 +53,7 @@ class SmithyAnimationPopUp : public ViewBase {
   }
 
   Ref<Object> stage = scene["stage"];
+  Ref<ui::Image> pieceImage = scene["pieceImage"];
   Ref<EquipmentResultLwf> result = scene["result"];
   Ref<ui::Button> closeButton = scene["closeButton"];
   std::shared_ptr<SmithyAnimationPopUpContext> context;

@@ -58,7 +58,9 @@ void SmithyListField::Fill() {
     if (entries[place].jobId != 0 && entries[place].jobId != job) continue;
     const Ref<EquipmentButton> button = buttonPrefab.Create();
     button->Setup(entries[place]);
-    button->onClickEvent.Add(this, [this, place] { Select(place); });
+    button->onClickEvent.Add(this, [this, place] {
+      if (place != selected) Select(place);
+    });
     scrollPager->SetChild(button->object);
     buttons.emplace(place, button);
   }
@@ -69,6 +71,7 @@ void SmithyListField::Fill() {
 }
 
 void SmithyListField::Select(int place) {
+  selected = place;
   for (const auto& [at, button] : buttons) button->SetSelected(at == place);
   onSelect(place);
 }

@@ -42,6 +42,7 @@ class SmithyListField : public Component {
 
   std::vector<Entry> entries;
   std::map<int, Ref<EquipmentButton>> buttons;
+  int selected = -1;
 };
 
 class SmithyListField::EquipmentButton : public Component {

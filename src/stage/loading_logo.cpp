@@ -3,6 +3,7 @@
 #include "platform/object_builder.h"
 #include "platform/tween.h"
 #include "platform/ui/canvas.h"
+#include "platform/ui/movie_player.h"
 
 namespace Korvath {
 
@@ -17,9 +18,19 @@ const platform::Part<LoadingLogo> part;
 
 void LoadingLogo::OnCreated() {
   loadingText->text = (*currentPattern)[0];
+  if (mascot) StartStep(ShowMascot());
   if (delay <= 0) return;
   object.GetOrAdd<ui::CanvasGroup>()->alpha = 0;
   platform::tween::Alpha(object, 1, 0.3f).Delay(delay);
+}
+
+// Most waits end before it is seen.
+Step LoadingLogo::ShowMascot() {
+  co_await Seconds(delay);
+  platform::Movie& movie = mascot->Load("Lwf/guide/guide");
+  if (movie.IsStandIn()) co_return;
+  movie.Attach("guide");
+  mark->SetActive(false);
 }
 
 void LoadingLogo::OnUpdate() {

@@ -23,6 +23,10 @@ void ModalBlack::ShadeOnce() {
   }
 }
 
+bool ModalBlack::IsShown() {
+  return !all.empty();
+}
+
 void ModalBlack::OnDestroyed() {
   std::erase(all, this);
   ShadeOnce();

@@ -13,6 +13,8 @@ class ModalBlack : public Component {
   void OnCreated() override { StartStep(Mask()); }
   Step Mask();
   void OnDestroyed() override;
+  // Whether a window's shade lies over the screens.
+  static bool IsShown();
 
  private:
   // However many windows lie on each other, only the uppermost shades what is below it.

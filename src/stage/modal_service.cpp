@@ -1,6 +1,7 @@
 #include "stage/modal_service.h"
 
 #include "platform/object_builder.h"
+#include "platform/ui/movie_player.h"
 #include "records/user_service.h"
 
 namespace Korvath {

@@ -21,6 +21,11 @@ struct QuestionViewContext : Opens<"QuestionView"> {
   bool isYes = false;            // the answer
 };
 
+// One whose yes loses something.
+struct LossQuestionViewContext : Opens<"LossQuestionView", QuestionViewContext> {
+  using Opens::Opens;
+};
+
 struct RequestErrorPopUpContext : Opens<"RequestErrorPopUp"> {
   std::string errorMessage;
   Callback<void()> onCloseEvent;

@@ -34,7 +34,10 @@ class QuestionView : public ViewBase {
 
 namespace {
 
+class LossQuestionView : public QuestionView {};
+
 const platform::Screen<QuestionView> screen("QuestionView");
+const platform::Screen<LossQuestionView> loss("LossQuestionView");
 
 }  // namespace
 

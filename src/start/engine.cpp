@@ -16,6 +16,7 @@
 #include "net/http_requester.h"
 #include "net/rpc_service.h"
 #include "platform/app.h"
+#include "platform/disk_cache.h"
 #include "platform/frame.h"
 #include "platform/scenes.h"
 #include "platform/text.h"
@@ -168,7 +169,9 @@ StepOf<JsonObject> Engine::GetMaintenance() {
   const LoadingCover cover;
   const std::string address =
       PathHelper::Combine(General().AppUri, General().OSPlatformPath(), "maintenance/");
-  const HttpResponse response = co_await HttpRequester::Send(HttpRequest::Get(address));
+  const std::shared_ptr<HttpRequest> request = HttpRequest::Get(address);
+  request->isAlone = true;
+  const HttpResponse response = co_await HttpRequester::Send(request);
   co_return Json::Deserialize(response.text);
 }
 

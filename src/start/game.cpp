@@ -1,5 +1,6 @@
 #include "start/game.h"
 
+#include "platform/audio.h"
 #include "platform/scenes.h"
 
 namespace Korvath {

@@ -34,12 +34,12 @@ Step GuestLoginner::Login() {
   ChangeNextView();
 }
 
-// Returns once there is an account, or a new one can be made and kept. Only the player's own choice gives up
-// an account that cannot be read.
+// Returns once the device can keep how the game goes on, for a new player as for an old one. Only the
+// player's own choice gives up an account that cannot be read.
 Step GuestLoginner::PrepareDevice() {
   const Ref<GuestService> guest = GuestService::Instance();
-  while (!guest->Exists()) {
-    if (!guest->IsUnreadable()) {
+  for (;;) {
+    if (guest->Exists() || !guest->IsUnreadable()) {
       if (guest->CanKeep()) co_return;
       const auto noRoom = std::make_shared<MessageBoxViewContext>();
       noRoom->message = GuestService::NoRoom;

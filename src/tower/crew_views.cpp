@@ -229,7 +229,9 @@ void BattleTowerSelectCardView::OpenDetail(const Shared<Models::Card>& hero) {
                                 if (known->cardSeqId == news->cardSeqId) known = news;
                               }
                             }
+                            const int page = scrollPager->GetPageNum();
                             Show();
+                            scrollPager->SetPage(std::min(page, scrollPager->GetMaxPageNum()));
                           }});
 }
 

@@ -2,6 +2,7 @@
 #include "contexts/tower.h"
 #include "core/save_data_service.h"
 #include "net/commands/battle_tower.h"
+#include "net/error_service.h"
 #include "platform/object_builder.h"
 #include "platform/scenes.h"
 #include "platform/text.h"
@@ -208,9 +209,10 @@ void BattleTowerFormationView::SetSortFilter() {
     const bool isCrow = hero->cardType == Models::Card::Constants::CardTypeSynthesis;
     card->OnHold().Add(this, [this, hero, isCrow] {
       if (isCrow || TutorialService::Instance()->already()) return;
-      OpenHero(hero, crew, {this, [this](const List<Models::Card>& changed, bool isDirty) {
-                              if (isDirty) OnCloseInfoWindow(changed);
-                            }});
+      // Others may wear what this one wants.
+      OpenHero(hero, nullptr, {this, [this](const List<Models::Card>& changed, bool isDirty) {
+                                 if (isDirty) OnCloseInfoWindow(changed);
+                               }});
     });
     scrollPager->SetChild(card->object);
   }
@@ -361,8 +363,13 @@ Step BattleTowerFormationView::Put(Shared<Models::Card> hero, i64 slot) {
 }
 
 Step BattleTowerFormationView::Unset(RpcCommand command) {
-  OnDeckChanged(
-      New<Models::BattleTowerDeck>(co_await Ask(std::move(command), "英傑の編成解除に失敗しました。")));
+  constexpr i32 kRefused = 500;
+  const JsonObject answer = co_await RpcService::Instance()->CallWait(std::move(command));
+  if (answer.IsDictionary()) {
+    OnDeckChanged(New<Models::BattleTowerDeck>(answer.Dictionary()));
+  } else {
+    ErrorService::ShowError(kRefused, "英傑の編成解除に失敗しました。");
+  }
 }
 
 // What the hero's own screen has changed is taken over; life and place are the tower's.

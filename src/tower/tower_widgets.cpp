@@ -85,8 +85,10 @@ void OpenHero(const Shared<Models::Card>& hero, const List<Models::Card>& all,
               Callback<void(List<Models::Card>, bool)> onClose) {
   const auto detail = std::make_shared<AllUnitInfoViewContext>();
   detail->selectCard = hero;
-  detail->cardBoxAll = New<Models::CardBoxAll>();
-  detail->cardBoxAll->SetCardByCardType(all, AllUnitCardType::Card);
+  if (all) {
+    detail->cardBoxAll = New<Models::CardBoxAll>();
+    detail->cardBoxAll->SetCardByCardType(all, AllUnitCardType::Card);
+  }
   detail->isNoShowSoul = true;
   detail->closeWindow = std::move(onClose);
   ViewService::Instance()->AddView(detail);

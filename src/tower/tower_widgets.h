@@ -68,7 +68,7 @@ void GoToFloor(const JsonDictionary& answer, i64 battleTowerId);
 // Held for half a second, once.
 Event<>& OnLongPress(Object& button);
 
-// A hero's values, over the screen that asks.
+// A hero's values, over the screen that asks. Without a list it asks for everybody itself.
 void OpenHero(const Shared<Models::Card>& hero, const List<Models::Card>& all,
               Callback<void(List<Models::Card>, bool isDirty)> onClose);
 

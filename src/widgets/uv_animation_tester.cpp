@@ -46,6 +46,7 @@ void UVAnimationTester::Play(i64 cardId, i64 rarity, i64 jobRank, i64 jobType, i
 Step UVAnimationTester::PlayInSteps(Shared<Models::Card> hero, std::string side, std::string motionName,
                                     int startFrame, int frames, bool debug) {
   Reset();
+  for (const Ref<Animator>& animator : All()) animator->isMirrored = false;
   co_await LoadSprites(hero, side, kStill, debug, kStillFolder);
   SetUp(*hero, side, kStill, startFrame, frames);
   if (const platform::MaterialPtr shine = MotionHelper::GetRarityEffect(*hero)) uvAnimator->SetMat(shine);
@@ -53,8 +54,16 @@ Step UVAnimationTester::PlayInSteps(Shared<Models::Card> hero, std::string side,
   if (movesAlways || !ConfigService::Instance().General.IsSP()) {
     SetAnimatorsColor(kWaiting);
     co_await LoadSprites(hero, side, motionName, debug, {});
+    // Some were drawn looking one way only.
+    const bool isDrawn = SpriteSheetService::Instance()->GetSpriteSheet(MotionHelper::GetDir(*hero, side),
+                                                                        motionName) != nullptr;
+    if (!isDrawn) {
+      side = side == "left" ? "right" : "left";
+      co_await LoadSprites(hero, side, motionName, debug, {});
+    }
     Reset();
     SetUp(*hero, side, motionName, startFrame, frames);
+    for (const Ref<Animator>& animator : All()) animator->isMirrored = !isDrawn;
     PlayAll(Animator::Again, startFrame);
   }
   SetAnimatorsColor(kWhite);

@@ -82,8 +82,9 @@ void UVAnimator::Show() {
   const SpriteData& data = sheet->frames[frame];
   quad->texture = sheet->texture;
   quad->textureCorners = data.uv;
-  object.SetLocalPosition({basePosition + data.offset});
-  object.SetScale({data.scale});
+  const platform::Vec2 side{isMirrored ? -1.0f : 1.0f, 1};
+  object.SetLocalPosition({basePosition + data.offset * side});
+  object.SetScale({data.scale * side});
 }
 
 }  // namespace Korvath

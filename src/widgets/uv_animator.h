@@ -16,6 +16,7 @@ class UVAnimator : public Component {
   enum Loop : int { Once = 0, Again = 1, ToTheEndThenAgain = 2 };
 
   platform::Vec2 basePosition = scene("basePosition", platform::Vec2{0, 0.067f});
+  bool isMirrored = false;  // the sheet looks the other way
 
   // Shows this many frames of the sheet from where `Play` says; nothing is seen before that.
   void SetSheet(std::shared_ptr<const SpriteSheet> sheet, int limitFrame);

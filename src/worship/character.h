@@ -1,5 +1,7 @@
 #pragma once
 #include "platform/animator.h"
+#include "platform/base.h"
+#include "platform/ui/pointer.h"
 #include "worship/figurine.h"
 
 namespace Korvath {

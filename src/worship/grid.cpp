@@ -91,6 +91,9 @@ void WorshipGrid::UpdateGrid(Shared<Models::Room> newRoom, i32 newRoomType) {
 }
 
 Ref<WorshipFigurine> WorshipGrid::Make(const Shared<Models::Figurine>& record, bool isCarpet) {
+  const WorshipCell place = WorshipCell{record->gridX, record->gridY}.Clamped();  // whatever the server says
+  record->gridX = place.x;
+  record->gridY = place.y;
   Ref<WorshipFigurine> piece;
   if (record->type == Kinds::TypeFigurineMove) {
     const Ref<WorshipCharacterFuniture> walker = characterTemplate.Create(baseFurnitureGrid);

@@ -44,6 +44,7 @@ class WorshipView : public ViewBase {
   Step ChangeRoomType(Shared<Models::FreindData> visited);
   Step GetBackGround();
   void ShowRoom();
+  void ShowRoomButtons();
   void ShowOwner();
   void UpdateFavorite();
   void OnClickRoom(std::size_t index);
@@ -80,6 +81,8 @@ class WorshipView : public ViewBase {
   Ref<Object> favoriteFrame = scene["favoriteFrame"];  // likes
   Ref<ui::Text> favoriteCountText = scene["favoriteCountText"];
   Ref<ui::Button> releaseButton = scene["releaseButton"];
+  std::vector<platform::SpritePtr> publicLook = scene["publicLook"];  // usual, pointed at, pressed
+  std::vector<platform::SpritePtr> privateLook = scene["privateLook"];
   Ref<ui::Button> goodButton = scene["goodButton"];
   Ref<ui::Button> favoriteButton = scene["favoriteButton"];
   std::vector<platform::SpritePtr> favoriteSigns = scene["favoriteSigns"];  // not yet, already
@@ -222,7 +225,7 @@ class WorshipView::WorshipTransition : public Component {
 // --- Loading.
 
 Step WorshipView::OnViewDidLoad(ViewLoadEvent event) {
-  co_await AssetBundleService::LoadAssetBundleAsync("Furniture/Images");
+  co_await AssetBundleService::LoadAssetBundleAsync("Furniture");
   const JsonDictionary answer = co_await Ask(Commands::Palace::GetMapSettings());
   const Reader in(answer);
   rooms = in.Recs<Models::Room>("room_data", Missing::AlwaysEmpty);
@@ -288,10 +291,14 @@ Step WorshipView::GetBackGround() {
 }
 
 void WorshipView::ShowRoom() {
+  ShowRoomButtons();
   const std::size_t number = RoomNumber();
-  const bool canOpen = !IsVisit() && openNeedData->openedRoomCount < openNeedData->maxRoomCount;
-  worshipButtonList->Setup(Rooms().size(), number, canOpen);
   worshipGrid->UpdateGrid(number < Rooms().size() ? Rooms()[number] : nullptr, RoomType());
+}
+
+void WorshipView::ShowRoomButtons() {
+  const bool canOpen = !IsVisit() && openNeedData->openedRoomCount < openNeedData->maxRoomCount;
+  worshipButtonList->Setup(Rooms().size(), RoomNumber(), canOpen);
 }
 
 void WorshipView::ShowOwner() {
@@ -322,6 +329,9 @@ void WorshipView::UpdateFavorite() {
   if (!shown) return;
   favoriteCountText->text = shown->beLikedTotal < kMost ? std::to_string(shown->beLikedTotal) : "99999999+";
   releaseButton->text = shown->status ? "公開" : "非公開";
+  const std::vector<platform::SpritePtr>& look = shown->status ? publicLook : privateLook;
+  releaseButton->image->sprite = look[0];
+  releaseButton->SetPictures({.highlighted = look[1], .pressed = look[2]});
   if (!IsVisit() || !friendData->userAppendix) return;
   const Models::UserAppendix& relation = *friendData->userAppendix;
   goodButton->text = relation.likeFlag ? "褒め済" : "褒める";
@@ -345,7 +355,7 @@ Step WorshipView::OpenRoom() {
   if (!extension->room) co_return;
   openNeedData = extension->data;
   rooms->push_back(extension->room);
-  ShowRoom();
+  ShowRoomButtons();
 }
 
 // --- The row below.

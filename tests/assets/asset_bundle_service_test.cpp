@@ -2,7 +2,9 @@
 
 #include "assets/asset_bundle_load_helper.h"
 #include "platform/animator.h"
+#include "platform/bundle.h"
 #include "platform/content.h"
+#include "platform/disk_cache.h"
 #include "platform/scenes.h"
 #include "platform/ui/text.h"
 #include "stage/modal_service.h"

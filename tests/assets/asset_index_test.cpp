@@ -88,8 +88,10 @@ TEST(AssetIndicesTest, TheFirstIndexDecides) {
 
   AssetIndices indices;
   EXPECT_FALSE(indices.Valid());
-  indices.Add(AssetIndex::ConvertByEncryptByte(File(Sample()), false).value());
-  indices.Add(AssetIndex::ConvertByEncryptByte(File(later), true).value());
+  indices.Add("early", AssetIndex::ConvertByEncryptByte(File(Sample()), false).value());
+  for (int time = 0; time < 2; ++time)
+    indices.Add("later", AssetIndex::ConvertByEncryptByte(File(later), true).value());
+  EXPECT_EQ(indices.Count(), 2u) << "what is loaded again takes its own place";
   EXPECT_TRUE(indices.Valid());
 
   EXPECT_EQ(indices.GetManifestFromIndex("icons")->HashString, kHash);

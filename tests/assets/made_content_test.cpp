@@ -3,6 +3,7 @@
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "platform/animator.h"
+#include "platform/audio.h"
 #include "platform/movie_file.h"
 #include "support/client.h"
 

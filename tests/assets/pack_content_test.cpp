@@ -39,7 +39,7 @@ TEST_F(PackContentTest, PacksFoldersAsTheClientLooksForThem) {
 
   AssetIndices indices;
   const std::string index = platform::files::Read(folder / "out/index").value();
-  indices.Add(AssetIndex::ConvertByEncryptByte(index, true).value());
+  indices.Add("index", AssetIndex::ConvertByEncryptByte(index, true).value());
   EXPECT_EQ(indices.GetBundleNameFromFileIndex("/TitleView.scene"), "views-title");
   const std::string path = "Assets/Bundles/Icons/ItemImages/Raw/5.png";
   const std::string name = indices.GetAssetBundleName(path);

@@ -5,6 +5,8 @@
 #include "assets/sound_service.h"
 #include "core/config_service.h"
 #include "core/save_data_service.h"
+#include "platform/audio.h"
+#include "platform/bundle.h"
 #include "platform/files.h"
 #include "platform/text.h"
 #include "sandbox/local_transport.h"

@@ -106,6 +106,9 @@ TEST_F(BondsTest, SeesOffSeveralHeroes) {
   Tap("okButton");
   WaitUntil([&] { return Top() == "CardSaleCheckBulkView"; });
   Wait(0.4);
+  EXPECT_FALSE(IsShown("tooltipCardInfo"));
+  Tap("saleCardTemplate[1].cardButton");  // the pointer stays there
+  EXPECT_TRUE(IsShown("tooltipCardInfo"));
   TakePicture("sale_check_bulk");
   Tap("saleButton");
   WaitUntil([&] { return Top() == "CardSaleBulkView"; });
@@ -178,12 +181,7 @@ TEST_F(GiftTest, APresentBringsAHeroCloser) {
   Settle();
   TakePicture("gift_level");
   Tap("closeButton");
-  WaitUntil([&] { return Top() == "CardGiftEventLevelUpView"; });  // the festival's prizes are told, too
-  while (Top() == "CardGiftEventLevelUpView") {
-    Settle();
-    Tap("closeButton");
-    Settle();
-  }
+  WaitUntil([&] { return Top() != "CardGiftLevelUpView"; });  // of the festival nothing is told then
   Listen();
   ASSERT_EQ(Top(), "CardGiftSelectGiftView");
   EXPECT_FALSE(Get<ui::Button>("giftIconTemplate[0].button")->IsInteractable());
@@ -360,6 +358,16 @@ TEST_F(BondsTest, FansLeadToTheBooks) {
   EXPECT_NE(Text("message"), words);
   tap("pagerLeft");
   EXPECT_EQ(Text("message"), words);
+  Wait(0.5);
+  Settle();
+  const platform::Vec2 picture = ui::Hand::MiddleOf(*Find("characterImage"));
+  hand.Drag(picture, picture + platform::Vec2{60, 0}, 60);
+  Wait(1.5);
+  EXPECT_EQ(Text("message"), words) << "it stays on the picture";
+  hand.Drag({700, 300}, {640, 260}, 60);  // slow and steep
+  Wait(1.5);
+  EXPECT_NE(Text("message"), words);
+  tap("pagerLeft");
   for (const auto& [button, view] : {std::pair("zoomButton", "CardCollectionDetailZoomView"),
                                      {"historyButton", "CardCollectionDetailHistoryView"},
                                      {"messageButton", "MessageCollectionView"}}) {

@@ -4,6 +4,7 @@
 
 #include "assets/sound_service.h"
 #include "core/config_service.h"
+#include "platform/audio.h"
 #include "platform/files.h"
 #include "platform/scenes.h"
 #include "records/user_service.h"

@@ -13,6 +13,7 @@
 #include "platform/ui/scroll_rect.h"
 #include "platform/ui/text_input.h"
 #include "records/user_service.h"
+#include "services/guest_service.h"
 #include "start/engine.h"
 #include "support/client.h"
 #include "widgets/uv_animation_tester.h"
@@ -242,6 +243,7 @@ TEST_F(DevtoolsTest, LayoutPartsMoveAndGrowWithinTheirBounds) {
 // The usual start of a development build.
 TEST_F(DevtoolsTest, ServersAreChosenFirst) {
   server.SetAnswer("version/check", Json::Deserialize("[]"));  // only the normal start asks
+  GuestService::Instance()->Save({"g1", "a token", "a code"});
   for (const bool isForTools : {true, false}) {
     general.IsDevelopment = true;
     general.LayoutTest = false;
@@ -253,12 +255,36 @@ TEST_F(DevtoolsTest, ServersAreChosenFirst) {
     const auto selector = [&] { return Anywhere("Game", "selectorPrefab"); };
     WaitUntil([&] { return selector() && selector()->ChildCount() == 3; });
     EXPECT_EQ(selector()->ChildAt(2).Get<ui::Button>()->text, "reset guest_id");
+    hand.Tap(selector()->ChildAt(2));
+    WaitUntil([&] { return Top() == "QuestionView"; });
+    Settle();
+    Tap("cancelButton");
+    Wait(0.5);
+    EXPECT_EQ(GuestService::Instance()->GuestId(), "g1");
     selector()->ChildAt(isForTools ? 0 : 1).Get<ui::Button>()->pressed();
     WaitUntil([&] { return Top() == (isForTools ? "DebugLoginView" : "ErrorPopupView"); });
     EXPECT_EQ(general.IsDevelopment, isForTools);
     EXPECT_EQ(static_cast<bool>(Anywhere("Game", "developmentService")), isForTools);
     if (isForTools) EXPECT_EQ(general.AssetUri, "http://sandbox/bundle");
   }
+}
+
+TEST_F(DevtoolsTest, ANewGuestTakesNobodysPlaceUnasked) {
+  const Ref<GuestService> guest = GuestService::Instance();
+  guest->Save({"g1", "a token", "a code"});
+  Open("DebugGuestView");
+  for (const bool agrees : {false, true}) {
+    Tap("createButton");
+    WaitUntil([&] { return Top() == "QuestionView"; });
+    Settle();
+    Tap(agrees ? "okButton" : "cancelButton");
+    Wait(1);
+    EXPECT_EQ(guest->GuestId() == "g1", !agrees);
+  }
+  const bool isKept =
+      std::ranges::any_of(std::filesystem::directory_iterator(data.Path()),
+                          [](const auto& entry) { return entry.path().extension() == ".replaced"; });
+  EXPECT_TRUE(isKept);
 }
 
 TEST_F(DevtoolsTest, TheOthersShowWhatTheyAreFor) {

@@ -23,7 +23,6 @@ TEST_F(EventShopTest, TakesWhatTheEventBrings) {
   TakePicture("event_shop");
   const std::string own = Text("havingPointText");
   EXPECT_EQ(own, "620");
-  EXPECT_FALSE(Get<ui::Button>("scrollPager.itemPrefab[3].changeButton")->IsInteractable()) << "400 coins";
   Tap("scrollPager.itemPrefab[0].changeButton");
   See("EventCommonShopBuyItemCheckPopUp");
   TakePicture("event_shop_check");

@@ -30,6 +30,22 @@ TEST_F(FacilityViewTest, ShowsWhatGoesOnInTheTown) {
   WaitUntil([&] { return Top() == "GardenView"; });
 }
 
+// Any scroll can hang there; that of the winter brings snow to the roofs.
+TEST_F(FacilityViewTest, HangsUpItsScroll) {
+  platform::SpritePtr summer;
+  for (const i64 scroll : {32020000, 32020003, 3203004}) {
+    server.spoil = [scroll](JsonObject& answer) {
+      answer["user"]["status"].Dictionary().Set("background_2", scroll);
+    };
+    Open("FacilityView");
+    Wait(0.5);
+    TakePicture("town_" + std::to_string(scroll));
+    const platform::SpritePtr land = Get<ui::Image>("backGroundImage")->sprite;
+    EXPECT_TRUE(land && land != summer);
+    if (!summer) summer = land;
+  }
+}
+
 TEST_F(FacilityViewTest, FinishesARenovationAtOnce) {
   Open("FacilityView");
   Tap("strategyButton.buildingButton");

@@ -102,7 +102,10 @@ TEST_F(GardenTest, SellsABed) {
   Settle();
   const i64 price = std::stoll(Text("needText"));
   Tap("decisionButton");
-  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  WaitUntil([&] { return Top() == "FacilityExpandCompletionPopUp"; });
+  Wait(0.5);
+  TakePicture("garden_more");
+  EXPECT_EQ(Text("afterCapacityText"), "4(<color=#6C47FFFF>+1</color>)");
   EXPECT_EQ(Magic(), before - price);
   Settle();
   Tap("closeButton");
@@ -112,24 +115,17 @@ TEST_F(GardenTest, SellsABed) {
   WaitUntil([&] { return Top() == "GardenSelectSeedPopUp"; });
 }
 
-// One message comes after the other.
-TEST_F(GardenTest, ABedRipensWhileAnotherIsPraised) {
+// A seed need not have a picture of its own.
+TEST_F(GardenTest, ShowsAnyPlant) {
+  server.spoil = [](JsonObject& answer) {
+    for (const JsonObject& bed : answer["body"].Collection()) {
+      if (!bed["seed_item_id"].IsNothing()) bed.Dictionary().Set("seed_item_id", "18010199");
+    }
+  };
   Open(std::make_shared<GardenWindowContext>());
-  Tap("gardenAreas[3].mainButton");
-  WaitUntil([&] { return Top() == "PayMagicView"; });
-  Settle();
-  Tap("decisionButton");
-  WaitUntil([&] { return Top() == "MessageBoxView"; });
-  Settle();
-  const std::string praise = Text("messageText");
-  NextFrame(86400);
   Wait(0.5);
-  EXPECT_EQ(Text("messageText"), praise);
-  Tap("closeButton");
-  WaitUntil([&] { return Top() == "MessageBoxView" && Text("messageText") != praise; });
-  Settle();
-  Tap("closeButton");
-  WaitUntil([&] { return Top() == "GardenWindow"; });
+  TakePicture("garden_any_plant");
+  EXPECT_TRUE(Get<ui::Image>("gardenAreas[0].scenery")->sprite);
 }
 
 // What is short is listed, and beads make up for it.
@@ -168,11 +164,19 @@ TEST_F(GardenTest, SendsKeepers) {
   }
   Wait(1);
   TakePicture("keepers");
+  const auto asked = [&] {
+    return std::ranges::count_if(
+        server.calls, [](const std::string& call) { return call.starts_with("CardLove.get_love"); });
+  };
+  EXPECT_EQ(asked(), 1);
+  Tap("sortFilterButton.orderButton");
+  Wait(0.5);
   const std::string first = Text("oniwabanAreas[0].card.soulText");
   Tap("oniwabanAreas[0].card");
   Tap("oniwabanAreas[1].card");
   EXPECT_EQ(Text("oniwabanAreas[1].card.soulText"), first);
   Wait(1);
+  EXPECT_EQ(asked(), 1) << "it is the same pair";
   Tap("startButton");
   WaitUntil([&] { return Top() == "GardenView" && IsShown("panel.stopButton"); });
   Settle();
@@ -210,7 +214,7 @@ TEST_F(GardenTest, SendsKeepers) {
   Tap("retryButton");
   WaitUntil([&] { return Top() == "GardenView" && IsShown("panel.stopButton"); });
   Tap("panel.stopButton");
-  WaitUntil([&] { return Top() == "QuestionView"; });
+  WaitUntil([&] { return Top() == "LossQuestionView"; });
   Settle();
   Tap("okButton");
   WaitUntil([&] { return Top() == "GardenView" && !IsShown("panel.infomationText"); });

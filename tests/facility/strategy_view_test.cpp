@@ -49,7 +49,8 @@ TEST_F(StrategyViewTest, MakesRoomForHeroes) {
   WaitUntil([&] { return Top() == "PayMagicView"; });
   Settle();
   Tap("decisionButton");
-  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  WaitUntil([&] { return Top() == "FacilityExpandCompletionPopUp"; });
+  EXPECT_EQ(Text("beforeCapacityText"), std::to_string(before));
   EXPECT_EQ(UserService::Instance()->status->maxCardCount, before + 10);
 }
 

@@ -81,12 +81,15 @@ TEST_F(SynthesisTest, MakesAHeroStrongerAndUsesOthersUp) {
   TakePicture("synthesis_words");
   Tap("nextButton");
   WaitUntil([&] { return Top() == "SynthesisResultView"; });
-  const double stood = static_cast<double>(before->exp - before->startExp) /
-                       static_cast<double>(before->nextExp - before->startExp);
-  EXPECT_NEAR(Get<ui::Slider>("expGauge")->Value(), stood, 0.05) << "it fills from where it was";
+  EXPECT_NEAR(Get<ui::Slider>("expGauge")->Value(), 0, 0.05) << "it fills from the beginning";
   Wait(1);
+  const Shared<Models::Card> after = Hero(1003);
+  EXPECT_NEAR(Get<ui::Slider>("expGauge")->Value(),
+              static_cast<double>(after->exp - after->startExp) /
+                  static_cast<double>(after->nextExp - after->startExp),
+              0.01);
   TakePicture("synthesis_result");
-  EXPECT_GT(Hero(1003)->exp, before->exp);
+  EXPECT_GT(after->exp, before->exp);
   EXPECT_EQ(UserService::Instance()->resource->money, money - less);
   Tap("closeButton");
   WaitUntil([&] { return Top() == "SynthesisView"; });

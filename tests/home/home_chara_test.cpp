@@ -1,6 +1,7 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "home/home_client.h"
+#include "platform/bundle.h"
 #include "platform/content.h"
 #include "support/asset_server.h"
 #include "widgets/ui_character.h"

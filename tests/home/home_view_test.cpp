@@ -1,3 +1,4 @@
+#include "assets/sound_service.h"
 #include "contexts/events.h"
 #include "core/config_service.h"
 #include "core/save_data_service.h"
@@ -32,6 +33,16 @@ TEST_F(HomeViewTest, ShowsWhatThePlayerComesHomeTo) {
   EXPECT_EQ(Text("mainBoxBadgeObject"), "4");
   EXPECT_FALSE(IsShown("userIdText"));
   EXPECT_EQ(Get<ui::Image>("backGroundImage")->sprite->Texture()->Width(), 1024);
+}
+
+TEST_F(HomeViewTest, TheHeroSpeaksUnlessToldNotTo) {
+  GoHome();
+  for (const bool speaks : {true, false}) {
+    SaveDataService::Instance()->SetValue(SaveDataKeys::EnableHomeVoice, speaks ? 1 : 0);
+    SoundService::Instance()->StopVoice(SoundService::VOICE_01);
+    Tap("homeChara.charaButton");
+    EXPECT_EQ(SoundService::Instance()->IsFinishPlayingSoundEffect(SoundService::VOICE_01), !speaks);
+  }
 }
 
 TEST_F(HomeViewTest, AnAnnouncedMaintenanceIsSeen) {

@@ -5,6 +5,7 @@
 #include "net/log_report.h"
 #include "net/rpc_service.h"
 #include "platform/files.h"
+#include "platform/http.h"
 #include "platform/log.h"
 #include "platform/outside/host_page.h"
 #include "platform/scenes.h"
@@ -159,6 +160,34 @@ TEST_F(ErrorServiceTest, ReportsAreKeptUntilAllHaveArrived) {
   EXPECT_FALSE(platform::files::Exists(LogReport::FilePath()));
   EXPECT_EQ(server.reports.back(), Json::Serialize(JsonObject(Json::Deserialize(server.reports.back()))));
   EXPECT_EQ(Json::Deserialize(server.reports.back())["err_msg"].ToString(), "third");
+}
+
+// Hears reports, and refuses what is too long.
+class PickyServer : public platform::Transport {
+ public:
+  std::unique_ptr<platform::Transfer> Start(platform::TransferRequest request) override {
+    auto transfer = std::make_unique<platform::Transfer>();
+    const bool isLong = request.body->size() > 5000;
+    if (!isLong) heard.push_back(*request.body);
+    transfer->Answer(isLong ? 413 : 200, "");
+    return transfer;
+  }
+  void Pump(double) override {}
+  std::vector<std::string> heard;
+};
+
+TEST_F(ErrorServiceTest, AReportThatTheServerRefusesHoldsUpNoOther) {
+  const auto& picky = platform::Transport::Use<PickyServer>();
+  for (int i = 0; i < 25; ++i) ErrorService::SendReport(500, "report " + std::to_string(i));
+  EXPECT_EQ(LogReport::Read().Count(), 20u) << "the last ones";
+  platform::files::Delete(LogReport::FilePath());
+  ErrorService::SendReport(500, std::string(6000, 'y'));
+  ErrorService::SendReport(500, "the second");
+  ErrorService::SendLogReport("g1", "token");
+  Wait(1);
+  ASSERT_EQ(picky.heard.size(), 1u);
+  EXPECT_NE(picky.heard[0].find("the+second"), std::string::npos);
+  EXPECT_FALSE(platform::files::Exists(LogReport::FilePath()));
 }
 
 TEST_F(ErrorServiceTest, ADamagedLogKeepsNoErrorFromShowing) {

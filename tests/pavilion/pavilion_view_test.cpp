@@ -63,6 +63,11 @@ TEST_F(PavilionViewTest, RestsAPair) {
   TakePicture("pavilion_free");
   ChooseHeroes(2);
   TakePicture("pavilion_chosen");
+  EXPECT_EQ(std::ranges::count_if(
+                server.calls,
+                [](const std::string& call) { return call.starts_with("Facility.estimate_time_resource"); }),
+            2)
+      << "each is asked for once";
   const i64 food = UserService::Instance()->resource->resource1;
   const i64 price = JsonObject(Text("resourceTexts[0]")).As<i64>();
   EXPECT_GT(price, 0);

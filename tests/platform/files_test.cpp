@@ -73,6 +73,15 @@ TEST(FilesTest, KeepsEveryDamagedFile) {
   EXPECT_EQ(files::Read(path + ".damaged2"), "second");
 }
 
+TEST(FilesTest, WhatAKilledProgramWasWritingIsRemoved) {
+  const test::TemporaryFolder folder;
+  ASSERT_TRUE(files::Replace(folder / "town.json.before", "a copy"));
+  ASSERT_TRUE(files::Append(folder / "town.json.unfinished-a1B2c3", "half a to"));
+  ASSERT_TRUE(files::Claim(folder.Path()));
+  EXPECT_FALSE(files::Exists(folder / "town.json.unfinished-a1B2c3"));
+  EXPECT_TRUE(files::Exists(folder / "town.json.before"));
+}
+
 TEST(FilesTest, TheDataFolderFollowsTheDesktopUnlessChosen) {
   const test::TemporaryFolder folder;
   const char* old = std::getenv("XDG_DATA_HOME");

@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <functional>
 #include <mutex>
 #include <thread>
 
@@ -173,10 +174,10 @@ TEST(Http, ProgressChangesWithEveryByteOfASlowAnswerOfUnknownLength) {
   EXPECT_EQ(transfer->Body(), "xxxxxx");
 }
 
-// Answers the first request of a connection, and leaves at the second.
-class LeavingServer {
+// A server that does with its connections what no library would.
+class RawServer {
  public:
-  LeavingServer() {
+  explicit RawServer(std::function<void(int guest)> serve) {
     sockaddr_in place{
         .sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
     socklen_t size = sizeof place;
@@ -184,43 +185,67 @@ class LeavingServer {
     if (bind(door_, address, size) != 0 || listen(door_, 8) != 0) throw std::runtime_error("no port");
     getsockname(door_, address, &size);
     this->address = "http://127.0.0.1:" + std::to_string(ntohs(place.sin_port)) + "/buy";
-    thread_ = std::thread([this] {
-      for (int guest = 0; (guest = accept(door_, nullptr, nullptr)) >= 0; close(guest)) {
-        if (Hear(guest)) {
-          constexpr std::string_view answer = "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok";
-          send(guest, answer.data(), answer.size(), MSG_NOSIGNAL);
-          Hear(guest);
-        }
-      }
+    thread_ = std::thread([this, serve] {
+      for (int guest = 0; (guest = accept(door_, nullptr, nullptr)) >= 0; close(guest)) serve(guest);
     });
   }
-  ~LeavingServer() {
+  ~RawServer() {
     Transport::UseUsual();
     shutdown(door_, SHUT_RDWR);
     thread_.join();
     close(door_);
   }
-  std::string address;
-  std::atomic<int> heard = 0;
-
- private:
-  bool Hear(int guest) {
+  // Whether a request has arrived that ends so.
+  static bool Hear(int guest, std::string_view end) {
     std::string text;
     char next;
-    while (!text.ends_with("sword") && recv(guest, &next, 1, 0) == 1) text += next;
-    heard += text.ends_with("sword");
-    return text.ends_with("sword");
+    while (!text.ends_with(end) && recv(guest, &next, 1, 0) == 1) text += next;
+    return text.ends_with(end);
   }
+  static void Say(int guest, const std::string& body) {
+    const std::string answer =
+        "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
+    send(guest, answer.data(), answer.size(), MSG_NOSIGNAL);
+  }
+  std::string address;
 
+ private:
   int door_ = socket(AF_INET, SOCK_STREAM, 0);
   std::thread thread_;
 };
 
 TEST(Http, NothingIsPostedTwiceWhenAKeptConnectionBreaks) {
-  LeavingServer server;
+  std::atomic<int> heard = 0;
+  const RawServer server([&](int guest) {  // it leaves at the second request
+    if (!RawServer::Hear(guest, "sword")) return;
+    ++heard;
+    RawServer::Say(guest, "ok");
+    heard += RawServer::Hear(guest, "sword");
+  });
   EXPECT_EQ(Fetch({server.address, "sword"})->Error(), "");
   EXPECT_NE(Fetch({server.address, "sword"})->Error(), "");
-  EXPECT_EQ(server.heard, 2);
+  EXPECT_EQ(heard, 2);
+}
+
+TEST(Http, AnAnswerThatIsSentTwiceReachesNobodyElse) {
+  int heard = 0;
+  const RawServer server([&](int guest) {
+    while (RawServer::Hear(guest, "\r\n\r\n")) {
+      const std::string number = std::to_string(++heard);
+      RawServer::Say(guest, number);
+      std::this_thread::sleep_for(std::chrono::milliseconds(50));
+      RawServer::Say(guest, number);
+    }
+  });
+  const auto ask = [&](bool isAlone) {
+    const std::string answer = Fetch({.address = server.address, .isAlone = isAlone})->Body();
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    return answer;
+  };
+  EXPECT_EQ(ask(false), "1");
+  Transport::Instance().ForgetConnections();
+  EXPECT_EQ(ask(true), "2");
+  EXPECT_EQ(ask(true), "3");
 }
 
 TEST(Http, DestroyingATransferAbortsItAndLeavesTheOthers) {

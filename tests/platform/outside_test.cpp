@@ -180,7 +180,7 @@ TEST_F(StoreTest, APaidProductIsDeliveredAtEveryStartUntilItIsConfirmed) {
   EXPECT_THAT(heard, IsEmpty());
   EXPECT_THAT(NextFrame(), ElementsAre("bought magic1"));
   EXPECT_GT(bought.localizedPrice, 0);
-  EXPECT_THAT(bought.receipt, HasSubstr(R"("Payload":"{\"json\":\"{\\\"orderId\\\":\\\"order-1\\\")"));
+  EXPECT_THAT(bought.receipt, HasSubstr(R"("Payload":"{\"json\":\"{\\\"orderId\\\":\\\"order-)"));
   store.Initialize({"magic1", "bag"}, Listen());
   EXPECT_THAT(NextFrame(), ElementsAre("ready", "bought magic1"));
   store.Confirm("magic1");

@@ -6,6 +6,7 @@
 #include <limits>
 
 #include "platform/frame.h"
+#include "platform/log.h"
 #include "platform/picture_store.h"
 
 namespace platform {
@@ -41,6 +42,24 @@ TEST(Picture, IsNothingWhenItCannotBeRead) {
   EXPECT_FALSE(Picture::Make(2, 3, kTwoByTwo));
   EXPECT_FALSE(Picture::Make(-2, -2, kTwoByTwo));
   EXPECT_FALSE(Sprite::Whole(nullptr));
+}
+
+// A file of a few bytes could ask for gigabytes.
+TEST(Picture, IsNothingWhenItIsTooLarge) {
+  const std::vector<std::uint8_t> pixels(4097 * 4);
+  const std::string wide = Picture::Make(4097, 1, pixels)->EncodePng();
+  const std::string high = Picture::Make(1, 4097, pixels)->EncodePng();
+  // Of the other kinds the heads are enough: 5000 x 5000.
+  const std::string jpeg("\xff\xd8\xff\xc0\0\x11\x08\x13\x88\x13\x88\x03\x01\x22\0\x02\x11\x01\x03", 19);
+  const std::string webP("RIFF\x1a\0\0\0WEBPVP8X\x0a\0\0\0\0\0\0\0\x87\x13\0\x87\x13\0", 30);
+  for (const std::string& file : {wide, high, jpeg, webP}) {
+    std::string heard;
+    Living listener;
+    log::Written().Add(&listener, [&](const log::Entry& entry) { heard += entry.text; });
+    EXPECT_FALSE(Picture::Decode(file, "banner"));
+    EXPECT_FALSE(PictureStore::DecodeLater(file, "banner"));
+    EXPECT_NE(heard.find("too large"), heard.npos);
+  }
 }
 
 TEST(Picture, WhereTimeIsShortOneIsDecodedAFrame) {

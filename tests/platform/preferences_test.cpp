@@ -4,6 +4,7 @@
 
 #include "platform/files.h"
 #include "support/temporary_folder.h"
+#include "support/unreadable.h"
 
 namespace platform {
 namespace {
@@ -30,19 +31,35 @@ TEST(PreferencesTest, KeepsTextsByKey) {
   for (const auto& [key, value] : values) EXPECT_EQ(preferences.Get(key), value);
 }
 
-TEST(PreferencesTest, SetsADamagedFileAsideAndStartsEmpty) {
+TEST(PreferencesTest, ADamagedFileIsSetAsideAndItsCopyStandsIn) {
   for (const std::string damaged :
        {"", "preferences 1\nkey=val", "preferences 1\nkey=value\n", "preferences 1\nkey\nend\n",
         "preferences 1\nkey=\\x\nend\n", "\x01\x02"}) {
     const test::TemporaryFolder folder;
     const std::string path = folder / "preferences";
+    ASSERT_TRUE(Preferences(path).Set("key", "old"));
     ASSERT_TRUE(files::Replace(path, damaged));
     Preferences preferences(path);
-    EXPECT_FALSE(preferences.Has("key"));
+    EXPECT_EQ(preferences.Get("key"), "old");
     EXPECT_TRUE(preferences.Set("key", "new"));
     EXPECT_EQ(Preferences(path).Get("key"), "new");
     EXPECT_EQ(files::Read(path + ".damaged"), damaged);
   }
+}
+
+TEST(PreferencesTest, WhatCannotBeReadJustNowIsLeftAlone) {
+  const test::TemporaryFolder folder;
+  const std::string path = folder / "preferences";
+  ASSERT_TRUE(Preferences(path).Set("key", "old"));
+  {
+    const test::Unreadable file(path), copy(path + ".copy");
+    Preferences preferences(path);
+    EXPECT_TRUE(preferences.IsUnreadable());
+    EXPECT_FALSE(preferences.Set("key", "new"));
+    EXPECT_EQ(preferences.Get("key"), "new") << "until the program ends";
+  }
+  const test::Unreadable file(path);
+  EXPECT_EQ(Preferences(path).Get("key"), "old");
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "sandbox/states.h"
+#include "sandbox/strategy.h"
 
 namespace sandbox {
 
@@ -119,6 +120,35 @@ TEST(Battle, SpecialSkillsLeaveTheirStates) {
       found = FindIn(round.Units().At(one.on)[one.list].Collection(), "type", one.state);
     }
     EXPECT_EQ(found.GetObject("period_count").ToString(), one.rounds) << one.skill;
+  }
+}
+
+// Its name is all that a player hears of a strategy.
+TEST(Battle, EveryStrategyDoesSomething) {
+  for (const JsonObject& strategy : World::Instance().Table("strategies", "strategies")) {
+    JsonCollection units = JsonCollection::Of({});
+    for (const auto& [table, rows, side] :
+         {std::tuple("heroes", "heroes", "right"), std::tuple("spirits", "enemies", "left")}) {
+      for (const JsonObject& row : World::Instance().Table(table, rows)) {
+        JsonDictionary unit = Fighter(side, row["job_id"].As<i64>());
+        for (const char* key : {"mattack", "agi", "evasion", "critical"}) unit.Set(key, 100);
+        unit.Set("card_id", row["card_id"]);
+        units.AddObject(unit);
+      }
+    }
+    const std::string before = Json::Serialize(JsonObject(units));
+    FightBy(strategy["strategy_id"], units);
+    EXPECT_NE(Json::Serialize(JsonObject(units)), before) << strategy["strategy_name"].ToString();
+  }
+}
+
+TEST(Battle, AStrategyKeepsPoisonAway) {
+  JsonCollection units = JsonCollection::Of({Fighter("right", 101), Fighter("left", 303)});
+  FightBy("501", units);
+  for (i64 number = 0; number < 40; ++number) {
+    Round round(units, number, {});
+    round.Play(0);
+    EXPECT_EQ(round.Units().At(0)["states"].Collection().Count(), 0u);
   }
 }
 

@@ -2,8 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "assets/encrypt_helper.h"
+#include "core/config_service.h"
 #include "platform/files.h"
 #include "platform/form.h"
+#include "platform/http.h"
+#include "sandbox/http_front.h"
+#include "support/full_disk.h"
 #include "support/temporary_folder.h"
 
 namespace sandbox {
@@ -39,6 +44,91 @@ TEST(GameServer, ADamagedListOfPlayersHasACopyAndIsNeverLost) {
   const JsonObject login = Ask(*std::make_unique<GameServer>(folders), "login", Credentials(guest));
   EXPECT_EQ(login["body"]["user_id"].ToString(), "10001");
   EXPECT_EQ(platform::files::Read(file + ".damaged"), "[{\"gue");
+}
+
+// As the client does it, but for the cipher.
+JsonObject Command(GameServer& server, const GameServer::Session& session, const std::string& command,
+                   const JsonCollection& args = JsonCollection::Of({})) {
+  const std::string data = Json::Serialize(JsonObject(JsonDictionary::Of({{"user_id", session.userId},
+                                                                          {"session_id", session.sessionId},
+                                                                          {"method", command},
+                                                                          {"args", args}})));
+  using AssetBundleManager::EncryptHelper;
+  const std::string key = EncryptHelper::GenerateKey(Korvath::ConfigService::Instance().General.ENCRYPT_KEY,
+                                                     session.sessionId, "");
+  const std::string envelope =
+      Json::Serialize(JsonDictionary::Of({{"data", data},
+                                          {"key", session.sessionId},
+                                          {"nonce", ""},
+                                          {"hash", EncryptHelper::Md5hex(data + key)}}));
+  return Json::Deserialize(
+      server.Handle({"http://a", "/android/raw?_c=" + command + "&_u=" + session.userId, envelope}).body);
+}
+
+GameServer::Session LogIn(GameServer& server, const JsonObject& guest) {
+  const JsonObject body = Ask(server, "login", Credentials(guest))["body"];
+  return {body["user_id"].ToString(), body["session_id"].ToString()};
+}
+
+TEST(GameServer, ATownRemembersWhoseItIsWhenTheListOfPlayersIsLost) {
+  const test::TemporaryFolder state;
+  const GameServer::Folders folders{.answers = SANDBOX_ANSWERS, .state = state.Path()};
+  std::vector<JsonObject> guests;
+  {
+    GameServer server(folders);
+    for (int i = 0; i < 3; ++i) {
+      guests.push_back(Ask(server, "create", {})["body"]);
+      Command(server, LogIn(server, guests.back()), "Home.get");
+    }
+  }
+  for (const char* file : {"players.json", "players.json.before"}) std::filesystem::remove(state / file);
+  GameServer server(folders);
+  EXPECT_EQ(LogIn(server, guests[2]).userId, "10003");
+  const JsonObject fresh = Ask(server, "create", {})["body"];
+  EXPECT_EQ(LogIn(server, fresh).userId, "10004");
+  EXPECT_EQ(LogIn(server, guests[0]).userId, "10001");
+}
+
+TEST(GameServer, WhatCannotBeKeptHasNotHappened) {
+  const test::TemporaryFolder state;
+  GameServer server({.answers = SANDBOX_ANSWERS, .state = state.Path()});
+  const GameServer::Session session = server.LogIn();
+  const auto badges = [&] {
+    const JsonObject shelves = Command(server, session, "ItemShop.get_all_lineup");
+    return Json::Serialize(shelves["body"]["item_shop_badges"]);
+  };
+  const std::string before = badges();
+  const JsonCollection seen =
+      JsonCollection::Of({JsonDictionary::Of({{"categories", JsonCollection::Of({2})}})});
+  {
+    const test::FullDisk full;
+    EXPECT_THROW(Command(server, session, "ItemShop.reset_news", seen), std::runtime_error);
+  }
+  EXPECT_EQ(badges(), before);
+  Command(server, session, "ItemShop.reset_news", seen);
+  EXPECT_NE(badges(), before) << server.calls.back() << server.calls[server.calls.size() - 2];
+}
+
+// Anybody on this machine can reach it, and pages from elsewhere through the player's browser.
+TEST(GameServer, OnlyTheGamePlaysOnIt) {
+  GameServer server({SANDBOX_ANSWERS});
+  server.opensTools = false;
+  const HttpFront front(server);
+  const auto ask = [](platform::TransferRequest request) {
+    const auto transfer = platform::Transport::Instance().Start(std::move(request));
+    for (int i = 0; i < 1000 && !transfer->IsDone(); ++i) platform::Transport::Instance().Pump(0.01);
+    return transfer->Status();
+  };
+  platform::Transport::UseUsual();
+  EXPECT_EQ(ask({front.Address() + "/maintenance/"}), 200);
+  EXPECT_EQ(ask({front.Address() + "/maintenance/", {}, {{"Host", "elsewhere.example"}}}), 403);
+  EXPECT_EQ(ask({front.Address() + "/login/10001"}), 403);
+  EXPECT_EQ(ask({front.Address() + "/tools/ScenarioChecker"}), 403);
+
+  const std::string report = platform::Form().Add("report", std::string(20000, 'x')).Encode();
+  EXPECT_EQ(ask({front.Address() + "/android/crash-report", report}), 200);
+  EXPECT_EQ(server.reports.size(), 1u);
+  platform::Transport::UseUsual();  // the server waits for connections that are kept open
 }
 
 TEST(GameServer, AnotherDeviceTakesOverAPlayerWithCodeAndPass) {

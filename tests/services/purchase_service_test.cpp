@@ -2,10 +2,13 @@
 
 #include "core/config_service.h"
 #include "net/commands/home.h"
+#include "net/error_service.h"
 #include "net/rpc_service.h"
 #include "platform/scenes.h"
 #include "records/user_service.h"
 #include "support/client.h"
+#include "support/full_disk.h"
+#include "support/unreadable.h"
 
 namespace Korvath {
 namespace {
@@ -129,6 +132,62 @@ TEST_F(PurchaseServiceTest, TellsOfEachOfTwoThatWereDeliveredAtOnce) {
   const StepHandle again = Buy(kMore);
   WaitUntil([&] { return !again.IsRunning(); });
   EXPECT_TRUE(granted);
+}
+
+// Nobody could play until that one command works again.
+TEST_F(PurchaseServiceTest, AnOldPurchaseThatTheServerCannotConfirmStopsNobody) {
+  Wait(0.2);
+  const i64 before = Beads();
+  Buy(kSixty);
+  Kill();
+  const auto answerWith = [&](const JsonObject& wrong) {
+    return [this, wrong](JsonObject& answer) {
+      if (server.calls.back().starts_with("MagicShop.finish")) answer = wrong;
+    };
+  };
+  for (const JsonObject& wrong : {JsonObject(JsonDictionary::Of({{"status_code", 500}})), JsonObject("?")}) {
+    server.spoil = answerWith(wrong);
+    const int told = Told();
+    Begin();
+    Wait(1);
+    EXPECT_GT(Told(), told);
+    EXPECT_FALSE(ErrorService::IsShowingError());
+    Kill();
+  }
+  server.spoil = {};
+  Begin();
+  Wait(1);
+  EXPECT_EQ(Beads(), before + 60);
+}
+
+TEST_F(PurchaseServiceTest, WhatIsPaidOutlivesAStartThatCannotReadIt) {
+  Wait(0.2);
+  const i64 before = Beads();
+  Buy(kSixty);
+  Kill();
+  {
+    const test::Unreadable file(data / "store"), copy(data / "store.copy");
+    Begin();
+    Wait(1);
+    EXPECT_TRUE(PurchaseService::Instance()->IsInitializeFailed());
+    Kill();
+  }
+  Begin();
+  Wait(1);
+  EXPECT_EQ(Beads(), before + 60);
+}
+
+TEST_F(PurchaseServiceTest, NothingIsPaidThatCannotBeWrittenDown) {
+  Wait(0.2);
+  {
+    const test::FullDisk full;
+    Buy(kSixty);
+    WaitUntil([] { return ErrorService::IsShowingError(); });
+  }
+  Kill();
+  Begin();
+  Wait(1);
+  EXPECT_EQ(Told(), 0);
 }
 
 // What was refused is told again in place of being paid again.

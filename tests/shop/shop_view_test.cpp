@@ -35,6 +35,18 @@ class ShopViewTest : public Battle::BattleClient {
   const Models::UserResource& Own() const { return *UserService::Instance()->resource; }
 };
 
+// Of a first offer there is one, whatever its count says; only its own mark sells it out.
+TEST_F(ShopViewTest, OffersTheFirstOnce) {
+  server.spoil = [](JsonObject& answer) {
+    for (const JsonObject& good : answer["body"]["2"].Collection())
+      good.Dictionary().Set("can_purchase_count", good["icon_type"].As<i64>() == 1 ? 0 : 5);
+  };
+  OpenShop(2);
+  EXPECT_TRUE(IsShown("scrollPager.itemPrefab[0].saleMark"));
+  EXPECT_FALSE(IsShown("scrollPager.itemPrefab[0].soldOutObject"));
+  EXPECT_TRUE(Get<ui::Button>("scrollPager.itemPrefab[0].changeButton")->IsInteractable());
+}
+
 TEST_F(ShopViewTest, SellsOfEveryShelf) {
   OpenShop(2);
   TakePicture("shop_items");

@@ -275,6 +275,8 @@ TEST_F(SmithyTest, ARuneGoesWhereThePlayerPoints) {
   Tap("closeButton");
   Arrive("SmithyEngraveDevisePopUp");
   EXPECT_EQ(runes(), "xx-");
+  Tap("listField.buttonPrefab[0].iconButton");  // which is the chosen one already
+  EXPECT_EQ(runes(), "xx-");
   EXPECT_TRUE(Get<ui::Button>("confirmButton")->IsInteractable());
 }
 

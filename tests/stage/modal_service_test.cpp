@@ -34,7 +34,19 @@ TEST_F(ModalServiceTest, ACoverStaysUntilTheLastRequestIsGivenBack) {
   EXPECT_FALSE(IsCovered("loadingFirstPrefab"));
   modal.OpenLoadingLight();
   Wait(2);
+  EXPECT_TRUE(modal.object.Find("loadingLightPrefab.sign.mark")->IsActive());
   TakePicture("loading_light");
+  modal.CloseLoadingLight();
+
+  LoadBundles({"Lwf"});
+  modal.OpenLoading();
+  Wait(2);
+  EXPECT_FALSE(modal.object.Find("loadingPrefab.sign.mark")->IsActive()) << "the mascot is there now";
+  TakePicture("loading_mascot");
+  modal.CloseLoading();
+  modal.OpenLoadingLight();
+  Wait(2);
+  TakePicture("loading_light_mascot");
 }
 
 TEST_F(ModalServiceTest, TipsAreForPlayersWhoKnowTheGameAndWhenTheyAreThere) {

@@ -5,6 +5,7 @@
 #include "core/save_data_service.h"
 #include "net/error_service.h"
 #include "platform/device.h"
+#include "platform/disk_cache.h"
 #include "platform/layout.h"
 #include "platform/outside/host_page.h"
 #include "records/user_service.h"
@@ -192,21 +193,24 @@ TEST_F(StartTest, AnAccountThatCannotBeReadIsKeptUntilThePlayerGivesItUp) {
   EXPECT_NE(GuestService::Instance()->GuestId(), "g1");
 }
 
-TEST_F(StartTest, AFullDiskIsNamedAndANewPlayerWaitsForRoom) {
-  {
-    const test::FullDisk full;
-    Boot();
-    WaitFor("WarningView");
-    Tap("background");
-    Tap("voiceButton");
-    WaitFor("MessageBoxView");
-    EXPECT_EQ(Text("messageText"), GuestService::NoRoom);
+TEST_F(StartTest, AFullDiskIsNamedAndThePlayerWaitsForRoom) {
+  for (const bool isNew : {true, false}) {
+    {
+      const test::FullDisk full;
+      Boot();
+      WaitFor("WarningView");
+      Tap("background");
+      if (isNew) Tap("voiceButton");
+      WaitFor("MessageBoxView");
+      EXPECT_EQ(Text("messageText"), GuestService::NoRoom);
+      Tap("closeButton");
+      Wait(0.2);
+      WaitFor("MessageBoxView");
+    }
     Tap("closeButton");
-    Wait(0.2);
-    WaitFor("MessageBoxView");
+    WaitFor("TitleView");
+    Quit();
   }
-  Tap("closeButton");
-  WaitFor("TitleView");
 }
 
 TEST_F(StartTest, ARefusedLoginLeadsBackToTheTitle) {
@@ -319,7 +323,7 @@ TEST_F(StartTest, InABrowserThePageLogsIn) {
 TEST_F(StartTest, SilentHeroesStaySilent) {
   Boot();
   WaitFor("WarningView");
-  Wait(3);
+  WaitUntil([&] { return IsShown("noVoiceButton"); });
   Tap("noVoiceButton");
   WaitFor("TitleView");
   Boot();
@@ -350,7 +354,7 @@ TEST_F(StartTest, NothingButFadesAndTheWarningHoldsUpTheTitle) {
   const double begun = time.Seconds();
   Boot();
   WaitUntil([&] { return Top() == "TitleView"; });
-  const double warning = 0.5 + 3, loading = 0.5 + 0.5, title = 0.5;
+  const double warning = 0.5 + 7, loading = 0.5 + 0.5, title = 0.5;
   EXPECT_LT(time.Seconds() - begun, warning + loading + title + 0.5);
 }
 

@@ -1,6 +1,7 @@
 #include "support/asset_server.h"
 
 #include "assets/asset_bundle_helper.h"
+#include "platform/bundle.h"
 #include "platform/files.h"
 
 namespace Korvath {

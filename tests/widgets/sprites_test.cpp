@@ -4,6 +4,7 @@
 #include "assets/sprite_sheet_service.h"
 #include "core/config_service.h"
 #include "core/master_service.h"
+#include "platform/bundle.h"
 #include "support/asset_server.h"
 #include "support/client.h"
 #include "widgets/uv_animation_tester.h"

@@ -2,6 +2,7 @@
 #include "contexts/worship.h"
 #include "net/commands/application.h"
 #include "net/commands/facilities.h"
+#include "net/error_service.h"
 #include "platform/ui/button.h"
 #include "records/user_service.h"
 
@@ -78,6 +79,18 @@ TEST_F(WorshipViewTest, FurnitureIsMovedTurnedAndFoundAgain) {
   EXPECT_EQ(Text("itemNameText"), "祭りの大太鼓");
 }
 
+TEST_F(WorshipViewTest, APlaceOutsideTheRoomIsBroughtIn) {
+  server.spoil = [](JsonObject& answer) {
+    const JsonCollection rooms = answer["body"]["room_data"].Collection();
+    if (!rooms.IsNothing())
+      rooms.At(0)["furnitures"].Collection().At(0).Dictionary().Set("grid_y",
+                                                                    std::numeric_limits<i32>::min());
+  };
+  OpenPalace();
+  EXPECT_EQ(Top(), "WorshipView");
+  EXPECT_FALSE(ErrorService::IsShowingError());
+}
+
 TEST_F(WorshipViewTest, StockGoesIntoTheRoomAndBack) {
   OpenPalace();
   const std::string before = Room(0);
@@ -120,6 +133,16 @@ TEST_F(WorshipViewTest, CupsLeaveTheirTable) {
   Arrive("WorshipDetailPopUp");
   EXPECT_EQ(Text("itemNameText"), "紅漆の卓と茶器");
   EXPECT_NE(Room(0).find("40030003 11,6"), std::string::npos);
+}
+
+TEST_F(WorshipViewTest, CountsAsManyLikesAsItCanShow) {
+  server.spoil = [](JsonObject& answer) {
+    const JsonDictionary status = answer["body"]["publishing_status"].Dictionary();
+    if (!status.IsNothing()) JsonDictionary(status).Set("be_liked_total", 100'000'000);
+  };
+  OpenPalace();
+  EXPECT_EQ(Text("favoriteCountText"), "99999999+");
+  TakePicture("worship_loved");
 }
 
 TEST_F(WorshipViewTest, TheMascotWalksAndIsCarried) {

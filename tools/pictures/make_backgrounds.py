@@ -1,7 +1,7 @@
 """Draws the places of the stories; battles are fought there too, so the ground lies open in front.
 
 "AnimateBG/<name>/<name>.png" on 1024 x 576; what stands before heroes is "Foreground/<name>/<name>.png".
-The scrolls that can be hung in the home hall are "Backgrounds/<id>/<id>.png".
+The scrolls that can be hung in the home hall are "Backgrounds/<id>/<id>.png"; make_town.py has the town's.
 """
 import json
 import math
@@ -616,9 +616,7 @@ def lanterns_adrift(c):
         floating(c, x, y, size)
 
 
-SCROLLS = {"32010001": view("spring", "night"), "32020001": view("spring", "day"),
-           "32020000": view("summer", "evening"),
-           "32020002": view("autumn", "day"), "32020003": view("winter", "day"), "3203004": lanterns_adrift}
+SCROLLS = {"32010001": view("spring", "night"), "3203004": lanterns_adrift}
 
 
 # --- before the heroes

@@ -7,6 +7,7 @@ pictures/birth/altar                            the flower on the water
 pictures/birth/light                            what the parents turn to, over the whole screen
 pictures/birth/common, bright, rare, dark       behind the newborn, by how rare he is
 pictures/birth/ring, wheel, omen                what turns around him; what foretells someone special, and its night
+pictures/birth/plaque_0 to _3                   below who may be born: copper, silver, gold, violet; 480 x 90
 """
 import json
 import math
@@ -288,13 +289,44 @@ def omen():
     return surface
 
 
+# Near the portrait, far from it, the edge, and rays behind the rarest.
+METALS = (("#B9714A", "#3B2220", "#D79A6C", None), ("#7C90BC", "#2B3654", "#BECBE2", None),
+          ("#C08A2C", "#5E3C18", "#FFE09A", "#FFE9A0"), ("#8A54C4", "#33195E", "#D9B4F8", "#E2BEFF"))
+
+
+def plaque(near, far, edge, shine):
+    surface, c = canvas(480, 90, 2)
+    box(c, 0, 3, 480, 87, 9)
+    fill(c, INK, 0.75)
+    box(c, 0, 0, 480, 87, 9)
+    c.save()
+    c.clip()
+    paint = cairo.LinearGradient(0, 0, 330, 70)
+    paint.add_color_stop_rgb(0, *rgb(near))
+    paint.add_color_stop_rgb(1, *rgb(far))
+    c.set_source(paint)
+    c.paint()
+    if shine:
+        beams(c, 46, 44, 380, rgb(shine), 0.5, 20, 3)
+    c.rectangle(0, 44, 480, 46)
+    fill(c, slope((*INK, 0), (*INK, 0.34), 44, 88))
+    c.restore()
+    box(c, 1, 1, 478, 85, 8)
+    stroke(c, rgb(edge), 1.8, 0.9)
+    return surface
+
+
 def jobs():
-    return dict.fromkeys(("movie", "wheels", *LIGHTS))
+    return dict.fromkeys(("movie", "wheels", "plaques", *LIGHTS))
 
 
 def make(out, name, _):
     if name in LIGHTS:
         return save_photo(full_screen(birth_light(name)), out / f"pictures/birth/{name}.png")
+    if name == "plaques":
+        for number, metal in enumerate(METALS):
+            save(plaque(*metal), out / f"pictures/birth/plaque_{number}.png", twice=True)
+        return None
     if name == "wheels":
         save(birth_ring(), out / "pictures/birth/ring.png", twice=True)
         save(wheel(), out / "pictures/birth/wheel.png", twice=True)

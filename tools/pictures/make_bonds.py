@@ -6,6 +6,9 @@ pictures/bonds/
     founder_101 to _108             a panel of the golden screen in it; 106 x 400
     letter, lamp_on, lamp_off       208 x 264; 40 x 48
     heart                           behind who is delighted; 520 x 480
+    frame                           fine gold around a large picture; 96 x 96, its edges 32
+    thread                          red, from hand to hand; 480 x 264
+    glory                           the light around a portrait in the book, and around the whole figure; 1024 x 576
     festival_1 to _3                what a festival of presents is known by; 112 x 112
 """
 import math
@@ -21,6 +24,7 @@ from photos import full_screen, save_photo
 from places import HIGH, WIDE, petals
 from scenery import blossoms, gradient, moon, pagoda, ridge, stars, town
 from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
+from suns import Light, dust, sun
 
 PINK, ROSE = rgb("#FF86A8"), rgb("#C23A6B")
 
@@ -224,6 +228,35 @@ def heart():
     return surface
 
 
+def thread():
+    surface, c = canvas(480, 264, 2)
+    p, red = Pen(c), rgb("#E8453F")
+    for side in (-1, 1):
+        way = [(240 + side * x, y) for x, y in ((20, 26), (92, 30), (140, 78), (166, 152), (196, 216), (238, 250))]
+        for tone, wide in ((dark(red, 0.5), 7), (red, 4.6), (light(red, 0.5), 1.4)):
+            p.line(way, tone, wide)
+    return surface
+
+
+def frame():
+    surface, c = canvas(96, 96, 2)
+    box(c, 1.5, 1.5, 93, 93, 10)
+    stroke(c, GOLD, 2, 0.9)
+    c.new_path()
+    for x, y, turn in ((9, 9, 0), (87, 9, 1), (87, 87, 2), (9, 87, 3)):  # its corners curve inwards
+        c.arc_negative(x, y, 8, (turn + 1) * math.pi / 2, turn * math.pi / 2)
+    c.close_path()
+    stroke(c, GOLD_PALE, 1, 0.7)
+    return surface
+
+
+def glory(c):
+    """Warm in the middle, night at the edges."""
+    sun(c, 512, 288, Light("#FFE3A0", (0, "#FFE9B8"), (0.2, "#E2A884"), (0.46, "#8A4E9A"), (0.76, "#46247A"),
+                           (1, "#24124E")), 5)
+    dust(c, 512, 288, 60, "#FFE9B0", 4)
+
+
 def lamp(lit):
     surface, c = canvas(40, 48, 2)
     p, tone = Pen(c), rgb("#F6A94A" if lit else "#B9A98C")
@@ -263,9 +296,9 @@ def festival(number):
     return surface
 
 
-PLACES = {"parlour": parlour, "bridge": bridge, "heaven": heaven, "album": lambda c: album(c, 32, 72, 960, 480),
+PLACES = {"parlour": parlour, "bridge": bridge, "heaven": heaven, "glory": glory, "album": lambda c: album(c, 32, 72, 960, 480),
           "album_page": lambda c: album(c, 56, 32, 912, 504)}
-THINGS = {"letter": letter, "heart": heart, "lamp_on": lambda: lamp(True), "lamp_off": lambda: lamp(False)}
+THINGS = {"letter": letter, "heart": heart, "thread": thread, "frame": frame, "lamp_on": lambda: lamp(True), "lamp_off": lambda: lamp(False)}
 THINGS |= {f"festival_{number}": lambda number=number: festival(number) for number in (1, 2, 3)}
 
 

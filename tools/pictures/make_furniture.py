@@ -255,7 +255,7 @@ def jobs():
 
 def make(out, name, piece):
     drawn = picture(piece)
-    save(drawn, out / f"bundles/Furniture-Images/Raw/{name}.png", twice=True)
+    save(drawn, out / f"bundles/Furniture/Images/Raw/{name}.png", twice=True)
     if piece["type"] == 4:
         walker(out, name, drawn)
 

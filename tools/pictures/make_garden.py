@@ -3,6 +3,7 @@
     spring, summer, autumn, winter      the court, 1024 x 576, under its wisteria
     bed, bed_locked                     without a seed, and not yet bought; 420 x 210
     bed_<seed>_1, _2, _3                sown, growing and in bloom, by the seed's icon
+    bed_1, _2, _3                       the same for any other seed
 The beds' middles stand at (264, 280), (760, 280), (240, 464) and (784, 464); the upper two are 0.88 as large.
 """
 import math
@@ -322,8 +323,13 @@ def make(out, name, colour):
         save(bed_picture(empty), folder / "bed.png", twice=True)
         save(bed_picture(locked, wood=rgb("#9C8670"), soil=rgb("#6E6258")), folder / "bed_locked.png",
              twice=True)
+        grow(folder, "bed", "#F7E3A0")
     else:
-        for number, stage in enumerate(STAGES, 1):
-            def plant(p, place):
-                stage(p, place, rgb(colour))
-            save(bed_picture(plant), folder / f"bed_{name}_{number}.png", twice=True)
+        grow(folder, f"bed_{name}", colour)
+
+
+def grow(folder, name, colour):
+    for number, stage in enumerate(STAGES, 1):
+        def plant(p, place):
+            stage(p, place, rgb(colour))
+        save(bed_picture(plant), folder / f"{name}_{number}.png", twice=True)

@@ -11,7 +11,7 @@ from make_lettering import lettering
 from make_scenes import rays
 from palette import GOLD, GOLD_PALE, dark, light, rgb
 from photos import full_screen, save_photo
-from scenery import gradient, hill, ridge, stars
+from scenery import blossoms, gradient, hill, moon, pagoda, ridge, stars
 from shapes import Pen, canvas, fill, glow, save, slope, stroke
 
 FOLDER = "pictures/growth"
@@ -34,6 +34,41 @@ def lake(c):
     c.rectangle(0, 396, 1024, 190)
     fill(c, slope(rgb("#8A6BB0"), rgb("#141A3E"), 396, 540))
     sparks(c, 40, "#FFE08A", 3)
+
+
+def evening(c):
+    """The veranda where a hero is looked at, under the moon."""
+    gradient(c, ((0, "#1E2050"), (0.3, "#4B3F86"), (0.56, "#A8709E"), (0.74, "#F0B49A")))
+    stars(c, 90, 220, 9)
+    glow(c, 400, 170, 420, rgb("#FFE3B0"), 0.5)
+    moon(c, 400, 170, 92)
+    rays(c, 240, 250, 560, rgb("#FFE9C0"), 0.22)
+    ridge(c, 404, 70, "#6A548E", 12)
+    ridge(c, 416, 36, "#4F4478", 30)
+    pagoda(c, 92, 424, 70, 5, rgb("#4A3268"), rgb("#FFD98A"))
+    for x, y, reach, seed in ((530, 236, 66, 3), (580, 290, 70, 4), (500, 304, 44, 5), (620, 220, 60, 6),
+                              (980, 60, 80, 7), (900, 20, 60, 8)):
+        blossoms(c, x, y, reach, seed)
+    wood = rgb("#5A3A4E")
+    c.rectangle(0, 462, 1024, 120)
+    fill(c, slope(light(wood, 0.25), dark(wood, 0.5), 462, 576))
+    for board in range(-26, 30):
+        c.move_to(300 + board * 46, 464)
+        c.line_to(300 + board * 84, 576)
+        stroke(c, dark(wood, 0.6), 1.6, 0.35)
+    c.rectangle(0, 456, 1024, 9)
+    fill(c, dark(wood, 0.5))
+    c.rectangle(0, 0, 16, 576)
+    fill(c, slope(rgb("#A83A3A"), rgb("#5E1E2E"), 0, 576))
+    sparks(c, 24, "#FFD0DC", 5)
+
+
+def shade():
+    """Grows dark towards the bottom, for words that stand on a picture."""
+    surface, c = canvas(8, 192)
+    c.rectangle(0, 0, 8, 192)
+    fill(c, slope((*rgb("#0C0F24"), 0), (*rgb("#0C0F24"), 0.9), 0, 110))
+    return surface
 
 
 def heaven(tones, sun, gate_tone, seed, night):
@@ -148,7 +183,7 @@ def petals():
     return surface
 
 
-SCENES = {"lake": lake, "dawn": DAWN, "dusk": DUSK,
+SCENES = {"lake": lake, "evening": evening, "dawn": DAWN, "dusk": DUSK,
           "awakening_0": awakening(("#10163F", "#27306B", "#4C5C9C"), "#B8C6F0", "#8FA2DC"),
           "awakening_1": awakening(("#0E1740", "#2B3F86", "#8FA8DC"), "#EAF4FF", "#C9D9F4"),
           "awakening_2": awakening(("#2A1240", "#7A2F5A", "#E69A5A"), "#FFF0BE", "#FFC65A")}
@@ -171,6 +206,7 @@ def make(out, name, _):
     save(paper(), out / FOLDER / "paper.png", twice=True)
     save(petals(), out / FOLDER / "petals.png", twice=True)
     save(ring(), out / FOLDER / "ring.png", twice=True)
+    save(shade(), out / FOLDER / "shade.png")
     for key, (words, tones, ink) in CALLS.items():
         save(lettering(words, 72, tones, ((22, rgb("#FFF6DC")), (14, ink)), slant=0.12),
              out / FOLDER / f"call_{key}.png", twice=True)

@@ -7,7 +7,7 @@ pictures/halls/
     harbour                                     where expeditions leave
     bed_1 to _3, blanket_1 to _3, bed_rolled    by rank; heroes lie between bed and blanket. 180 x 140
     shop_cat                                    300 x 400
-    plaque, plaque_next, rope, disc             the days of a month and today's gift
+    plaque, plaque_next, rope, disc, stamp      the days of a month and today's gift
     palace, palace_sky                          floor and walls without a ground, and a sky to lie behind them
 """
 import math
@@ -1049,6 +1049,27 @@ def plaque(c, chosen):
     p.shape([[2, 36], [68, 8], [134, 36], [134, 46], [68, 19], [2, 46]], RED, line=2)
 
 
+def stamp(c):
+    """A blossom for each day that has come."""
+    c.translate(28, 29)
+    p, petals = Pen(c), []
+    for turn in range(5):
+        a = math.radians(turn * 72 - 90)
+        for far, aside in ((17, -0.62), (25, -0.36), (26, -0.15)):
+            petals.append((far * math.cos(a + aside), far * math.sin(a + aside)))
+        petals.append([23 * math.cos(a), 23 * math.sin(a)])
+        for far, aside in ((26, 0.15), (25, 0.36)):
+            petals.append((far * math.cos(a + aside), far * math.sin(a + aside)))
+    p.smooth(petals)
+    c.set_source_rgb(*rgb("#7E1F1B"))
+    c.set_line_width(4)
+    c.stroke_preserve()
+    fill(c, slope(rgb("#EE6A58"), rgb("#C2352C"), -26, 26))
+    c.scale(0.84, 0.84)
+    p.smooth(petals)
+    stroke(c, rgb("#FFE3D2"), 1.6, 0.9)
+
+
 def rope(c):
     """Two strands, on which the tablets hang."""
     c.rectangle(0, 1, WIDE, 10)
@@ -1081,6 +1102,7 @@ THINGS = {"palace": lambda: cut_out(palace), "lotus": flower, "shop_cat": lambda
           "plaque": lambda: on(136, 140, lambda c: plaque(c, False)),
           "plaque_next": lambda: on(136, 140, lambda c: plaque(c, True)),
           "rope": lambda: on(WIDE, 12, rope), "disc": lambda: on(200, 200, disc),
+          "stamp": lambda: on(56, 56, stamp),
           "bed_rolled": lambda: on(180, 180, lambda c: rolled(c, 90, 0))}
 THINGS |= {f"{part}_{level}": (lambda level=level, part=part: on(180, 140, lambda c: futon(
     Pen(c), 90, 56, 148, level, part == "blanket"))) for level in BEDS for part in ("bed", "blanket")}

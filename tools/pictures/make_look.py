@@ -175,16 +175,18 @@ def paper(edge, line):
     return sliced(32, 12, draw)
 
 
-def story(c, x, y, w, h):
+def story(above=PAPER, below=PAPER):
     """Paper to read from, larger than a hint."""
-    box(c, x - 1, y + 1, w + 2, h + 2, 11)
-    fill(c, SHADE, 0.5)
-    box(c, x, y, w, h, 10)
-    fill(c, slope(GOLD, GOLD_DEEP, y, y + h))
-    box(c, x + 2, y + 2, w - 4, h - 4, 8)
-    fill(c, PAPER)
-    notched(c, x + 7.5, y + 7.5, w - 15, h - 15, 5)
-    stroke(c, GOLD_DEEP, 1, 0.5)
+    def draw(c, x, y, w, h):
+        box(c, x - 1, y + 1, w + 2, h + 2, 11)
+        fill(c, SHADE, 0.5)
+        box(c, x, y, w, h, 10)
+        fill(c, slope(GOLD, GOLD_DEEP, y, y + h))
+        box(c, x + 2, y + 2, w - 4, h - 4, 8)
+        fill(c, slope(above, below, y + 16, y + h - 16))
+        notched(c, x + 7.5, y + 7.5, w - 15, h - 15, 5)
+        stroke(c, GOLD_DEEP, 1, 0.5)
+    return sliced(48, 16, draw, 3)
 
 
 # --- thin things
@@ -225,6 +227,12 @@ def badge(c, x, y, w, h):
     fill(c, WHITE)
     box(c, x + 2, y + 2, w - 4, h - 4, h / 2 - 2)
     fill(c, slope(rgb("#E8564A"), rgb("#C22F2A"), y, y + h))
+
+
+def outline(c, x, y, w, h):
+    """The edge of a chosen tile alone, to lie on a picture."""
+    box(c, x + 1.5, y + 1.5, w - 3, h - 3, 8.5)
+    stroke(c, GOLD_PALE, 3)
 
 
 def stamp(c, x, y, w, h):
@@ -297,6 +305,10 @@ PARTS = buttons() | {
     "half_off": flat(rgb("#39426F"), rgb("#39426F"), rgb("#5D679A"), 8, size=32),
     "tile": flat(INK, INK, rgb("#8A6B34"), line=2),
     "tile_chosen": flat(INK, INK, GOLD_PALE, line=3),
+    "tile_frame": sliced(36, 12, outline),
+    "tile_low": flat(rgb("#7182AC"), rgb("#4A577E"), rgb("#A3B2DA"), line=2),
+    "tile_middle": flat(rgb("#B98A38"), rgb("#6A481C"), rgb("#F8D78E"), line=2),
+    "tile_high": flat(rgb("#8A4FAE"), rgb("#3E2070"), rgb("#DDB2F4"), line=2),
     "halo": sliced(36, 12, lambda c, x, y, w, h: hollow(c, x, y, w, h, 10), 8),
     "track": sliced((16, 12), (6, 5.5, 6, 5.5), tube(INK, rgb("#3C477F"))),
     "gauge": sliced((12, 8), (4, 3.5, 4, 3.5), tube(SKY)),
@@ -307,7 +319,8 @@ PARTS = buttons() | {
     "field": paper(GOLD_DEEP, 1),
     "field_active": paper(GOLD, 2),
     "hint": paper(GOLD_DEEP, 1.5),
-    "paper": sliced(48, 16, story, 3),
+    "paper": story(),
+    "paper_hover": story(rgb("#FFF0B4"), rgb("#FFD772")),
     "check": flat(INK, INK, rgb("#7A84B8"), 7, 1.5, size=28),
     "divider": sliced((128, 1), (60, 0, 60, 0), divider),
     "badge": sliced((24, 24), (11.5, 11.5, 11.5, 11.5), badge, 2),

@@ -24,7 +24,7 @@ def in_bundles():
         found[f"Common/Images/icon/Raw/attribute/icon_attribute{number:02}"] = "element", key
     for strategy in table("strategies"):
         number = strategy["strategy_id"]
-        found[f"Common/Images/icon/strategy/{number}"] = "strategy", number[0]
+        found[f"Common/Images/icon/strategy/{number}"] = "strategy", str(strategy["strategy_category"])
     return found
 
 

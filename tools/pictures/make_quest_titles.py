@@ -9,6 +9,7 @@ from equipment import sandal
 from furnishings import lantern as paper_lantern
 from make_halls import cat
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, PAPER, SUMI, VERMILION, WHITE, dark, light, mix, rgb
+from points import carp_streamer, firefly_light, raindrop
 from scenery import blossoms, gate, moon, pagoda, ridge, stars
 from shapes import Pen, box, canvas, fill, glow, medallion, save, slope, stroke, text, upright
 from things import THINGS, around, turned
@@ -392,10 +393,23 @@ def slip(c, words, x, y):
 
 # --- events: what hangs on other screens
 
-def event_button(words):
+def lucky_cat(p):
+    p.c.save()
+    p.c.scale(0.25, 0.25)
+    p.c.translate(50, 0)
+    cat(p.c)
+    p.c.restore()
+
+
+# What each festival collects, by its part.
+SOUGHT = {44: firefly_light, 45: raindrop, 48: carp_streamer, 34: lucky_cat}
+
+
+def event_button(words, part):
     """Round, its name below."""
     surface, c = canvas(92, 92, 2)
-    medal = medallion(lambda p: paper_lantern(p, rgb("#E8703A")), 76, rgb("#35508A"), 0.62)
+    motif = SOUGHT.get(part, lambda p: paper_lantern(p, rgb("#E8703A")))
+    medal = medallion(motif, 76, rgb("#35508A"), 0.62)
     c.save()
     c.translate(46 - medal.get_width() / 4, 0)
     c.scale(0.5, 0.5)
@@ -434,7 +448,7 @@ def jobs():
         found[kind] = scrolls
     names = {quest["part_id"]: quest["part_name"] for quest in table("places", "event_quests")}
     found["shelved"] = None
-    return found | {f"event {event['event_id']}": (event["event_id"], names[event["part_id"]])
+    return found | {f"event {event['event_id']}": (event["event_id"], names[event["part_id"]], event["part_id"])
                     for event in table("places", "events") if "part_id" in event}
 
 
@@ -447,9 +461,9 @@ def make(out, name, argument):
         for file, (words, width) in argument.items():
             save(scroll(words, width, 328), out / f"bundles/QuestTitles/{file}.png", twice=True)
         return
-    event, words = argument
+    event, words, part = argument
     for view in (2, 3):
-        save(event_button(words), out / f"bundles/EventButton-{event}/Raw/{view}_1_off.png", twice=True)
+        save(event_button(words, part), out / f"bundles/EventButton-{event}/Raw/{view}_1_off.png", twice=True)
     for view, (sign_words, tone) in SIGNS.items():
         for place in range(1, 8):
             save(sign(sign_words, tone), out / f"bundles/EventBadge-{event}/Raw/{view}_{place}.png",

@@ -80,27 +80,13 @@ def anvil(c, x, y, size):
     c.restore()
 
 
-def hot_blade(c, x, y, size):
-    c.save()
-    c.translate(x, y)
-    c.scale(size, size)
-    p = Pen(c)
-    glow(c, 20, -4, 170, rgb("#FFB84A"), 0.9)
-    p.shape([[-150, -9], [120, -12], (190, -16), [214, -24], (196, -2), [120, 2], [-150, 4]], rgb("#FF9A32"), line=2.4)
-    p.shape([[-60, -8], [120, -10], (180, -14), [198, -19], (180, -4), [110, -1], [-60, 1]], rgb("#FFF3B8"), outline=0)
-    p.shape([[-238, -9], [-150, -9], [-150, 4], [-238, 4]], rgb("#4A3A52"), line=2.4)
-    for i in range(5):
-        p.line([(-230 + i * 16, 2), (-222 + i * 16, -7)], rgb("#8E7AA0"), 2.4)
-    c.restore()
-
-
 def forge(c):
     hall(c, 130, 90, 1.75)
     c.rectangle(0, 0, 1024, 576)
     fill(c, rgb("#1A0F24"), 0.6)
     glow(c, 540, 372, 480, rgb("#FF9A3C"), 0.75)
     anvil(c, 512, 384, 1.5)
-    hot_blade(c, 512, 382, 1.45)
+    glow(c, 540, 376, 240, rgb("#FFB84A"), 0.9)  # what is made lies there
 
 
 def fire(c):

@@ -11,7 +11,7 @@ from furnishings import gate as shrine_gate
 from hero import HEROES, sitter
 from make_halls import lamp
 from make_quest_titles import stone_lantern
-from palette import GOLD, SANS, dark, light, rgb
+from palette import GOLD, MIST, SANS, SHADE, dark, light, rgb
 from scenery import HIGH, NIGHT, WIDE, blossoms, cloud, gradient, hill, moon, pagoda, ridge, stars, town
 from shapes import Pen, box, canvas, glow, save, slope, write
 from stills import portrait
@@ -215,6 +215,38 @@ def evening(*lamps):
     return surface
 
 
+def gone_out():
+    """The same night after the light has gone: the lamp of the start, unlit, still smoking."""
+    surface = evening()
+    c = cairo.Context(surface)
+    c.set_source_rgba(*SHADE, 0.84)
+    c.paint()
+    p, body, x, y, size = Pen(c), rgb("#4B4F6B"), 512, 124, 1.15
+    p.line([(x, 0), (x, y - 46 * size)], rgb("#5F6797"), 2.5)
+    p.line([(x, y + 46 * size), (x, y + 62 * size)], rgb("#5B3440"), 4)
+    p.shape([[x - 22 * size, y - 38 * size], (x - 40 * size, y), [x - 22 * size, y + 38 * size],
+             [x + 22 * size, y + 38 * size], (x + 40 * size, y), [x + 22 * size, y - 38 * size]], body, line=3.5)
+    for rib in range(-2, 3):
+        reach = (37 - rib ** 2 * 1.9) * size
+        p.line([(x - reach, y + rib * 13 * size), (x + reach, y + rib * 13 * size)], dark(body, 0.3), 2)
+    for top, gold in ((-46, -39), (36, 37)):
+        p.shape([[x - 23 * size, y + top * size], [x + 23 * size, y + top * size],
+                 [x + 23 * size, y + (top + 10) * size], [x - 23 * size, y + (top + 10) * size]],
+                rgb("#1B1F3A"), line=2)
+        p.line([(x - 23 * size, y + gold * size), (x + 23 * size, y + gold * size)], GOLD, 1.7)
+    fading = cairo.LinearGradient(0, 70, 0, 2)
+    for at, alpha in ((0, 0.45), (0.5, 0.25), (1, 0)):
+        fading.add_color_stop_rgba(at, *MIST, alpha)
+    c.set_source(fading)
+    c.set_line_cap(cairo.LINE_CAP_ROUND)
+    for shift, width in ((14, 4.3), (22, 2.6)):
+        c.move_to(x + shift, 70)
+        c.curve_to(x + shift - 22, 48, x + shift + 22, 31, x + shift + 2, 4)
+        c.set_line_width(width)
+        c.stroke()
+    return surface
+
+
 def closed():
     """The town's notice board."""
     surface = evening((68, 84), (956, 84))
@@ -399,6 +431,7 @@ def loading(out):
     save(departure(), out / LOADING / "pickup_1.png")
     save(beginning(), out / LOADING / "first.png")
     save(evening((104, 62)), out / LOADING / "evening.png")
+    save(gone_out(), out / LOADING / "gone_out.png")
     save(closed(), out / LOADING / "closed.png")
 
 

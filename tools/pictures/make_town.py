@@ -1,9 +1,10 @@
 """Draws the town: its land in four seasons, and its seven buildings.
 
+bundles/Backgrounds-<scroll>/<scroll>   the land, 1024 x 576, without buildings: the scroll that hangs there
 pictures/town/
-    spring, summer, autumn, winter      the land, 1024 x 576, without buildings
     <building>_1, _2, _3                small, grown, splendid; 320 x 240, their ground 16 from below
     <building>_work                     under scaffolding
+    ..._snow                            each of them in winter
     bell                                something waits in that building
     hours                               night turns into day: time that need not be waited for; 456 x 112
 Buildings are history, worship, pavilion, garden, strategy, smithy and storage. SPOTS tells where each one's
@@ -25,6 +26,7 @@ SPOTS = {"worship": (512, 240), "history": (206, 276), "pavilion": (826, 280), "
 SIZES = {"worship": 1.1, "history": 1.16, "pavilion": 1.06, "garden": 1.02, "strategy": 1, "smithy": 1.1,
          "storage": 1.16}
 WIDE_HOUSE, HIGH_HOUSE, BELOW = 320, 240, 16
+LANDS = {"32020001": "spring", "32020000": "summer", "32020002": "autumn", "32020003": "winter"}
 
 
 # --- the land
@@ -158,10 +160,36 @@ def land(season):
 
 # --- the buildings
 
-def house(name, grade):
+class WinterPen(Pen):
+    """Leaves snow on each roof, and hoarfrost where flowers hung."""
+
+    def inside(self, points, draw):
+        super().inside(points, draw)
+        if len(points) > 4:  # no wall
+            super().inside(points, lambda: self.snow(points))
+
+    def snow(self, points):
+        xs, ys = [x for x, _ in points], [y for _, y in points]
+        left, wide, top, high = min(xs), max(xs) - min(xs), min(ys), max(ys) - min(ys)
+        edge, count = [], max(5, round(wide / 22))
+        for i in range(count * 2 + 1):
+            edge.append((left + wide * i / count / 2, top + high * (0.86 if i % 2 else 0.62)))
+        cover = [[left - 9, top - 9], [left - 9, edge[0][1]], *edge, [left + wide + 9, edge[-1][1]],
+                 [left + wide + 9, top - 9]]
+        self.c.save()
+        self.c.translate(0, 2.6)
+        self.shape(cover, rgb("#A9BCDC"), outline=0, line=0.01)
+        self.c.restore()
+        self.shape(cover, rgb("#F6FAFF"), shade=0.08, outline=0, line=0.01)
+
+    def oval(self, x, y, rx, ry, color, alpha=1):
+        super().oval(x, y, rx, ry, mix(color, rgb("#F1F6FF"), 0.72), alpha)
+
+
+def house(name, grade, pen=Pen):
     """A first one is smaller; a splendid one has lamps, flags and more gold."""
     surface, c = canvas(WIDE_HOUSE, HIGH_HOUSE, 2)
-    p, size = Pen(c), SIZES[name] * (0.84, 0.93, 1)[grade - 1 if grade else 1]
+    p, size = pen(c), SIZES[name] * (0.84, 0.93, 1)[grade - 1 if grade else 1]
     x, y = WIDE_HOUSE / 2, HIGH_HOUSE - BELOW
     half = HALF[name] * size
     if grade == 3:
@@ -265,7 +293,7 @@ SMALL = {"bell": bell, "hours": hours}
 
 
 def jobs():
-    return dict.fromkeys(("spring", "summer", "autumn", "winter", *SMALL, *SPOTS))
+    return dict.fromkeys((*LANDS, *SMALL, *SPOTS))
 
 
 def make(out, name, _):
@@ -273,8 +301,9 @@ def make(out, name, _):
     if name in SMALL:
         save(SMALL[name](), folder / f"{name}.png", twice=True)
         return
-    if name not in SPOTS:
-        save_photo(full_screen(land(name)), folder / f"{name}.png")
+    if name in LANDS:
+        save_photo(full_screen(land(LANDS[name])), out / f"bundles/Backgrounds-{name}/{name}.png")
         return
     for state, grade in (("1", 1), ("2", 2), ("3", 3), ("work", 0)):
         save(house(name, grade), folder / f"{name}_{state}.png", twice=True)
+        save(house(name, grade, WinterPen), folder / f"{name}_{state}_snow.png", twice=True)

@@ -228,7 +228,7 @@ def slot(p, key):
 
 WORDS = {"new": ("新", "#D9362F"), "main": ("主", "#E08A12"), "provisional": ("仮", "#5A6686"),
          "promotable": ("転", "#2B8A9E"),
-         "level_max": ("極", "#7A3FA0"), "inherited": ("継", "#3F7F4A")}
+         "level_max": ("極", "#7A3FA0"), "inherited": ("継", "#3F7F4A"), "prize": ("賞", "#C8463C")}
 
 
 def word(p, key):
@@ -554,7 +554,7 @@ def eight(c, e, corner=18):
 
 # --- strategies: a silk scroll
 
-STRATEGIES = {"1": ("英", "#B5781E"), "2": ("兵", "#2F62B8"), "3": ("霊", "#5B46A0"), "4": ("属", "#C8452F"),
+STRATEGIES = {"1": ("兵", "#2F62B8"), "2": ("英", "#B5781E"), "3": ("霊", "#5B46A0"), "4": ("属", "#C8452F"),
               "5": ("異", "#2F8A66"), "6": ("能", "#B8457F")}
 
 

@@ -59,9 +59,9 @@ def fitted(sitter, pose, width, height):
     return {"scale": scale, "middle": (across, floor - (floor - height / 2) / scale)}
 
 
-def with_faces(folder, faces, sitter, pose, width, height, ground=None, **how):
+def with_faces(folder, faces, sitter, pose, width, height, **how):
     """The figure without a face, and each face in the same place."""
-    save_small(folder, {"base": picture(sitter, pose, width, height, part="figure", ground=ground, **how)})
+    save_small(folder, {"base": picture(sitter, pose, width, height, part="figure", **how)})
     save_small(folder, {face: picture(sitter, {**pose, "face": face}, width, height, part="face", **how)
                         for face in faces})
 
@@ -81,7 +81,7 @@ def save_stills(out, name, title, sitter):
     whole = fitted(sitter, sitter.calm, 600, 900)
     with_faces(out / f"CharactersFull-{name}/Raw", FACES, sitter, sitter.calm, 600, 900, **whole)
     with_faces(out / f"CharactersCollection-{name}/Raw", LAMPS, sitter, sitter.lively, 720, 720,
-               scale=1.3 / sitter.zoom, ground=rays, **near)
+               scale=1.3 / sitter.zoom, **near)
     for folder, file, shown in (
             ("Up", "up", picture(sitter, {**sitter.lively, "face": "joy"}, 720, 720, scale=1.3 / sitter.zoom,
                                  **near)),
@@ -105,16 +105,6 @@ def lettering(title):
     c.set_source_surface(surface, 0, 0)
     c.paint()
     return cut
-
-
-def rays(c, width, height, above="#8A5AB8", below="#4A2C7A"):
-    c.set_source_rgb(*rgb(below))
-    c.paint()
-    c.set_source_rgb(*rgb(above))
-    for ray in range(6, 360, 24):
-        c.move_to(width / 2, height * 0.6)
-        c.arc(width / 2, height * 0.6, width, math.radians(ray), math.radians(ray + 12))
-        c.fill()
 
 
 def close_up(sitter):

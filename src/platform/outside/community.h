@@ -1,4 +1,7 @@
 #pragma once
+#include <string>
+
+#include "platform/device.h"
 #include "platform/outside/stand_in.h"
 #include "platform/replaceable.h"
 
@@ -7,7 +10,11 @@ namespace platform {
 // The players' community, shown by an app of its own.
 class Community : public Replaceable<Community>, public StandIn {
  public:
-  void Open() { Record("Open"); }
+  // Without the service its page in the world has to do.
+  void Open(const std::string& page) {
+    Record("Open", page);
+    device::OpenAddress(page);
+  }
 };
 
 }  // namespace platform

@@ -2,7 +2,9 @@
 
 #include <sstream>
 
+#include "platform/crypto.h"
 #include "platform/files.h"
+#include "platform/log.h"
 #include "platform/outside/mailbox.h"
 #include "platform/preferences.h"
 
@@ -27,14 +29,13 @@ void Store::Initialize(const std::vector<std::string>& productIds, Listener list
   Record("Initialize");
   listener_ = std::move(listener);
   products_.clear();
-  if (!initializes) {
-    Mailbox::Post(listener_.onInitializeFailed);
-    return;
-  }
   for (const std::string& id : productIds) {
     products_.push_back({id, !unavailable.contains(id), kPrice, "JPY"});
   }
-  if (keeps_) Read();
+  if (!initializes || (keeps_ && !Read())) {
+    Mailbox::Post(listener_.onInitializeFailed);
+    return;
+  }
   Mailbox::Post(listener_.onInitialized);
   for (const auto& [id, product] : unconfirmed_) Mailbox::Post(listener_.onPurchased, product);
 }
@@ -56,19 +57,25 @@ Store::Product Store::Paid(const std::string& productId, const std::string& orde
   return product;
 }
 
-// The last order, then each product with its own.
-void Store::Read() {
-  std::istringstream text(Preferences(files::DataFolder() + "/store").Get("purchases").value_or(""));
+// A product and its order a line. Earlier versions began with a line that holds a number alone.
+bool Store::Read() {
+  const Preferences book(files::DataFolder() + "/store");
+  if (book.IsUnreadable()) return false;
+  std::istringstream lines(book.Get("purchases").value_or(""));
   unconfirmed_.clear();
-  text >> lastOrder_;
-  for (std::string product, order; text >> product >> order;) unconfirmed_[product] = Paid(product, order);
+  for (std::string line; std::getline(lines, line);) {
+    std::istringstream words(line);
+    std::string product, order;
+    if (words >> product >> order) unconfirmed_[product] = Paid(product, order);
+  }
+  return true;
 }
 
-void Store::Keep() const {
-  if (!keeps_) return;
-  std::string text = std::to_string(lastOrder_);
-  for (const auto& [id, product] : unconfirmed_) text += "\n" + id + " " + product.transactionId;
-  Preferences(files::DataFolder() + "/store").Set("purchases", text);
+bool Store::Keep() const {
+  if (!keeps_) return true;
+  std::string text;
+  for (const auto& [id, product] : unconfirmed_) text += id + " " + product.transactionId + "\n";
+  return Preferences(files::DataFolder() + "/store").Set("purchases", text);
 }
 
 void Store::Purchase(const std::string& productId, const std::string& developerPayload) {
@@ -81,16 +88,21 @@ void Store::Purchase(const std::string& productId, const std::string& developerP
     Mailbox::Post(listener_.onPurchaseFailed, product, *refused);
     return;
   }
-  product = Paid(productId, "order-" + std::to_string(++lastOrder_));
+  constexpr std::size_t kOrderBytes = 8;  // random: a number that is counted could start anew
+  product = Paid(productId, "order-" + ToHex(RandomBytes(kOrderBytes)));
   unconfirmed_[productId] = product;
-  Keep();
+  if (!Keep()) {  // it could be paid and forgotten
+    unconfirmed_.erase(productId);
+    Mailbox::Post(listener_.onPurchaseFailed, product, Failure::Unknown);
+    return;
+  }
   Mailbox::Post(listener_.onPurchased, product);
 }
 
 void Store::Confirm(const std::string& productId) {
   Record("Confirm", productId);
   unconfirmed_.erase(productId);
-  Keep();
+  if (!Keep()) log::Warning("the purchase of " + productId + " will be told of again");
 }
 
 std::unique_ptr<Store> Store::MakeUsual() {

@@ -64,14 +64,13 @@ class Store : public Replaceable<Store>, public StandIn {
 
  private:
   Product Paid(const std::string& productId, const std::string& order) const;
-  void Read();
-  void Keep() const;
+  bool Read();
+  bool Keep() const;
 
   const bool keeps_;
   std::vector<Product> products_;
   std::map<std::string, Product> unconfirmed_;  // by product id
   Listener listener_;
-  int lastOrder_ = 0;
 };
 
 }  // namespace platform

@@ -37,7 +37,6 @@ void HeroPlace::Show(const Shared<Models::Card>& next) {
   if (!hero) return;
   card->SetupCard(hero);
   card->Setup(hero);
-  card->SetLockDisable();
   card->SetSelectFrameActive(false);
 }
 
@@ -203,7 +202,7 @@ Step BuildingPanel::FinishKeepers() {
 }
 
 Step BuildingPanel::StopKeepers() {
-  const auto question = std::make_shared<QuestionViewContext>(
+  const auto question = std::make_shared<LossQuestionViewContext>(
       "お庭番の任務を中止しますか？\n経験も絆も得られません。", "中止する", "続ける");
   co_await ShowUntilClosed(question);
   if (!question->isYes || !isCounting) co_return;

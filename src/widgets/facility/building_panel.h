@@ -1,7 +1,6 @@
 #pragma once
 #include "contexts/facility.h"
 #include "platform/ui/button.h"
-#include "platform/ui/pointer.h"
 #include "platform/ui/text.h"
 #include "widgets/facility/waiting.h"
 #include "widgets/heroes/card_icon.h"
@@ -9,11 +8,10 @@
 namespace Korvath {
 
 // A place for a hero who works: taken, free, or not yet bought.
-class HeroPlace : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class HeroPlace : public Component {
  public:
   enum State { Locked, Empty, Taken };
   Event<> onClickEvent;
-  Event<bool> onPointEvent;  // the pointer comes, or goes
 
   void Show(const Shared<Models::Card>& hero);  // nothing: free
   void Lock();
@@ -21,10 +19,9 @@ class HeroPlace : public Component, public ui::PointerEnterHandler, public ui::P
   void SetDone(bool isDone) { done->SetActive(isDone && state == Taken); }
   State GetState() const { return state; }
   const Shared<Models::Card>& Hero() const { return hero; }
+  const Ref<CardIcon1>& Card() const { return card; }
 
   void OnCreated() override;
-  void OnPointerEnter(ui::PointerEvent&) override { onPointEvent(true); }
-  void OnPointerExit(ui::PointerEvent&) override { onPointEvent(false); }
 
  private:
   void SetState(State next);

@@ -88,8 +88,7 @@ void CardIconBase::Setup(const Shared<Models::Card>& card) {
   cardEffect->Setup(cardInfo);
   levelText->text = std::to_string(hero.level);
   soulText->text = platform::Format("{0}/{1}", hero.soul, hero.maxSoul);
-  stateIcon->object.SetActive(ShowsState());
-  stateIcon->ChangeTexture(hero.location);
+  ShowState(ShowsState() ? hero.location : 0);
   promotoIcon->object.SetActive(hero.canPromoto);
   veryIcon->object.SetActive(hero.isLvMax);
   mainCardIcon->object.SetActive(hero.mainCard);
@@ -102,6 +101,11 @@ void CardIconBase::Setup(const Shared<Models::Card>& card) {
   generationIcon->object.SetActive(!isCrow && (hero.generation == 2 || hero.generation == 3));
   generationIcon->ChangeTexture(hero.generation);
   LoadCharImage(ImageHelper::GetCardIconLPath(hero.cardId, hero.rarity, hero.colorType));
+}
+
+void CardIconBase::ShowState(i64 state) {
+  stateIcon->object.SetActive(state != 0);
+  if (state != 0) stateIcon->ChangeTexture(state);
 }
 
 void CardIconBase::ShowPicture(const platform::SpritePtr& sprite) {
@@ -167,11 +171,12 @@ void CardIcon1::SetLockDisable() {
   noLockedButton->object.SetActive(false);
 }
 
+// Where it cannot be changed it is a mark alone, and the hero is pressed there, too.
 void CardIcon1::ShowLock() {
   lockedButton->object.SetActive(cardInfo->locked);
-  lockedButton->SetInteractable(canLock && cardInfo->locked);
+  lockedButton->SetTakesPresses(canLock);
   noLockedButton->object.SetActive(!cardInfo->locked);
-  noLockedButton->SetInteractable(canLock && !cardInfo->locked);
+  noLockedButton->SetTakesPresses(canLock);
 }
 
 void CardIcon1::ChangeLock(bool lock) {

@@ -40,6 +40,9 @@ class CardIconBase : public Component, public ui::PointerEnterHandler, public ui
   const Shared<Models::Card>& GetCardInfo() const { return cardInfo; }
   // Fills the tile; without a hero from the one that it has.
   virtual void Setup(const Shared<Models::Card>& card);
+  // Something else than where the hero is; 0 is nothing.
+  static constexpr i64 kWithoutSoul = 9;
+  void ShowState(i64 state);
 
   void LoadCharImage(const std::string& path);
   bool IsImageLoaded() const { return isLoaded; }

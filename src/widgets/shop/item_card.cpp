@@ -17,7 +17,7 @@ constexpr platform::Color kWhite, kRed{1, 0.36f, 0.3f, 1};
 void ShopItemCard::Setup(const Good& shop) {
   const bool isSame = std::exchange(this->shop, shop) == shop;  // the player's choice stays
   const bool isFirst = shop->iconType == Kinds::TypeIconFirst;
-  if (isFirst) shop->canPurchaseCount = std::min(shop->canPurchaseCount, 1);
+  if (isFirst) shop->canPurchaseCount = 1;
   isSoldOut = shop->soldOutFlg || (dropDown && shop->canPurchaseCount < 1);
   itemNameText->text = shop->name;
   itemDescriptionText->text = shop->description;
@@ -25,8 +25,10 @@ void ShopItemCard::Setup(const Good& shop) {
   if (categoryIcon) categoryIcon->ChangeTexture(platform::Format("category{0:00}", shop->type));
   moneyImage->Show(shop->priceType);
   needCoinText->text = std::to_string(shop->priceValue);
-  stockText->object.SetActive(shop->buyLimit >= 0);
-  stockText->text = platform::Format(dropDown ? "残り {0}" : "在庫   {0}", shop->buyLimit);
+  if (stockText) {
+    stockText->object.SetActive(shop->buyLimit >= 0);
+    stockText->text = platform::Format(dropDown ? "残り {0}" : "在庫   {0}", shop->buyLimit);
+  }
   if (saleMark) saleMark->SetActive(isFirst && !isSoldOut);
   newMark->SetActive(shop->newFlg);
   soldOutObject->SetActive(isSoldOut);
