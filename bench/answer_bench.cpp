@@ -7,8 +7,8 @@
 #include "answer_text.h"
 #include "core/config_service.h"
 #include "net/rpc_caller.h"
-#include "platform/crypto.h"
 #include "platform/log.h"
+#include "platform/system/crypto.h"
 #include "records/card_box_all.h"
 
 namespace {

@@ -4,13 +4,13 @@
 #include <cstdlib>
 #include <new>
 
-#include "platform/clock.h"
-#include "platform/frame.h"
-#include "platform/scenes.h"
-#include "platform/tween.h"
+#include "platform/objects/frame.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
+#include "platform/system/clock.h"
+#include "platform/system/window.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
-#include "platform/window.h"
 
 static std::size_t allocations = 0;
 void* operator new(std::size_t size) {

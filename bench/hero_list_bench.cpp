@@ -2,10 +2,10 @@
 
 #include <chrono>
 
-#include "platform/frame.h"
-#include "platform/scenes.h"
+#include "platform/objects/frame.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/hand.h"
-#include "widgets/pager_variants.h"
+#include "widgets/lists/pager_variants.h"
 
 namespace Korvath {
 namespace {

@@ -1,6 +1,6 @@
 #include "sandbox/feature.h"
 
-#include "platform/files.h"
+#include "platform/system/files.h"
 
 namespace sandbox {
 

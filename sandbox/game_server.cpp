@@ -4,12 +4,12 @@
 #include <filesystem>
 #include <limits>
 
-#include "assets/encrypt_helper.h"
 #include "core/config_service.h"
-#include "platform/clock.h"
-#include "platform/content.h"
-#include "platform/crypto.h"
-#include "platform/files.h"
+#include "core/encrypt_helper.h"
+#include "platform/system/clock.h"
+#include "platform/system/content.h"
+#include "platform/system/crypto.h"
+#include "platform/system/files.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"

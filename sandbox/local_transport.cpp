@@ -2,7 +2,7 @@
 
 #include <ctime>
 
-#include "platform/clock.h"
+#include "platform/system/clock.h"
 
 namespace sandbox {
 

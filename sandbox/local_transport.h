@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/http.h"
+#include "platform/system/http.h"
 #include "sandbox/game_server.h"
 
 namespace sandbox {

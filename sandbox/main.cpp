@@ -9,10 +9,10 @@
 #include <cstdlib>
 
 #include "core/config_service.h"
-#include "platform/content.h"
-#include "platform/device.h"
-#include "platform/files.h"
-#include "platform/window.h"
+#include "platform/system/content.h"
+#include "platform/system/device.h"
+#include "platform/system/files.h"
+#include "platform/system/window.h"
 #include "sandbox/http_front.h"
 
 namespace {

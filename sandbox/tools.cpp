@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "platform/files.h"
+#include "platform/system/files.h"
 #include "sandbox/battle.h"
 
 namespace sandbox {

@@ -4,8 +4,8 @@
 #include <filesystem>
 #include <regex>
 
-#include "platform/clock.h"
-#include "platform/files.h"
+#include "platform/system/clock.h"
+#include "platform/system/files.h"
 
 namespace sandbox {
 

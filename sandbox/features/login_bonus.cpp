@@ -1,4 +1,4 @@
-#include "platform/clock.h"
+#include "platform/system/clock.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 

@@ -1,6 +1,6 @@
 #include "sandbox/missions.h"
 
-#include "platform/clock.h"
+#include "platform/system/clock.h"
 #include "sandbox/feature.h"
 
 namespace sandbox {

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "platform/clock.h"
+#include "platform/system/clock.h"
 #include "sandbox/feature.h"
 #include "sandbox/stages.h"
 

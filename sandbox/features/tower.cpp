@@ -1,6 +1,6 @@
 #include "sandbox/tower.h"
 
-#include "platform/clock.h"
+#include "platform/system/clock.h"
 #include "sandbox/battle.h"
 #include "sandbox/reports.h"
 #include "sandbox/strategy.h"

@@ -1,5 +1,5 @@
 #include "contexts/account.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
 #include "stage/view_base.h"
 

@@ -1,10 +1,10 @@
 #include "account/linkage_view_base.h"
 #include "contexts/account.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/text.h"
 #include "platform/ui/toggle.h"
-#include "records/user_service.h"
 #include "services/guest_service.h"
+#include "services/user_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
 

@@ -1,7 +1,7 @@
 #include "account/linkage_view_base.h"
 #include "account/refused_entry.h"
 #include "contexts/account.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/text.h"
 #include "platform/ui/text_input.h"
 #include "services/guest_service.h"

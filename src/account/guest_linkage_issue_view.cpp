@@ -1,11 +1,11 @@
 #include "account/linkage_view_base.h"
 #include "account/refused_entry.h"
 #include "contexts/account.h"
-#include "net/error_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
 #include "platform/ui/text.h"
 #include "platform/ui/text_input.h"
+#include "services/error_service.h"
 #include "services/guest_service.h"
 
 namespace Korvath {

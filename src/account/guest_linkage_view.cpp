@@ -1,7 +1,7 @@
 #include "account/linkage_view_base.h"
 #include "contexts/account.h"
 #include "core/config_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "stage/view_service.h"
 
 namespace Korvath {
@@ -46,10 +46,6 @@ namespace {
 const platform::Screen<GuestLinkageView> screen("GuestLinkageView");
 const platform::Screen<LinkageDescriptionPopUp> descriptionScreen("LinkageDescriptionPopUp");
 
-bool IsSP() {
-  return ConfigService::Instance().General.IsSP();
-}
-
 }  // namespace
 
 Step GuestLinkageView::OnViewDidLoad(ViewLoadEvent) {
@@ -71,15 +67,15 @@ void GuestLinkageView::Open(std::shared_ptr<ViewContext> context) {
 }
 
 void GuestLinkageView::OnLinkageInput(LinkageInputType type) {
-  const auto context = IsSP() ? std::make_shared<GuestLinkageInputWithPassViewContext>()
-                              : std::make_shared<GuestLinkageInputViewContext>();
+  const auto context = IsPhone() ? std::make_shared<GuestLinkageInputWithPassViewContext>()
+                                 : std::make_shared<GuestLinkageInputViewContext>();
   context->OnClose = Reopening();
   context->InputType = type;
   Open(context);
 }
 
 void GuestLinkageView::OnLinkageIssue(LinkageIssueType type) {
-  if (!IsSP()) {
+  if (!IsPhone()) {
     const auto context = std::make_shared<GuestLinkageIssueViewContext>();
     context->OnClose = Reopening();
     context->IssueType = type;

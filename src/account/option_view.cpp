@@ -1,15 +1,15 @@
 #include "account/setting_slider.h"
+#include "account/switching_buttons.h"
 #include "assets/sound_service.h"
 #include "contexts/account.h"
 #include "core/config_service.h"
+#include "platform/objects/scenes.h"
 #include "platform/outside/notifications.h"
-#include "platform/scenes.h"
 #include "platform/ui/button.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/scroll_rect.h"
 #include "services/local_notification_service.h"
 #include "stage/view_base.h"
-#include "widgets/switching_buttons.h"
 
 namespace Korvath {
 
@@ -90,7 +90,7 @@ void Set(SaveDataKeys::Key key, JsonObject value) {
 
 Step OptionView::OnViewDidLoad(ViewLoadEvent event) {
   const auto context = event.GetContext<Context>();
-  const bool isSP = ConfigService::Instance().General.IsSP();
+  const bool isSP = IsPhone();
   const bool notifies = isSP && platform::Notifications::Instance().AreShown();
   notices->SetActive(notifies);
   scrollRect->vertical = notifies;

@@ -1,6 +1,6 @@
 #pragma once
-#include "core/save_data_service.h"
 #include "platform/ui/slider.h"
+#include "services/save_data_service.h"
 
 namespace Korvath {
 

@@ -1,6 +1,6 @@
 #include "assets/asset_bundle_helper.h"
 
-#include "platform/crypto.h"
+#include "platform/system/crypto.h"
 
 namespace AssetBundleManager {
 

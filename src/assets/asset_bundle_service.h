@@ -7,7 +7,7 @@
 #include "assets/asset_bundle_helper.h"
 #include "assets/asset_indices.h"
 #include "core/singleton.h"
-#include "platform/picture.h"
+#include "platform/drawing/picture.h"
 
 namespace platform {
 class Bundle;

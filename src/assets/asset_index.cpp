@@ -1,7 +1,7 @@
 #include "assets/asset_index.h"
 
-#include "assets/encrypt_helper.h"
 #include "core/config_service.h"
+#include "core/encrypt_helper.h"
 #include "platform/object_graph.h"
 
 namespace AssetBundleManager {

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/crypto.h"
+#include "platform/system/crypto.h"
 
 namespace AssetBundleManager {
 

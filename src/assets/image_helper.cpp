@@ -67,8 +67,7 @@ std::string ImageHelper::GetLoreCharactor(std::int64_t cardId) {
 }
 
 std::string ImageHelper::GetTutorialImagePath(std::int32_t tutorialId, std::string_view imageName) {
-  return Format("TutorialImages{2}/{0}/{1}.png", tutorialId, imageName,
-                ConfigService::Instance().General.IsSP() ? "_SP" : "");
+  return Format("TutorialImages{2}/{0}/{1}.png", tutorialId, imageName, IsPhone() ? "_SP" : "");
 }
 
 }  // namespace Korvath

@@ -3,11 +3,11 @@
 #include <set>
 
 #include "assets/asset_bundle_service.h"
-#include "assets/path_helper.h"
 #include "core/config_service.h"
+#include "core/path_helper.h"
 #include "net/http_requester.h"
+#include "platform/drawing/movie_file.h"
 #include "platform/log.h"
-#include "platform/movie_file.h"
 #include "platform/text.h"
 
 namespace Korvath {

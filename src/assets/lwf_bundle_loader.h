@@ -4,7 +4,7 @@
 #include <string>
 
 #include "platform/base.h"
-#include "platform/picture.h"
+#include "platform/drawing/picture.h"
 
 namespace Korvath {
 

@@ -1,6 +1,6 @@
 #include "assets/sound_effect.h"
 
-#include "platform/audio.h"
+#include "platform/system/audio.h"
 
 namespace Korvath {
 

@@ -1,7 +1,7 @@
 #include "assets/sound_manager.h"
 
 #include "core/json.h"
-#include "platform/audio.h"
+#include "platform/system/audio.h"
 #include "platform/text.h"
 
 namespace Korvath {

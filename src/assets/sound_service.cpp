@@ -1,10 +1,11 @@
 #include "assets/sound_service.h"
 
-#include "core/save_data_service.h"
-#include "platform/audio.h"
+#include "assets/sounds.h"
+#include "platform/system/audio.h"
 #include "platform/text.h"
 #include "platform/ui/pointer.h"
 #include "records/card_helper.h"
+#include "services/save_data_service.h"
 #include "stage/modal_service.h"
 
 namespace Korvath {
@@ -14,7 +15,8 @@ namespace {
 using platform::Format;
 
 // In the order of the codes.
-constexpr std::string_view kButtonSounds[] = {"_10380002", "_10170001", "_10170002", "_10170003"};
+constexpr std::string_view kButtonSounds[] = {Sounds::kDecide, Sounds::kCancel, Sounds::kChooseForBirth,
+                                              Sounds::kBeginBirth};
 
 }  // namespace
 

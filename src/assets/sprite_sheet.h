@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "core/json.h"
-#include "platform/painter.h"
+#include "platform/drawing/painter.h"
 
 namespace Korvath {
 

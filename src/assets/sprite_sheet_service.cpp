@@ -1,11 +1,11 @@
 #include "assets/sprite_sheet_service.h"
 
 #include "assets/asset_bundle_service.h"
-#include "assets/path_helper.h"
+#include "assets/motion_helper.h"
 #include "core/config_service.h"
 #include "core/coroutine_unifier.h"
+#include "core/path_helper.h"
 #include "net/http_requester.h"
-#include "records/motion_helper.h"
 
 namespace Korvath {
 

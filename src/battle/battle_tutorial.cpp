@@ -1,6 +1,6 @@
 #include "battle/battle_tutorial.h"
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath::Battle {
 

@@ -6,8 +6,8 @@
 #include "battle/indicators.h"
 #include "battle/rules.h"
 #include "battle/ui_effects.h"
-#include "core/save_data_service.h"
 #include "records/card_helper.h"
+#include "services/save_data_service.h"
 
 // What a blow and a healing are made of. The server has decided all of it; the units only follow.
 namespace Korvath::Battle {

@@ -1,7 +1,7 @@
 #include "battle/debug_panel.h"
 
 #include "platform/log.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath::Battle {
 

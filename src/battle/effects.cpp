@@ -1,10 +1,10 @@
 #include "battle/effects.h"
 
-#include "assets/path_helper.h"
 #include "assets/sound_service.h"
 #include "battle/engine.h"
 #include "battle/rules.h"
-#include "platform/object_builder.h"
+#include "core/path_helper.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath::Battle {
 

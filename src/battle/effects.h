@@ -1,7 +1,7 @@
 #pragma once
 #include "core/model.h"
 #include "core/singleton.h"
-#include "widgets/lwf_player.h"
+#include "widgets/figures/lwf_player.h"
 
 namespace Korvath::Battle {
 

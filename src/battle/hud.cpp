@@ -5,11 +5,11 @@
 #include "battle/engine.h"
 #include "battle/ui_effects.h"
 #include "contexts/shop.h"
-#include "core/save_data_service.h"
 #include "net/commands/quests.h"
-#include "net/rpc_service.h"
-#include "platform/object_builder.h"
-#include "platform/tween.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/tween.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath::Battle {

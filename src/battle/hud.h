@@ -7,7 +7,7 @@
 #include "platform/ui/toggle.h"
 #include "records/battle_unit.h"
 #include "records/quest_shared.h"
-#include "widgets/lwf_player.h"
+#include "widgets/figures/lwf_player.h"
 
 namespace Korvath::Battle {
 

@@ -3,9 +3,9 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "battle/stage.h"
-#include "platform/easing.h"
-#include "platform/object_builder.h"
-#include "platform/tween.h"
+#include "platform/objects/easing.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/tween.h"
 
 namespace Korvath::Battle {
 

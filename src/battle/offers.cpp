@@ -1,8 +1,8 @@
 #include "battle/engine.h"
 #include "contexts/battle.h"
-#include "platform/scenes.h"
-#include "records/user_service.h"
-#include "widgets/lwf_player.h"
+#include "platform/objects/scenes.h"
+#include "services/user_service.h"
+#include "widgets/figures/lwf_player.h"
 
 // The questions of a battle.
 namespace Korvath::Battle {

@@ -2,14 +2,14 @@
 #include <numbers>
 
 #include "assets/lwf_bundle_loader.h"
+#include "assets/motion_helper.h"
 #include "assets/sprite_sheet_service.h"
 #include "battle/command_builder.h"
 #include "battle/effects.h"
 #include "battle/engine.h"
 #include "battle/rules.h"
-#include "platform/easing.h"
-#include "platform/tween.h"
-#include "records/motion_helper.h"
+#include "platform/objects/easing.h"
+#include "platform/objects/tween.h"
 
 // Everything that a script can show, one class each. The server writes the frames in which it happens.
 namespace Korvath::Battle {

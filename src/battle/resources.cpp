@@ -1,10 +1,10 @@
 #include "battle/resources.h"
 
 #include "core/coroutine_unifier.h"
-#include "core/save_data_service.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/text.h"
 #include "records/card_helper.h"
+#include "services/save_data_service.h"
 
 namespace Korvath::Battle {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "assets/sound_effect.h"
 #include "battle/unit_board.h"
-#include "platform/audio.h"
+#include "platform/system/audio.h"
 
 namespace Korvath::Battle {
 

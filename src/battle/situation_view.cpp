@@ -2,16 +2,16 @@
 #include "assets/image_helper.h"
 #include "battle/engine.h"
 #include "battle/special_skills.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
-#include "platform/tween.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
 #include "platform/ui/scroll_rect.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
-#include "widgets/buttons.h"
-#include "widgets/flick_handler.h"
-#include "widgets/keyed_icons.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/lists/flick_handler.h"
 #include "widgets/quest/target_rows.h"
+#include "widgets/shown/keyed_icons.h"
 
 // What the player sees while the battle waits.
 namespace Korvath::Battle {

@@ -3,9 +3,9 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "battle/engine.h"
-#include "core/master_service.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
+#include "services/master_service.h"
 #include "services/tutorial_service.h"
 
 namespace Korvath::Battle {

@@ -1,10 +1,10 @@
 #pragma once
 #include "core/model.h"
 #include "core/singleton.h"
-#include "platform/camera.h"
-#include "platform/renderer.h"
+#include "platform/drawing/camera.h"
+#include "platform/drawing/renderer.h"
 #include "platform/ui/image.h"
-#include "widgets/lwf_player.h"
+#include "widgets/figures/lwf_player.h"
 
 namespace Korvath::Battle {
 

@@ -1,10 +1,10 @@
 #include "battle/battle_view.h"
 #include "contexts/tower.h"
-#include "core/save_data_service.h"
 #include "net/commands/battle_tower.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath::Battle {

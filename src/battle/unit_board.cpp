@@ -1,11 +1,11 @@
 #include "battle/unit_board.h"
 
 #include "assets/asset_bundle_service.h"
+#include "assets/motion_helper.h"
 #include "assets/sprite_sheet_service.h"
 #include "battle/stage.h"
-#include "platform/object_builder.h"
-#include "platform/tween.h"
-#include "records/motion_helper.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/tween.h"
 
 namespace Korvath::Battle {
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "platform/particles.h"
+#include "platform/drawing/particles.h"
 #include "records/battle_unit.h"
-#include "widgets/uv_animator.h"
+#include "widgets/figures/uv_animator.h"
 
 namespace Korvath::Battle {
 

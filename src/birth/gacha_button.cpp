@@ -1,6 +1,6 @@
 #include "birth/gacha_button.h"
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/ui/button.h"
 #include "records/gacha.h"
-#include "widgets/lwf_player.h"
+#include "widgets/figures/lwf_player.h"
 
 namespace Korvath {
 

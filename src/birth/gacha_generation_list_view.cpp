@@ -3,11 +3,11 @@
 #include "contexts/birth.h"
 #include "net/commands/application.h"
 #include "net/commands/home.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "services/rpc_service.h"
 #include "services/tutorial_service.h"
 #include "widgets/heroes/marks.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/lists/scroll_pager.h"
 
 namespace Korvath {
 

@@ -1,12 +1,12 @@
 #include "contexts/birth.h"
 #include "contexts/shop.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
-#include "records/user_service.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
-#include "widgets/lwf_player.h"
+#include "widgets/figures/lwf_player.h"
 
 namespace Korvath {
 

@@ -1,7 +1,7 @@
 #include "birth/gacha_poster_manager.h"
 
 #include "assets/asset_bundle_service.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "stage/view_base.h"
 
 namespace Korvath {

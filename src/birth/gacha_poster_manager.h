@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/ui/button.h"
 #include "records/poster.h"
-#include "widgets/turning_strip.h"
+#include "widgets/lists/turning_strip.h"
 #include "widgets/web_view_window.h"
 
 namespace Korvath {

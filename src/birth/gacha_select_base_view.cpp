@@ -8,12 +8,12 @@
 #include "contexts/shop.h"
 #include "net/commands/application.h"
 #include "net/commands/home.h"
-#include "net/rpc_service.h"
 #include "platform/text.h"
-#include "records/user_service.h"
 #include "services/app_review_service.h"
 #include "services/local_notification_service.h"
+#include "services/rpc_service.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {

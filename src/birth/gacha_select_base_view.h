@@ -4,12 +4,12 @@
 #include "net/rpc_command.h"
 #include "platform/ui/toggle.h"
 #include "records/item_box.h"
+#include "widgets/buttons/home_button_sub.h"
 #include "widgets/equipment/equipment_icons.h"
+#include "widgets/figures/ui_character.h"
 #include "widgets/heroes/card_icon.h"
-#include "widgets/home_button_sub.h"
-#include "widgets/scroll_pager.h"
-#include "widgets/ui_character.h"
-#include "widgets/vertical_text.h"
+#include "widgets/lists/scroll_pager.h"
+#include "widgets/shown/vertical_text.h"
 
 namespace Korvath {
 

@@ -2,8 +2,8 @@
 #include "net/commands/application.h"
 #include "net/commands/heroes.h"
 #include "net/commands/home.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "services/rpc_service.h"
 #include "services/tutorial_service.h"
 
 namespace Korvath {

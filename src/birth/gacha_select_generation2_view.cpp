@@ -1,10 +1,10 @@
 #include "birth/gacha_select_base_view.h"
-#include "core/save_data_service.h"
 #include "net/commands/heroes.h"
 #include "net/commands/home.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "records/card_helper.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
 #include "services/tutorial_service.h"
 #include "widgets/sort/sort_filter_button.h"
 

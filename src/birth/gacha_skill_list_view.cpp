@@ -1,7 +1,7 @@
 #include "contexts/birth.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "services/tutorial_service.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/lists/scroll_pager.h"
 #include "widgets/skills/skill_icons.h"
 
 namespace Korvath {

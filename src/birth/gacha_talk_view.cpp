@@ -1,13 +1,14 @@
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "birth/newborn.h"
 #include "contexts/birth.h"
-#include "platform/scenes.h"
-#include "platform/tween.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
-#include "widgets/ui_character.h"
+#include "widgets/figures/ui_character.h"
 
 namespace Korvath {
 
@@ -85,7 +86,7 @@ Step GachaTalkView::OnViewDidLoad(ViewLoadEvent event) {
 
 Step GachaTalkView::Play() {
   const auto lines = context->gachaDraw->messages;
-  Sound("_10500001");
+  Sound(Sounds::kParentStepsUp);
   tween::LocalX(character1->object, -271, 29 * kFrame).Ease(ease::CubicOut);
   tween::LocalX(character2->object, 320, 29 * kFrame).Ease(ease::CubicOut);
   co_await platform::Seconds(29 * kFrame);
@@ -141,14 +142,14 @@ Step GachaTalkView::Omen() {
   constexpr int kBeats = 6;
   leifCanvas->SetActive(true);
   for (int beat = 0; beat < kBeats; ++beat) {
-    Sound("_10500001", SoundService::EFFECT_01 + beat);
+    Sound(Sounds::kParentStepsUp, SoundService::EFFECT_01 + beat);
     const float size = 0.5f + 0.25f * static_cast<float>(beat);
     tween::ScaleXY(*leifCanvas, size, 6 * kFrame).From({size * 0.6f, size * 0.6f}).Ease(ease::CubicOut);
     co_await platform::Seconds(6.5f * kFrame);
   }
   co_await platform::Seconds(1);
-  Sound("_11630001");
-  Sound("_11980001");
+  Sound(Sounds::kMistOpens);
+  Sound(Sounds::kLightComesDown);
   tween::ScaleXY(*leifCanvas, 5, 70 * kFrame).Ease(ease::CubicIn);
   co_await platform::Seconds(70 * kFrame);
   leifCanvas->SetActive(false);
@@ -159,9 +160,9 @@ void GachaTalkView::ShowRarity() {
   const int effect = LightOf(newborn);
   backEffects[effect]->SetActive(true);
   if (effect < 2) effectParticles[2 * effect + context->generation - 1]->SetActive(true);
-  Sound(effect >= 2   ? "_10880001"
-        : effect == 1 ? (isOther ? "_10870001" : "_10860001")
-                      : (isOther ? "_10510001" : "_10500002"));
+  Sound(effect >= 2   ? Sounds::kBirthSplendid
+        : effect == 1 ? (isOther ? Sounds::kBirthFineOther : Sounds::kBirthFine)
+                      : (isOther ? Sounds::kBirthPlainOther : Sounds::kBirthPlain));
 }
 
 // A white figure that gains its colours; those from the dark rise out of black.

@@ -4,11 +4,11 @@
 #include "contexts/birth.h"
 #include "contexts/home.h"
 #include "net/commands/home.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "services/rpc_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
-#include "widgets/home_button_sub.h"
+#include "widgets/buttons/home_button_sub.h"
 
 namespace Korvath {
 

@@ -4,14 +4,14 @@
 #include "contexts/bonds.h"
 #include "core/config_service.h"
 #include "net/commands/heroes.h"
-#include "net/rpc_service.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
 #include "records/card_helper.h"
+#include "services/rpc_service.h"
 #include "stage/view_service.h"
+#include "widgets/figures/ui_character.h"
 #include "widgets/heroes/marks.h"
-#include "widgets/scroll_pager.h"
-#include "widgets/ui_character.h"
+#include "widgets/lists/scroll_pager.h"
 
 namespace Korvath {
 
@@ -151,7 +151,7 @@ Step CardCollectionDetailView::OnViewDidLoad(ViewLoadEvent event) {
 // However slowly the page is dragged, it turns; but not by what stays on the picture.
 void CardCollectionDetailView::OnEndDrag(ui::PointerEvent& event) {
   constexpr float kShortest = 50;
-  if (!ConfigService::Instance().General.IsSP() || context->cards.empty()) return;
+  if (!IsPhone() || context->cards.empty()) return;
   const platform::Vec2 way = event.position - event.pressPosition;
   const Object& picture = characterImage->object;
   const float edge = picture.WorldPosition().x + picture.Size().x / 2;

@@ -1,19 +1,20 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/bonds.h"
 #include "net/commands/heroes.h"
-#include "net/rpc_service.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
 #include "records/card_helper.h"
+#include "services/rpc_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
-#include "widgets/buttons.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/figures/keyed_lwf.h"
 #include "widgets/heroes/marks.h"
-#include "widgets/keyed_lwf.h"
-#include "widgets/scroll_pager.h"
-#include "widgets/vertical_text.h"
+#include "widgets/lists/scroll_pager.h"
+#include "widgets/shown/vertical_text.h"
 
 namespace Korvath {
 
@@ -119,7 +120,7 @@ Step CardCollectionView::OnViewDidLoad(ViewLoadEvent) {
   tabs->onChange.Add(this, [this](int tab) { StartStep(ShowTab(tab)); });
   jobFilter->onChange.Add(this, [this](int) { ShowPages(); });
   closeButton->OnPress(this, [] { ChangeView<CollectionViewContext>(); });
-  SoundService::Instance()->PlaySe("_10670001");
+  SoundService::Instance()->PlaySe(Sounds::kTab);
   TutorialService::Instance()->StartIfDue({Tutorial::IdTutorialCatalog});
 }
 
@@ -130,7 +131,7 @@ Step CardCollectionView::ShowTab(int tab) {
                                        : "情報を確認したい英傑を選択してください";
   if (answers[at].IsNothing())
     answers[at] = co_await Ask(Commands::CardBook::GetCards(kClasses[at]), "一覧の取得に失敗しました");
-  SoundService::Instance()->PlaySe("_10670001");
+  SoundService::Instance()->PlaySe(Sounds::kTab);
   foundersBody->SetActive(tab == Founders);
   listBody->SetActive(tab != Founders);
   jobFilter->object.SetActive(tab == Later);

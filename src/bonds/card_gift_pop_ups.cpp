@@ -3,12 +3,13 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "bonds/campaign.h"
 #include "contexts/bonds.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "services/app_review_service.h"
-#include "widgets/long_pointer_down.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/lists/scroll_pager.h"
+#include "widgets/pointer/long_pointer_down.h"
 
 namespace Korvath {
 
@@ -46,7 +47,7 @@ class CardGiftSelectQuantityView : public ViewBase {
   void CountWhileHeld(const Ref<ui::Button>& button, i32 by) {
     button->object.GetOrAdd<ObservableLongPointerDownTrigger>()->OnLongPointerDownAsObservable().Add(
         this, [this, by] {
-          SoundService::Instance()->PlaySe("_10740001");
+          SoundService::Instance()->PlaySe(Sounds::kCount);
           Show(selectCount + by);
         });
   }

@@ -4,14 +4,14 @@
 #include "contexts/bonds.h"
 #include "contexts/events.h"
 #include "contexts/home.h"
-#include "core/save_data_service.h"
 #include "net/commands/events.h"
 #include "net/commands/heroes.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
 #include "stage/view_service.h"
-#include "widgets/home_button_sub.h"
-#include "widgets/hover.h"
+#include "widgets/buttons/home_button_sub.h"
+#include "widgets/pointer/hover.h"
 
 namespace Korvath {
 

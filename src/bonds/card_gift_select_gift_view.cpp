@@ -1,25 +1,26 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "bonds/campaign.h"
 #include "contexts/bonds.h"
 #include "contexts/home.h"
 #include "core/config_service.h"
 #include "net/commands/heroes.h"
-#include "net/rpc_service.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
 #include "platform/text.h"
-#include "platform/tween.h"
-#include "records/user_service.h"
+#include "services/rpc_service.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
-#include "widgets/event_pin.h"
+#include "widgets/buttons/home_button_sub.h"
+#include "widgets/events/event_pin.h"
+#include "widgets/figures/ui_character.h"
 #include "widgets/heroes/card_icon.h"
-#include "widgets/home_button_sub.h"
-#include "widgets/scroll_pager.h"
-#include "widgets/tooltip_shower.h"
-#include "widgets/ui_character.h"
+#include "widgets/lists/scroll_pager.h"
+#include "widgets/pointer/tooltip_shower.h"
 
 namespace Korvath {
 
@@ -100,10 +101,10 @@ struct Reaction {
   std::size_t particle, heart;  // which of them
 };
 constexpr std::size_t kNoRise = 0;
-constexpr std::array<Reaction, 4> kReactions = {{{"_10110001", 10160006, true, 1, 2},
-                                                 {"_10100001", 10160007, false, 0, 1},
-                                                 {"_10080001", 10160005, true, 2, 3},
-                                                 {"_10090001", 10160004, true, 3, 4}}};
+constexpr std::array<Reaction, 4> kReactions = {{{Sounds::kGiftLiked, 10160006, true, 1, 2},
+                                                 {Sounds::kGiftDisliked, 10160007, false, 0, 1},
+                                                 {Sounds::kGiftLoved, 10160005, true, 2, 3},
+                                                 {Sounds::kGiftOfDreams, 10160004, true, 3, 4}}};
 
 // What the hero gets, and how he takes it.
 class CardGiftSelectGiftView : public ViewBase {
@@ -276,7 +277,7 @@ Step CardGiftSelectGiftView::Pause(float seconds) {
 Step CardGiftSelectGiftView::ShowSent(Shared<Models::GiftGive> given, Ref<CollectionGiftIcon> icon) {
   const Models::Card &before = *cardInfo, &after = *given->card;
   isSkipped = false;
-  SoundService::Instance()->PlaySe("_10120001");
+  SoundService::Instance()->PlaySe(Sounds::kGift);
   if (icon) selectEffect->SetWorldPosition(icon->object.WorldPosition());
   selectEffect->SetActive(static_cast<bool>(icon));
   trustGuageEffect->SetActive(before.trustExp != after.trustExp);

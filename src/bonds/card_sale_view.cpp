@@ -1,14 +1,15 @@
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/bonds.h"
 #include "contexts/growth.h"
 #include "contexts/roster.h"
-#include "core/save_data_service.h"
 #include "net/commands/heroes.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
-#include "platform/tween.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
 #include "records/card_growth.h"
-#include "records/user_service.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
 #include "widgets/growth/card_chooser.h"
 #include "widgets/growth/growth_widgets.h"
@@ -194,7 +195,7 @@ class CardSaleCheckBulkView : public Farewell {
       });
       small->eventMouseOut.Add(this, [this] { tooltipCardInfo->object.SetActive(false); });
     }
-    Begin(context->saleCardList, {"_10490001", 30, 10, 80});
+    Begin(context->saleCardList, {Sounds::kHeroesLeave, 30, 10, 80});
     co_return;
   }
 
@@ -225,7 +226,7 @@ class CardSaleCheckView : public Farewell {
     if (!context->saleCard) co_return;
     cardFrame->Setup(context->saleCard);
     cardInfo->Setup(*context->saleCard);
-    Begin({context->saleCard}, {"_10490002", 44, 31, 106});
+    Begin({context->saleCard}, {Sounds::kHeroLeaves, 44, 31, 106});
   }
 
  private:

@@ -4,14 +4,14 @@
 #include "contexts/story.h"
 #include "menus/header.h"
 #include "net/commands/heroes.h"
-#include "net/rpc_service.h"
-#include "platform/look.h"
-#include "platform/scenes.h"
-#include "platform/tween.h"
-#include "records/user_service.h"
+#include "platform/drawing/look.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
+#include "services/rpc_service.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
-#include "widgets/keyed_icons.h"
+#include "widgets/shown/keyed_icons.h"
 
 namespace Korvath {
 

@@ -3,17 +3,18 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/bonds.h"
 #include "contexts/pavilion.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
 #include "platform/text.h"
-#include "platform/tween.h"
 #include "records/card_helper.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
-#include "widgets/keyed_icons.h"
-#include "widgets/ui_character.h"
-#include "widgets/vertical_text.h"
+#include "widgets/figures/ui_character.h"
+#include "widgets/shown/keyed_icons.h"
+#include "widgets/shown/vertical_text.h"
 
 namespace Korvath {
 
@@ -111,7 +112,8 @@ Step DailyTalkView::Appear() {
   co_await Seconds(7 * kFrame);
   dropEffect->SetActive(false);
   const char rarity = CardHelper::CardIdInfo(talkCharas.front().hero->cardId).Rarity();
-  if (rarity <= '5') SoundService::Instance()->PlaySe(rarity <= '2' ? "_10840001" : "_10850001");
+  if (rarity <= '5')
+    SoundService::Instance()->PlaySe(rarity <= '2' ? Sounds::kHeroJoins : Sounds::kRareHeroJoins);
   particles->SetActive(true);
   platform::tween::Alpha(*character1->GetImage(), 1, 13 * kFrame);
   co_await Seconds((14 + 20) * kFrame);

@@ -1,7 +1,7 @@
 #include "bonds/hero_picker.h"
 
 #include "core/config_service.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 
@@ -33,7 +33,7 @@ void HeroPicker::ShowList() {
   cardIconList.assign(shownCards.size(), nullptr);
   scrollPager->SetChildren(this, cardIconPrefab, shownCards.size(),
                            [this](const Ref<CardIcon1>& icon, int index) { SetUpCard(icon, index); });
-  const std::size_t row = ConfigService::Instance().General.IsSP() ? kPage / 2 : kPage;
+  const std::size_t row = IsPhone() ? kPage / 2 : kPage;
   for (std::size_t at = cardIconList.size(); at < kPage || at % row != 0; ++at)
     scrollPager->SetChild(*emptyCardIconPrefab.Create());
   scrollPager->SetForcePageOne();

@@ -1,9 +1,9 @@
 #pragma once
 #include "stage/view_base.h"
+#include "widgets/figures/ui_character.h"
 #include "widgets/heroes/info_tab.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/lists/scroll_pager.h"
 #include "widgets/sort/sort_filter_button.h"
-#include "widgets/ui_character.h"
 
 namespace Korvath {
 

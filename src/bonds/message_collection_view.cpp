@@ -2,9 +2,9 @@
 #include "assets/image_helper.h"
 #include "bonds/campaign.h"
 #include "contexts/bonds.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
-#include "widgets/scroll_pager.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
+#include "widgets/lists/scroll_pager.h"
 
 namespace Korvath {
 

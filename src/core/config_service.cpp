@@ -1,7 +1,7 @@
 #include "core/config_service.h"
 
-#include "platform/content.h"
 #include "platform/log.h"
+#include "platform/system/content.h"
 
 namespace Korvath {
 

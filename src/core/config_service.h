@@ -94,7 +94,6 @@ class General {
   std::string OSPlatformPath() const;  // of server addresses; empty in the browser build
   std::string ApiPath() const { return "/raw"; }
   Types::ServicePlatform SERVICE_PLATFORM() const { return Types::ServicePlatform::DRAVIK; }
-  // The smartphone build, which differs from the browser build all over the game.
   bool IsSP() const { return OSPlatform == kIPhone || OSPlatform == kAndroid; }
   bool IsAndroid() const { return true; }
   bool IsIOS() const { return false; }
@@ -124,5 +123,10 @@ class ConfigService {
   explicit ConfigService(const JsonDictionary& asset) : General(asset) {}
   static std::unique_ptr<ConfigService> instance;
 };
+
+// The smartphone build, which differs from the browser build all over the game.
+inline bool IsPhone() {
+  return ConfigService::Instance().General.IsSP();
+}
 
 }  // namespace Korvath

@@ -1,7 +1,7 @@
 #include "core/csv_helper.h"
 
-#include "platform/content.h"
-#include "platform/files.h"
+#include "platform/system/content.h"
+#include "platform/system/files.h"
 #include "platform/text.h"
 
 namespace Korvath {

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/callback.h"
+#include "platform/objects/callback.h"
 
 namespace Korvath {
 

@@ -1,7 +1,7 @@
 #include "core/device_helper.h"
 
 #include "core/config_service.h"
-#include "platform/device.h"
+#include "platform/system/device.h"
 
 namespace Korvath::Helpers {
 

@@ -1,7 +1,7 @@
 #include "core/model.h"
 
-#include "platform/clock.h"
 #include "platform/log.h"
+#include "platform/system/clock.h"
 #include "platform/text.h"
 
 namespace Korvath {

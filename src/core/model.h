@@ -1,7 +1,7 @@
 #pragma once
 #include "core/json.h"
 #include "core/shared.h"
-#include "platform/date_time.h"
+#include "platform/system/date_time.h"
 
 namespace Korvath {
 

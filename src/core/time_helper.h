@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "platform/clock.h"
+#include "platform/system/clock.h"
 #include "platform/text.h"
 
 namespace Korvath {

@@ -12,8 +12,8 @@
 #include "contexts/worship.h"
 #include "devtools/development_debug_service.h"
 #include "devtools/tool_screen.h"
-#include "net/error_service.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
+#include "services/error_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath::Development {

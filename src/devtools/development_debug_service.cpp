@@ -3,10 +3,10 @@
 #include <limits>
 
 #include "core/config_service.h"
-#include "platform/device.h"
-#include "platform/object_builder.h"
-#include "platform/picture.h"
-#include "platform/scenes.h"
+#include "platform/drawing/picture.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
+#include "platform/system/device.h"
 
 namespace Korvath::Development {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/base.h"
+#include "platform/drawing/overlay.h"
 #include "platform/log.h"
-#include "platform/overlay.h"
 
 namespace Korvath::Development {
 

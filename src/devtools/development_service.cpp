@@ -1,10 +1,11 @@
 #include "devtools/development_service.h"
 
 #include "assets/asset_bundle_load_helper.h"
-#include "assets/path_helper.h"
 #include "contexts/devtools.h"
+#include "core/config_service.h"
+#include "core/path_helper.h"
 #include "devtools/tool_shelf.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/outside/mailbox.h"
 #include "services/guest_service.h"
 #include "stage/popups.h"
@@ -89,13 +90,13 @@ void DevelopmentService::OnSelectLogin(int index) {
 }
 
 void DevelopmentService::Launch() {
-  if (!General().IsSP()) return ExternalCall("onAppLoaded");
+  if (!IsPhone()) return ExternalCall("onAppLoaded");
   caller->LaunchGame();
 }
 
 void DevelopmentService::ExternalCall(const std::string& functionName, const Arguments& arguments) {
   platform::HostPage::Instance().Call("onAppMessage", {functionName, arguments});
-  if (!General().IsSP()) return;
+  if (!IsPhone()) return;
   if (const Ref<ToolShelf> shelf = platform::FindAnywhere<ToolShelf>()) shelf->Hear(functionName, arguments);
 }
 

@@ -3,17 +3,17 @@
 #include <map>
 
 #include "core/config_service.h"
-#include "platform/look.h"
+#include "platform/drawing/look.h"
+#include "platform/drawing/text_layout.h"
 #include "platform/text.h"
-#include "platform/text_layout.h"
 #include "platform/ui/drawn.h"
 #include "platform/ui/slider.h"
 #include "platform/ui/text.h"
 #include "platform/ui/toggle.h"
 #include "stage/modal_service.h"
 #include "stage/view_service.h"
-#include "widgets/page_scroll_rects.h"
-#include "widgets/pager_variants.h"
+#include "widgets/lists/page_scroll_rects.h"
+#include "widgets/lists/pager_variants.h"
 
 namespace Korvath::Development {
 
@@ -323,7 +323,7 @@ class Look {
     SeeAll(window, pages, items, [&] {
       if (next) next->pressed();
     });
-    if (pages < 2 || !pager.FlickEnable || !ConfigService::Instance().General.IsSP()) return;
+    if (pages < 2 || !pager.FlickEnable || !IsPhone()) return;
     const int page = pager.GetPageNum();
     Ref<FlickHandler> flicks = pager.Get<FlickHandler>();
     if (!flicks) flicks = window.Get<FlickHandler>();

@@ -1,7 +1,7 @@
 #include "devtools/tool_screen.h"
-#include "platform/camera.h"
-#include "platform/object_builder.h"
-#include "platform/renderer.h"
+#include "platform/drawing/camera.h"
+#include "platform/drawing/renderer.h"
+#include "platform/objects/object_builder.h"
 #include "stage/view_base.h"
 #include "stage/view_service.h"
 

@@ -2,8 +2,8 @@
 #include "assets/sound_service.h"
 #include "contexts/devtools.h"
 #include "devtools/tool_screen.h"
-#include "platform/audio.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
+#include "platform/system/audio.h"
 
 namespace Korvath::Development {
 

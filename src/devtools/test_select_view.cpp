@@ -4,9 +4,9 @@
 #include "contexts/story.h"
 #include "devtools/tool_screen.h"
 #include "net/commands/quests.h"
-#include "net/rpc_service.h"
 #include "platform/ui/text_input.h"
 #include "platform/ui/toggle.h"
+#include "services/rpc_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath::Development {

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/config_service.h"
-#include "platform/scene_condition.h"
-#include "platform/scenes.h"
+#include "platform/objects/scene_condition.h"
+#include "platform/objects/scenes.h"
 
 namespace Korvath::Development {
 

@@ -1,10 +1,10 @@
 #include "devtools/tool_shelf.h"
 
-#include "assets/path_helper.h"
 #include "contexts/devtools.h"
 #include "core/config_service.h"
+#include "core/path_helper.h"
 #include "net/http_requester.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/outside/mailbox.h"
 #include "platform/ui/canvas.h"
 #include "stage/view_service.h"

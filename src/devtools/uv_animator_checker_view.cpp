@@ -1,4 +1,4 @@
-#include "core/master_service.h"
+#include "assets/motion_helper.h"
 #include "devtools/development_service.h"
 #include "devtools/tool_screen.h"
 #include "platform/outside/mailbox.h"
@@ -8,8 +8,8 @@
 #include "platform/ui/text_input.h"
 #include "platform/ui/toggle.h"
 #include "records/card_helper.h"
-#include "records/motion_helper.h"
-#include "widgets/uv_animation_tester.h"
+#include "services/master_service.h"
+#include "widgets/figures/uv_animation_tester.h"
 
 namespace Korvath::Development {
 

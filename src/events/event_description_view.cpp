@@ -1,8 +1,8 @@
 #include "contexts/events.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
 #include "stage/view_service.h"
-#include "widgets/page_scroll_rects.h"
+#include "widgets/lists/page_scroll_rects.h"
 
 namespace Korvath {
 

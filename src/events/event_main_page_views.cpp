@@ -1,19 +1,19 @@
 #include <cmath>
 
-#include "assets/path_helper.h"
 #include "contexts/home.h"
 #include "contexts/quest.h"
 #include "core/config_service.h"
+#include "core/path_helper.h"
 #include "events/event_prizes.h"
 #include "net/commands/events.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "services/rpc_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
-#include "widgets/buttons.h"
-#include "widgets/event_pin.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/events/event_pin.h"
+#include "widgets/figures/ui_character.h"
 #include "widgets/outside.h"
-#include "widgets/ui_character.h"
 
 namespace Korvath {
 

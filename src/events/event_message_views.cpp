@@ -1,12 +1,13 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/events.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
-#include "widgets/ui_character.h"
+#include "widgets/figures/ui_character.h"
 
 namespace Korvath {
 
@@ -28,7 +29,7 @@ class EventMessageBaseView : public ViewBase {
  private:
   Step Present() {
     constexpr float kUntilSound = 0.5f;
-    SoundService::Instance()->PlaySe("_10220001");
+    SoundService::Instance()->PlaySe(Sounds::kMessage);
     co_await Seconds(whiteSeconds);
     whiteOutAfter->SetActive(true);
     co_await Seconds(kUntilSound);
@@ -49,14 +50,14 @@ class EventMessageBaseView : public ViewBase {
   std::shared_ptr<EventMessageBaseViewContext> context;
 
  protected:
-  std::vector<std::string> sounds = {"_10150001"};
+  std::vector<std::string> sounds = {Sounds::kFind};
 };
 
 namespace {
 
 class EventMessage1View : public EventMessageBaseView {
  public:
-  EventMessage1View() { sounds = {"_10160001", "_10840001"}; }
+  EventMessage1View() { sounds = {Sounds::kRareFind, Sounds::kHeroJoins}; }
 };
 class EventMessage2View : public EventMessageBaseView {};
 class EventMessage3View : public EventMessageBaseView {};
@@ -73,7 +74,7 @@ class EventMessage4View : public ViewBase {
     backGround->SetActive(false);
     message->SetActive(false);
     closeButton->OnPress(this, [this] { OnClickCloseButton(); });
-    SoundService::Instance()->PlaySe("_10220001");
+    SoundService::Instance()->PlaySe(Sounds::kMessage);
     Delay(this, 1.7f, [this] {
       ShowBg();
       Delay(this, 1, [this] { ShowWhiteOutAfter(); });
@@ -88,7 +89,7 @@ class EventMessage4View : public ViewBase {
   void ShowWhiteOutAfter() {
     message->SetActive(true);
     StartStep(ShowMessage());
-    Delay(this, 0.5f, [] { SoundService::Instance()->PlaySe("_10150001"); });
+    Delay(this, 0.5f, [] { SoundService::Instance()->PlaySe(Sounds::kFind); });
   }
   Step ShowMessage() {
     constexpr float kLetterSeconds = 0.045f;

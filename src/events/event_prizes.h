@@ -1,8 +1,8 @@
 #pragma once
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "records/user_service.h"
-#include "widgets/event_prize_icon.h"
+#include "services/user_service.h"
+#include "widgets/events/event_prize_icon.h"
 #include "widgets/items/item_icons.h"
 
 namespace Korvath {

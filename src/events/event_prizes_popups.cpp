@@ -1,10 +1,10 @@
 #include "events/event_prizes.h"
 #include "net/commands/events.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "services/rpc_service.h"
 #include "stage/step_back.h"
-#include "widgets/buttons.h"
-#include "widgets/flick_handler.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/lists/flick_handler.h"
 
 namespace Korvath {
 

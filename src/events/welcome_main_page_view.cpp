@@ -1,22 +1,23 @@
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/events.h"
 #include "contexts/home.h"
 #include "contexts/quest.h"
 #include "events/welcome_words.h"
 #include "net/commands/events.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
-#include "platform/tween.h"
-#include "records/user_service.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
+#include "services/rpc_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
-#include "widgets/buttons.h"
-#include "widgets/tooltip_shower.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/pointer/tooltip_shower.h"
 
 namespace Korvath {
 
 namespace {
 
-constexpr const char *kStamped = "_10350001", *kPanelDone = "_10130001";
+constexpr const char *kStamped = Sounds::kSeal, *kPanelDone = Sounds::kSuccess;
 constexpr i64 kLastPanel = 4;
 
 bool IsBuilt(const Shared<Models::UserStatus::FacilityState>& building) {

@@ -1,6 +1,6 @@
 #include "contexts/events.h"
 #include "events/welcome_words.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 

@@ -4,7 +4,7 @@
 #include "core/json.h"
 #include "core/model.h"
 #include "platform/text.h"
-#include "widgets/keyed_icons.h"
+#include "widgets/shown/keyed_icons.h"
 
 namespace Korvath {
 

@@ -1,8 +1,9 @@
 #include "assets/sound_service.h"
-#include "core/save_data_service.h"
+#include "assets/sounds.h"
 #include "facility/hero_choice.h"
 #include "net/commands/facilities.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "services/save_data_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {
@@ -73,7 +74,7 @@ class FacilityAssignWindow : public HeroChoice {
     if (!offer->isPaid) co_return;
     context->data = New<FacilityBuilding>(co_await Ask(Commands::Facility::ExpandAssign(id, now + 1)));
     ShowWorkers();
-    SoundService::Instance()->PlaySe("_10130001");
+    SoundService::Instance()->PlaySe(Sounds::kSuccess);
   }
 
   std::array<Ref<HeroPlace>, 4> assignAreas = scene["assignAreas"];

@@ -1,5 +1,5 @@
 #include "contexts/facility.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 

@@ -1,4 +1,5 @@
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/equipment.h"
 #include "contexts/facility.h"
 #include "contexts/home.h"
@@ -9,13 +10,13 @@
 #include "menus/header.h"
 #include "menus/side_menu.h"
 #include "net/commands/facilities.h"
-#include "platform/scenes.h"
-#include "records/user_service.h"
+#include "platform/objects/scenes.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
-#include "widgets/buttons.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/buttons/home_button_sub.h"
 #include "widgets/facility/waiting.h"
-#include "widgets/home_button_sub.h"
 #include "widgets/hung_scroll.h"
 
 namespace Korvath {
@@ -224,7 +225,7 @@ void FacilityView::Enter(const std::string& id) {
 Step FacilityView::CompleteUpgrade(Ref<House> house) {
   house->Show(New<FacilityBuilding>(
       co_await Ask(Commands::Facility::CompleteUpgrade(house->Building()->buildingId))));
-  SoundService::Instance()->PlaySe("_10130001");
+  SoundService::Instance()->PlaySe(Sounds::kSuccess);
 }
 
 Step FacilityView::FinishAtOnce(Ref<House> house) {

@@ -2,13 +2,13 @@
 #include "contexts/home.h"
 #include "facility/garden.h"
 #include "facility/season.h"
-#include "platform/content.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "platform/system/content.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
-#include "widgets/buttons.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/buttons/home_button_sub.h"
 #include "widgets/facility/building_panel.h"
-#include "widgets/home_button_sub.h"
 
 namespace Korvath {
 

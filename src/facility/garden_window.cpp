@@ -1,6 +1,7 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/facility.h"
 #include "contexts/home.h"
 #include "facility/garden.h"
@@ -8,14 +9,14 @@
 #include "facility/season.h"
 #include "net/commands/application.h"
 #include "net/commands/facilities.h"
-#include "platform/content.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "platform/system/content.h"
 #include "platform/ui/button.h"
 #include "services/local_notification_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
+#include "widgets/buttons/home_button_sub.h"
 #include "widgets/facility/waiting.h"
-#include "widgets/home_button_sub.h"
 
 namespace Korvath {
 
@@ -40,7 +41,7 @@ class GardenArea : public LivelyPlace {
     ShowBed();
     if (isFirst || state == before) return;
     Cheer();
-    if (state == Grown) SoundService::Instance()->PlaySe("_10140001");
+    if (state == Grown) SoundService::Instance()->PlaySe(Sounds::kRipe);
   }
   const Shared<Seedbed>& Info() const { return info; }
   int GetState() const { return state; }
@@ -55,7 +56,7 @@ class GardenArea : public LivelyPlace {
     state = Grown;
     ShowBed();
     Cheer();
-    SoundService::Instance()->PlaySe("_10140001");
+    SoundService::Instance()->PlaySe(Sounds::kRipe);
     endTimeCountEvent();
   }
 
@@ -170,7 +171,7 @@ class GardenWindow : public ViewBase {
     co_await ShowUntilClosed(choice);
     if (!choice->planted) co_return;
     area->Show(choice->planted);
-    SoundService::Instance()->PlaySe("_10140001");
+    SoundService::Instance()->PlaySe(Sounds::kRipe);
     Announce();
     TutorialService::Instance()->OnCheckPoint();
   }
@@ -227,7 +228,7 @@ class GardenWindow : public ViewBase {
     if (!offer->isPaid) co_return;
     area->Show(New<Seedbed>(co_await Ask(
         Commands::Facility::AddSeedbed(area->Info()->seedbedNumber, static_cast<i32>(offer->price)))));
-    SoundService::Instance()->PlaySe("_10130001");
+    SoundService::Instance()->PlaySe(Sounds::kSuccess);
     const auto news = std::make_shared<FacilityExpandCompletionPopUpContext>();
     news->title = "苗床が増えました";
     news->before = owned;
@@ -265,7 +266,7 @@ class GardenHarvestCompletionPopUp : public ViewBase {
     itemDetailText->text = context->itemData->description;
     itemImage->sprite = AssetBundleService::LoadAsset<platform::Sprite>(
         ImageHelper::GetItemIconPath(JsonObject(context->itemData->iconId).As<i64>()));
-    SoundService::Instance()->PlaySe(context->isRare ? "_10160001" : "_10150001");
+    SoundService::Instance()->PlaySe(context->isRare ? Sounds::kRareFind : Sounds::kFind);
     SoundService::Instance()->LoadAndPlay_Voice(UserService::Instance()->status->mainCardId,
                                                 context->isRare ? kRare : kGood);
   }

@@ -2,9 +2,9 @@
 
 #include "facility/season.h"
 #include "net/commands/heroes.h"
-#include "platform/content.h"
-#include "records/user_service.h"
-#include "widgets/buttons.h"
+#include "platform/system/content.h"
+#include "services/user_service.h"
+#include "widgets/buttons/buttons.h"
 
 namespace Korvath {
 

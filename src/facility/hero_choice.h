@@ -3,7 +3,7 @@
 #include "stage/view_base.h"
 #include "widgets/facility/building_panel.h"
 #include "widgets/heroes/card_detail_window.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/lists/scroll_pager.h"
 #include "widgets/sort/sort_filter_button.h"
 
 namespace Korvath {

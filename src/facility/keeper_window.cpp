@@ -1,9 +1,9 @@
-#include "core/save_data_service.h"
 #include "facility/hero_choice.h"
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
+#include "services/save_data_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {

@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "platform/object_builder.h"
-#include "platform/painter.h"
-#include "platform/picture_store.h"
-#include "platform/tween.h"
+#include "platform/drawing/painter.h"
+#include "platform/drawing/picture_store.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/tween.h"
 
 namespace Korvath {
 

@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <string>
 
-#include "platform/content.h"
-#include "records/user_service.h"
+#include "platform/system/content.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

@@ -4,12 +4,12 @@
 #include "facility/garden.h"
 #include "net/commands/application.h"
 #include "net/commands/facilities.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/facility/waiting.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/lists/scroll_pager.h"
 
 namespace Korvath {
 

@@ -1,18 +1,19 @@
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/deck.h"
 #include "contexts/facility.h"
 #include "contexts/home.h"
-#include "core/save_data_service.h"
 #include "net/commands/facilities.h"
-#include "platform/content.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "platform/system/content.h"
 #include "records/strategy.h"
-#include "records/user_service.h"
+#include "services/save_data_service.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
+#include "widgets/buttons/home_button_sub.h"
 #include "widgets/facility/waiting.h"
-#include "widgets/home_button_sub.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/lists/scroll_pager.h"
 #include "widgets/sort/sort_filter_button.h"
 
 namespace Korvath {
@@ -127,7 +128,7 @@ class StrategyView : public ViewBase {
     if (!offer->isPaid) co_return;
     building->UpdateStrategy(co_await Ask(std::move(command)));
     Show();
-    SoundService::Instance()->PlaySe("_10130001");
+    SoundService::Instance()->PlaySe(Sounds::kSuccess);
     const auto news = std::make_shared<FacilityExpandCompletionPopUpContext>();
     news->title = what + "が増えました";
     news->before = now;
@@ -242,7 +243,7 @@ class StrategyAddStrategyPopUp : public ViewBase {
     co_await ShowUntilClosed(question);
     if (!question->isYes) co_return;
     context->data->UpdateStrategy(co_await Ask(Commands::Facility::AddStrategy(strategy->strategyId)));
-    SoundService::Instance()->PlaySe("_10130001");
+    SoundService::Instance()->PlaySe(Sounds::kSuccess);
     co_await Load();
     const auto done = std::make_shared<StrategyAddCompletionPopUpContext>();
     done->strategy = strategy;

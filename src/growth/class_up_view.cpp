@@ -1,15 +1,16 @@
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/growth.h"
 #include "contexts/roster.h"
-#include "core/master_service.h"
 #include "growth/growth_effect.h"
 #include "growth/growth_parts.h"
 #include "net/commands/heroes.h"
-#include "net/rpc_service.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
-#include "platform/tween.h"
-#include "records/user_service.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
+#include "services/master_service.h"
+#include "services/rpc_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {
@@ -246,7 +247,7 @@ Step ClassUpEffectView::Show(Ref<Object> place, Shared<Models::Card> hero) {
 
 Step ClassUpEffectView::Play() {
   const platform::Vec2 large = uiCharacter->object.Scale().Flat();
-  if (way != Way::None) SoundService::Instance()->PlaySe(way == Way::Light ? "_10010001" : "_10890001");
+  if (way != Way::None) SoundService::Instance()->PlaySe(way == Way::Light ? Sounds::kOrder : Sounds::kChaos);
   circleEffect->SetActive(true);
   particleKira1->SetActive(true);
   platform::tween::ScaleXY(*circleEffect, 1, 0.5f).From({0.2f, 0.2f}).Ease(platform::ease::SineOut);

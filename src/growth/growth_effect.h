@@ -2,7 +2,7 @@
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "stage/view_base.h"
-#include "widgets/ui_character.h"
+#include "widgets/figures/ui_character.h"
 
 namespace Korvath {
 

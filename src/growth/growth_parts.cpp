@@ -4,7 +4,7 @@
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "contexts/roster.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "stage/view_service.h"
 #include "widgets/heroes/parameters.h"
 

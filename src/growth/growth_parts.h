@@ -1,9 +1,9 @@
 #pragma once
 #include "contexts/growth.h"
 #include "growth/skill_bars.h"
+#include "widgets/figures/ui_character.h"
+#include "widgets/figures/uv_animation_tester.h"
 #include "widgets/growth/growth_widgets.h"
-#include "widgets/ui_character.h"
-#include "widgets/uv_animation_tester.h"
 
 namespace Korvath {
 

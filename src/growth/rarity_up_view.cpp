@@ -1,15 +1,16 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/growth.h"
 #include "contexts/roster.h"
 #include "growth/growth_effect.h"
 #include "growth/growth_parts.h"
 #include "net/commands/heroes.h"
-#include "net/rpc_service.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
-#include "platform/tween.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
+#include "services/rpc_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {
@@ -259,10 +260,10 @@ Step RarityUpEffectView::Play() {
       character->SetAdditive({white, white, white, 0});
     });
   };
-  sounds->PlaySe("_10890001", NextChannel());
+  sounds->PlaySe(Sounds::kChaos, NextChannel());
   whiten(0, 0.4f, 50 * kFrame);
   co_await Seconds(50 * kFrame);
-  sounds->PlaySe("_10420006", NextChannel());
+  sounds->PlaySe(Sounds::kLightGathers, NextChannel());
   light->Call(40 * kFrame);
   co_await Seconds(44 * kFrame);
   sounds->PlaySe("_10700001", NextChannel());
@@ -270,7 +271,7 @@ Step RarityUpEffectView::Play() {
   whiten(0.4f, 1, 24 * kFrame);
   platform::tween::Alpha(*effectWhite, 1, 6 * kFrame).Delay(18 * kFrame);
   co_await Seconds(24 * kFrame);
-  sounds->PlaySe("_10190001", NextChannel());
+  sounds->PlaySe(Sounds::kBreaksOpen, NextChannel());
   co_await Seconds(kFrame);
   sounds->PlaySound(SeOugi, NextChannel());
   Shine();

@@ -1,6 +1,6 @@
 #include "growth/skill_bars.h"
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath {
 

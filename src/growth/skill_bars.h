@@ -1,6 +1,6 @@
 #pragma once
-#include "widgets/buttons.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/lists/scroll_pager.h"
 #include "widgets/skills/skill_icons.h"
 
 namespace Korvath {

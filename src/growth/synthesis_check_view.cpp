@@ -2,12 +2,12 @@
 #include "assets/image_helper.h"
 #include "contexts/growth.h"
 #include "net/commands/heroes.h"
-#include "net/rpc_service.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
+#include "services/rpc_service.h"
 #include "stage/view_service.h"
 #include "widgets/growth/growth_widgets.h"
-#include "widgets/vertical_text.h"
+#include "widgets/shown/vertical_text.h"
 
 namespace Korvath {
 

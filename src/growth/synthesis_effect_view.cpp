@@ -1,8 +1,9 @@
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/growth.h"
 #include "growth/growth_effect.h"
-#include "platform/scenes.h"
-#include "platform/tween.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
 #include "stage/view_service.h"
 
 namespace Korvath {
@@ -61,7 +62,7 @@ Step SynthesisEffectView::Play() {
     }
     co_await Seconds(kBetween);
   }
-  SoundService::Instance()->PlaySe("_10750001");
+  SoundService::Instance()->PlaySe(Sounds::kHeroesBecomeOne);
   circleEffect->SetActive(true);
   for (const Ref<Object>& light : {circleEffect, particle1}) light->SetLocalPosition({-195, 40, 0});
   platform::tween::ScaleXY(*circleEffect, 1, 0.5f).From({0.2f, 0.2f}).Ease(platform::ease::SineOut);

@@ -4,8 +4,8 @@
 #include "contexts/growth.h"
 #include "growth/growth_effect.h"
 #include "growth/growth_parts.h"
-#include "platform/scenes.h"
-#include "platform/tween.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
 #include "stage/view_service.h"
 
 namespace Korvath {

@@ -1,14 +1,14 @@
 #include "assets/sound_service.h"
 #include "contexts/home.h"
 #include "net/commands/home.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "records/history_data.h"
-#include "records/user_service.h"
-#include "widgets/ui_character.h"
+#include "services/rpc_service.h"
+#include "services/user_service.h"
+#include "widgets/figures/ui_character.h"
 
 namespace Korvath {
 

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath {
 

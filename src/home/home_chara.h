@@ -2,7 +2,7 @@
 #include <array>
 
 #include "platform/ui/button.h"
-#include "widgets/ui_character.h"
+#include "widgets/figures/ui_character.h"
 
 namespace Korvath {
 

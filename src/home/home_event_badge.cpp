@@ -4,9 +4,9 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
+#include "platform/objects/tween.h"
 #include "platform/text.h"
-#include "platform/tween.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

@@ -1,9 +1,9 @@
 #include "home/home_event_banner_manager.h"
 
 #include "platform/log.h"
-#include "platform/object_builder.h"
-#include "records/user_service.h"
+#include "platform/objects/object_builder.h"
 #include "services/orvane_handler.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "home/home_event_select_button.h"
-#include "widgets/orvane_offer.h"
-#include "widgets/turning_strip.h"
+#include "home/orvane_offer.h"
+#include "widgets/lists/turning_strip.h"
 
 namespace Korvath {
 

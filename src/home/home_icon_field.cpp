@@ -1,7 +1,7 @@
 #include "home/home_icon_field.h"
 
-#include "platform/object_builder.h"
-#include "records/user_service.h"
+#include "platform/objects/object_builder.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
 #include "widgets/outside.h"
 

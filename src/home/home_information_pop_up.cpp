@@ -1,13 +1,13 @@
 #include "contexts/home.h"
-#include "core/save_data_service.h"
 #include "home/report_destinations.h"
 #include "net/commands/home.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
-#include "widgets/flick_handler.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
+#include "widgets/lists/flick_handler.h"
 
 namespace Korvath {
 

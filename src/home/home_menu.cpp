@@ -1,7 +1,7 @@
 #include "home/home_menu.h"
 
 #include "core/config_service.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath {
 
@@ -61,7 +61,7 @@ Step HomeMenu::PlayMenuAnimation() {
 
 void HomeMenu::Move(float distance) const {
   constexpr platform::Vec3 kWays[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
-  const bool isSP = ConfigService::Instance().General.IsSP();
+  const bool isSP = IsPhone();
   for (const MoveContext& piece : moveList) {
     if (!(isSP ? piece.validSP : piece.validPC)) continue;
     const Ref<Object> moved = object.Find(piece.transform);

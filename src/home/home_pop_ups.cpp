@@ -6,15 +6,15 @@
 #include "core/config_service.h"
 #include "net/commands/events.h"
 #include "net/commands/heroes.h"
-#include "net/rpc_service.h"
+#include "platform/objects/scenes.h"
 #include "platform/outside/community.h"
-#include "platform/scenes.h"
 #include "records/card_helper.h"
+#include "services/rpc_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
 #include "widgets/heroes/marks.h"
+#include "widgets/lists/scroll_pager.h"
 #include "widgets/outside.h"
-#include "widgets/scroll_pager.h"
 
 namespace Korvath {
 

@@ -5,11 +5,11 @@
 #include "contexts/tower.h"
 #include "core/config_service.h"
 #include "net/commands/home.h"
-#include "net/rpc_service.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
-#include "records/user_service.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
 #include "services/external_caller.h"
+#include "services/rpc_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
 #include "widgets/outside.h"
 
@@ -54,7 +54,7 @@ Step HomeStartPopUps::ShowAll(Content content) {
 }
 
 Step HomeStartPopUps::ShowPosters(List<Models::Poster> posters) {
-  if (!ConfigService::Instance().General.IsSP()) {
+  if (!IsPhone()) {
     const auto context = std::make_shared<HomePosterViewContext>();
     context->posterList = posters;
     co_await ShowPopUp(context);

@@ -12,7 +12,6 @@
 #include "contexts/roster.h"
 #include "contexts/tower.h"
 #include "core/config_service.h"
-#include "core/save_data_service.h"
 #include "home/home_chara.h"
 #include "home/home_event_badge.h"
 #include "home/home_event_banner_manager.h"
@@ -26,24 +25,25 @@
 #include "menus/side_menu.h"
 #include "net/commands/events.h"
 #include "net/commands/home.h"
-#include "net/error_service.h"
-#include "net/rpc_service.h"
+#include "platform/objects/scenes.h"
 #include "platform/random.h"
-#include "platform/scenes.h"
 #include "platform/text.h"
 #include "records/event_prize.h"
 #include "records/home_report.h"
-#include "records/user_service.h"
 #include "services/app_review_service.h"
+#include "services/error_service.h"
 #include "services/guest_service.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 #include "stage/view_base.h"
 #include "stage/view_service.h"
-#include "widgets/animator_objects.h"
-#include "widgets/buttons.h"
-#include "widgets/event_banner.h"
-#include "widgets/event_points_manager.h"
-#include "widgets/home_button_sub.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/buttons/home_button_sub.h"
+#include "widgets/events/event_banner.h"
+#include "widgets/events/event_points_manager.h"
+#include "widgets/figures/animator_objects.h"
 #include "widgets/hung_scroll.h"
 
 namespace Korvath {
@@ -182,10 +182,6 @@ constexpr std::array kEyeTypes{HomeChara::Constants::TypeBlink1, HomeChara::Cons
 
 const platform::Screen<HomeView> screen("HomeView");
 
-bool IsSP() {
-  return ConfigService::Instance().General.IsSP();
-}
-
 const Models::UserStatus& Status() {
   return *UserService::Instance()->status;
 }
@@ -203,7 +199,7 @@ Step HomeView::OnViewDidLoad(ViewLoadEvent event) {
   mainCardId = Status().mainCardId;
   castleButton->SetActive(Status().isBattleTowerOpened);
   helpBattleTowerText->text = Status().isBattleTowerOpened ? "久遠城に向かいます" : "1部2章12話突破で開放";
-  if (IsSP()) homeSpButtons->Setup();
+  if (IsPhone()) homeSpButtons->Setup();
   co_await backGroundImage->Hang(Status().background1);
   co_await CreateEventBadge();
   Speak({kGreeting});
@@ -371,7 +367,7 @@ void HomeView::ShowMarks() {
 
 void HomeView::RefreshBadges() {
   header->UpdateNotification();
-  if (IsSP()) homeSpButtons->RequestNotification();
+  if (IsPhone()) homeSpButtons->RequestNotification();
 }
 
 void HomeView::CloseOptionEvent() {
@@ -383,7 +379,7 @@ void HomeView::CloseOptionEvent() {
 void HomeView::CloseHeaderEvent() {
   StartStep(UpdateData());
   StartStep(backGroundImage->Hang(Status().background1));
-  if (IsSP()) homeSpButtons->RequestNotification();
+  if (IsPhone()) homeSpButtons->RequestNotification();
 }
 
 void HomeView::CloseSideEvent() {

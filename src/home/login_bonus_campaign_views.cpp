@@ -1,10 +1,10 @@
 #include "assets/asset_bundle_service.h"
 #include "contexts/home.h"
 #include "home/login_bonus_day.h"
-#include "platform/scenes.h"
-#include "platform/tween.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
 #include "platform/ui/arrange.h"
-#include "widgets/ui_character.h"
+#include "widgets/figures/ui_character.h"
 
 namespace Korvath {
 

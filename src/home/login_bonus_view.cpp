@@ -1,11 +1,11 @@
-#include "assets/path_helper.h"
 #include "contexts/home.h"
 #include "core/config_service.h"
+#include "core/path_helper.h"
 #include "home/login_bonus_day.h"
-#include "platform/scenes.h"
-#include "platform/tween.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
 #include "stage/view_service.h"
-#include "widgets/lwf_player.h"
+#include "widgets/figures/lwf_player.h"
 #include "widgets/outside.h"
 
 namespace Korvath {

@@ -5,14 +5,14 @@
 #include "contexts/home.h"
 #include "home/mail_words.h"
 #include "net/commands/home.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
+#include "services/rpc_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
-#include "widgets/buttons.h"
-#include "widgets/flick_handler.h"
+#include "widgets/buttons/buttons.h"
 #include "widgets/items/item_icons.h"
+#include "widgets/lists/flick_handler.h"
 
 namespace Korvath {
 

@@ -1,10 +1,10 @@
 #include "contexts/home.h"
 #include "home/mail_words.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

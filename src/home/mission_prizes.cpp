@@ -2,7 +2,7 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "platform/date_time.h"
+#include "platform/system/date_time.h"
 
 namespace Korvath {
 

@@ -1,8 +1,8 @@
 #include "contexts/home.h"
 #include "home/mail_words.h"
 #include "home/mission_prizes.h"
-#include "platform/scenes.h"
-#include "widgets/scroll_pager.h"
+#include "platform/objects/scenes.h"
+#include "widgets/lists/scroll_pager.h"
 
 namespace Korvath {
 

@@ -2,14 +2,14 @@
 #include "contexts/home.h"
 #include "home/mission_prizes.h"
 #include "net/commands/home.h"
-#include "net/error_service.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
-#include "records/user_service.h"
+#include "platform/objects/scenes.h"
+#include "services/error_service.h"
+#include "services/rpc_service.h"
+#include "services/user_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
-#include "widgets/buttons.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/lists/scroll_pager.h"
 
 namespace Korvath {
 

@@ -1,7 +1,7 @@
 #include "home/store_preparation.h"
 
-#include "net/rpc_service.h"
 #include "services/purchase_service.h"
+#include "services/rpc_service.h"
 
 namespace Korvath {
 

@@ -2,15 +2,15 @@
 #include "assets/image_helper.h"
 #include "contexts/shop.h"
 #include "core/config_service.h"
-#include "core/save_data_service.h"
 #include "net/commands/heroes.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
-#include "records/user_service.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
 #include "widgets/items/item_icons.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/lists/scroll_pager.h"
 #include "widgets/sort/sort_filter_button.h"
 
 namespace Korvath {
@@ -147,7 +147,7 @@ void InventoryEquipment::Press(int index) {
 // All of the page, or of the whole list on a phone; none when they are chosen already.
 void InventoryEquipment::SelectAll() {
   int first = 0, end = static_cast<int>(sorted.size());
-  if (!ConfigService::Instance().General.IsSP()) {
+  if (!IsPhone()) {
     const int cells = scrollPager->OnePageShowNum();
     first = std::min(end, (scrollPager->GetPageNum() - 1) * cells);
     end = std::min(end, first + cells);

@@ -1,19 +1,20 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/shop.h"
-#include "core/save_data_service.h"
 #include "menus/resource_counters.h"
 #include "net/commands/home.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
 #include "records/item_box.h"
-#include "records/user_service.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
-#include "widgets/buttons.h"
+#include "widgets/buttons/buttons.h"
 #include "widgets/items/item_icons.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/lists/scroll_pager.h"
 #include "widgets/sort/sort_filter_button.h"
 
 namespace Korvath {
@@ -143,7 +144,7 @@ Step InventoryView::OnViewDidLoad(ViewLoadEvent event) {
   }
   const InventoryTabType first = IsPicking() ? InventoryTabType::Booster : context->tab;
   tabRow->Choose(std::max(0, static_cast<int>(first) - static_cast<int>(InventoryTabType::Equipment)));
-  SoundService::Instance()->PlaySe("_10670001");  // the page is turned to
+  SoundService::Instance()->PlaySe(Sounds::kTab);  // the page is turned to
   OpenTab(first);
   if (loading.IsRunning()) co_await loading;
 }

@@ -1,15 +1,16 @@
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/shop.h"
 #include "net/commands/heroes.h"
 #include "net/commands/home.h"
-#include "net/rpc_service.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
 #include "platform/ui/button.h"
+#include "services/rpc_service.h"
 #include "stage/view_service.h"
 #include "widgets/items/item_icons.h"
-#include "widgets/long_pointer_down.h"
+#include "widgets/pointer/long_pointer_down.h"
 
 namespace Korvath {
 
@@ -41,7 +42,7 @@ class CountChoice : public Component {
  private:
   void Turn(i32 by) {
     if (iCount + by < 1 || iCount + by > iMaxCount) return;
-    if (sounds) SoundService::Instance()->PlaySe("_10740001");
+    if (sounds) SoundService::Instance()->PlaySe(Sounds::kCount);
     Set(iCount + by);
   }
   void Set(i32 number) {
@@ -191,7 +192,7 @@ class SaleMaterialsView : public ViewBase {
   Step Sell() {
     co_await RpcService::Instance()->CallWait(
         Commands::ItemBox::Sale(std::vector<i32>{IdOf(context->item)}, choice->Count()));
-    SoundService::Instance()->PlaySe("_10690001");
+    SoundService::Instance()->PlaySe(Sounds::kSale);
     context->isSold = true;
     RemoveSelf();
   }
@@ -231,7 +232,7 @@ class SaleEquipmentsView : public ViewBase {
     for (const JsonDictionary& piece : context->equipments)
       ids.push_back(piece.GetObject("equipment_seq_id").As<i32>());
     co_await RpcService::Instance()->CallWait(Commands::EquipmentBox::Sale(ids));
-    SoundService::Instance()->PlaySe("_10690001");
+    SoundService::Instance()->PlaySe(Sounds::kSale);
     context->isSold = true;
     RemoveSelf();
   }

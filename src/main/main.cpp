@@ -10,16 +10,16 @@
 #include "core/config_service.h"
 #include "devtools/development_service.h"
 #include "main/road.h"
-#include "platform/app.h"
-#include "platform/content.h"
-#include "platform/device.h"
-#include "platform/files.h"
-#include "platform/font.h"
+#include "platform/drawing/font.h"
+#include "platform/objects/scenes.h"
 #include "platform/outside/native_dialog.h"
 #include "platform/outside/notifications.h"
 #include "platform/outside/web_view.h"
-#include "platform/scenes.h"
-#include "platform/window.h"
+#include "platform/system/app.h"
+#include "platform/system/content.h"
+#include "platform/system/device.h"
+#include "platform/system/files.h"
+#include "platform/system/window.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 
 #include "devtools/development_service.h"
 #include "devtools/faults_in_sight.h"
-#include "platform/app.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "platform/system/app.h"
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/canvas.h"

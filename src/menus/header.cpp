@@ -6,11 +6,11 @@
 #include "contexts/shop.h"
 #include "core/config_service.h"
 #include "menus/menu_entries.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/text.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
-#include "widgets/count_badge.h"
+#include "widgets/shown/count_badge.h"
 
 namespace Korvath {
 
@@ -160,7 +160,7 @@ void HeaderPlatform::ShowSimpleHeader(const std::string& title) {
 }
 
 void Header::OnCreated() {
-  const bool isSP = ConfigService::Instance().General.IsSP();
+  const bool isSP = IsPhone();
   _headerPc->object.SetActive(!isSP);
   _headerSp->object.SetActive(isSP);
   _headerPlatform = isSP ? _headerSp : _headerPc;

@@ -2,9 +2,9 @@
 #include "core/json.h"
 #include "menus/resource_counters.h"
 #include "platform/ui/button.h"
-#include "records/user_service.h"
-#include "widgets/hover.h"
-#include "widgets/lwf_player.h"
+#include "services/user_service.h"
+#include "widgets/figures/lwf_player.h"
+#include "widgets/pointer/hover.h"
 #include "widgets/smithy_use_item_field.h"
 
 namespace Korvath {
@@ -109,6 +109,7 @@ class Header : public Component {
 };
 
 // Only the premium currency.
+// Waits for a layout that names it.
 class SimpleHeader : public Component {
  public:
   void OnStarted() override;

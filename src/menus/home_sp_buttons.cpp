@@ -2,10 +2,10 @@
 
 #include "contexts/home.h"
 #include "contexts/shop.h"
-#include "platform/object_builder.h"
-#include "records/user_service.h"
+#include "platform/objects/object_builder.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
-#include "widgets/count_badge.h"
+#include "widgets/shown/count_badge.h"
 
 namespace Korvath {
 

@@ -16,7 +16,7 @@
 #include "contexts/worship.h"
 #include "core/config_service.h"
 #include "menus/home_sp_buttons.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 #include "widgets/outside.h"
 
 namespace Korvath {
@@ -40,7 +40,7 @@ void UpdateHomeButtons() {
 }
 
 void MenuEntries::Bind(const Facilities& open) {
-  const float gap = ConfigService::Instance().General.IsSP() ? kGapSP : kGapPC;
+  const float gap = IsPhone() ? kGapSP : kGapPC;
   for (const Ref<ui::Grid>& grid :
        {facilityGrid, facilityGridSub, QuestGrid, CollectionGrid, CollectionGridSub}) {
     grid->spacing = {0, gap};

@@ -2,7 +2,7 @@
 #include "core/json.h"
 #include "platform/ui/arrange.h"
 #include "stage/view_service.h"
-#include "widgets/count_badge.h"
+#include "widgets/shown/count_badge.h"
 #include "widgets/web_view_window.h"
 
 namespace Korvath {

@@ -1,8 +1,8 @@
 #include "menus/resource_counters.h"
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/text.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

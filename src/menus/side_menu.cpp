@@ -1,9 +1,10 @@
 #include "menus/side_menu.h"
 
 #include "assets/sound_service.h"
-#include "platform/object_builder.h"
+#include "assets/sounds.h"
+#include "platform/objects/object_builder.h"
 #include "platform/ui/canvas.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 #include "stage/modal_black.h"
 
 namespace Korvath {
@@ -14,7 +15,7 @@ namespace {
 
 using Place = SideMenu::Constants;
 
-constexpr std::string_view kSound = "_10570001";
+constexpr std::string_view kSound = Sounds::kMenu;
 constexpr float kSeconds = 0.2f;
 constexpr float kShade = 0.78f;    // of the background behind the open menu
 constexpr float kPull = 1.1f;      // the menu runs a little ahead of the finger

@@ -1,6 +1,6 @@
 #pragma once
 #include "menus/super_menu.h"
-#include "platform/tween.h"
+#include "platform/objects/tween.h"
 
 namespace Korvath {
 

@@ -2,7 +2,7 @@
 
 #include "contexts/shop.h"
 #include "core/config_service.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/text.h"
 #include "stage/view_service.h"
 
@@ -44,7 +44,7 @@ void SubResourcePlatform::OnClickBuyButton() {
 }
 
 void SubResource::OnCreated() {
-  const bool isSP = ConfigService::Instance().General.IsSP();
+  const bool isSP = IsPhone();
   _headerPc->object.SetActive(!isSP);
   _headerSp->object.SetActive(isSP);
   _headerPlatform = isSP ? _headerSp : _headerPc;

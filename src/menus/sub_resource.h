@@ -1,6 +1,6 @@
 #pragma once
 #include "menus/header.h"
-#include "widgets/shop_resource_model.h"
+#include "menus/shop_resource_model.h"
 
 namespace Korvath {
 
@@ -31,6 +31,7 @@ class SubResourcePlatform : public Component {
   Ref<UserServiceObserver> observer = scene.Neighbour();
 };
 
+// Waits for a layout that names it.
 class SubResource : public Component {
  public:
   Event<> onBuyMagicEvent;

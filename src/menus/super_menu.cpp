@@ -4,8 +4,8 @@
 #include "contexts/facility.h"
 #include "contexts/tower.h"
 #include "core/config_service.h"
-#include "platform/object_builder.h"
-#include "records/user_service.h"
+#include "platform/objects/object_builder.h"
+#include "services/user_service.h"
 #include "widgets/outside.h"
 
 namespace Korvath {
@@ -17,10 +17,6 @@ namespace {
 constexpr std::string_view kUpgrading = "1";
 
 const platform::Part<SuperMenu> part;
-
-bool IsSP() {
-  return ConfigService::Instance().General.IsSP();
-}
 
 bool IsOpen(const Shared<Models::UserStatus::FacilityState>& facility) {
   return facility && facility->state != kUpgrading;
@@ -75,7 +71,7 @@ void SuperMenu::Init() {
   }
   contanctUsButton->OnPress(
       this, [] { OpenOutside(WebViewWindow::News::GetNewsUrl(WebViewWindow::News::Category::Contact)); });
-  linkageButton->object.SetActive(!IsSP());
+  linkageButton->object.SetActive(!IsPhone());
   linkageButton->OnPress(this, [] {
     ViewService::Instance()->AddModalView(std::make_shared<LinkageDescriptionPopUpContext>());
   });
@@ -95,7 +91,7 @@ void SuperMenu::UpdateNotification() {
   entries->ShowMails(mails ? mails->count - mails->receivedCount : 0);
   entries->ShowMissions(status.missionAttainsCount);
   ShowCount(shopBadgeObject, status.newItemCount);
-  if (IsSP()) UpdateHomeButtons();
+  if (IsPhone()) UpdateHomeButtons();
 }
 
 }  // namespace Korvath

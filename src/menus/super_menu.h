@@ -1,7 +1,7 @@
 #pragma once
 #include "menus/menu_entries.h"
 #include "platform/ui/image.h"
-#include "widgets/hover.h"
+#include "widgets/pointer/hover.h"
 
 namespace Korvath {
 

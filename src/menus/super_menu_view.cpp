@@ -4,9 +4,9 @@
 #include "menus/menu_entries.h"
 #include "net/commands/facilities.h"
 #include "net/commands/home.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "records/facility.h"
+#include "services/rpc_service.h"
 
 namespace Korvath {
 
@@ -42,7 +42,7 @@ Step SuperMenuView::OnViewDidLoad(ViewLoadEvent event) {
   const std::shared_ptr<Context> context = event.GetContext<Context>();
   const JsonObject answer = co_await RpcService::Instance()->CallWait(Commands::Facility::GetAllBuildings());
   const Models::FacilityInfo facilities(answer.Dictionary());
-  if (ConfigService::Instance().General.IsSP()) UpdateNotification();
+  if (IsPhone()) UpdateNotification();
   entries->Bind({.pavilion = IsOpen(facilities.pavilion),
                  .garden = IsOpen(facilities.garden),
                  .smithy = IsOpen(facilities.smithy),

@@ -1,6 +1,6 @@
 #include "net/http_requester.h"
 
-#include "platform/http.h"
+#include "platform/system/http.h"
 
 namespace Korvath {
 

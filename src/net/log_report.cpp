@@ -1,11 +1,11 @@
 #include "net/log_report.h"
 
-#include "assets/path_helper.h"
 #include "core/config_service.h"
 #include "core/device_helper.h"
+#include "core/path_helper.h"
 #include "net/http_requester.h"
-#include "platform/files.h"
 #include "platform/log.h"
+#include "platform/system/files.h"
 
 namespace Korvath {
 

@@ -1,7 +1,7 @@
 #include "net/rpc_caller.h"
 
-#include "assets/encrypt_helper.h"
 #include "core/config_service.h"
+#include "core/encrypt_helper.h"
 #include "net/http_requester.h"
 #include "platform/log.h"
 
@@ -39,7 +39,7 @@ void LogAnswer(const std::string& command, const std::string& text) {
 std::optional<std::string> Decipher(const std::string& text, const std::string& key) {
   if (General().NoEncryptionNetworkResponse) return text;
   std::optional<std::string> plain = EncryptHelper::Decrypt(text, key, General().ENCRYPT_IV);
-  return plain && General().IsSP() ? GzipHelper::Decompress(*plain, HttpRequest::SizeLimit) : plain;
+  return plain && IsPhone() ? GzipHelper::Decompress(*plain, HttpRequest::SizeLimit) : plain;
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "platform/content.h"
+#include "platform/system/content.h"
 
 namespace Korvath {
 

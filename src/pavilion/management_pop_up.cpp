@@ -1,19 +1,20 @@
 #include "assets/sound_service.h"
-#include "core/save_data_service.h"
+#include "assets/sounds.h"
 #include "net/commands/application.h"
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
 #include "pavilion/pop_ups.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "records/coupling_cards.h"
-#include "records/user_service.h"
 #include "services/local_notification_service.h"
+#include "services/save_data_service.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
-#include "widgets/buttons.h"
+#include "widgets/buttons/buttons.h"
 #include "widgets/facility/building_panel.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/lists/scroll_pager.h"
 #include "widgets/sort/sort_filter_button.h"
 
 namespace Korvath {
@@ -595,7 +596,7 @@ Step PavilionManagementPopUp::Complete() {
   const JsonDictionary answer = co_await Ask(Commands::Facility::CompleteSoulRecovery(number));
   Take(number, answer);
   UpdateLocalNotification();
-  SoundService::Instance()->PlaySe("_10760001");
+  SoundService::Instance()->PlaySe(Sounds::kWorkBegins);
   co_await GetCards();
   OnChanged();
   co_await TalkOfLove(answer, "pavilion");
@@ -615,7 +616,7 @@ Step PavilionManagementPopUp::OnBedReleaceClick(int bed) {
   co_await OfferForMagic(offer, Commands::Facility::GetMagicPrice("pavilion", Constants::PurchaseTypeAddBed));
   if (!offer->isPaid) co_return;
   Take(number, co_await Ask(Commands::Facility::AddBed(number, room->beds[bed]->bedNumber)));
-  SoundService::Instance()->PlaySe("_10130001");
+  SoundService::Instance()->PlaySe(Sounds::kSuccess);
   co_await TellOfBed(news, number, bed);
 }
 

@@ -4,11 +4,11 @@
 #include "contexts/pavilion.h"
 #include "net/commands/facilities.h"
 #include "pavilion/bed.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
+#include "widgets/buttons/home_button_sub.h"
 #include "widgets/facility/waiting.h"
-#include "widgets/home_button_sub.h"
 
 namespace Korvath {
 

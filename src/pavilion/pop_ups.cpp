@@ -1,7 +1,7 @@
 #include "pavilion/pop_ups.h"
 
 #include "contexts/shop.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "stage/view_service.h"
 
 namespace Korvath {

@@ -1,10 +1,10 @@
 #pragma once
 // The few names that every file of the game uses.
-#include "platform/callback.h"
-#include "platform/clock.h"
-#include "platform/component.h"
+#include "platform/objects/callback.h"
+#include "platform/objects/component.h"
+#include "platform/objects/timer.h"
 #include "platform/random.h"
-#include "platform/timer.h"
+#include "platform/system/clock.h"
 
 namespace Korvath {
 

@@ -5,7 +5,7 @@
 #include <type_traits>
 #include <typeinfo>
 
-#include "platform/callback.h"
+#include "platform/objects/callback.h"
 
 namespace platform {
 

@@ -1,11 +1,12 @@
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/expedition.h"
 #include "contexts/results.h"
-#include "platform/scenes.h"
-#include "platform/tween.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
 #include "quest/expedition_window.h"
 #include "stage/view_service.h"
-#include "widgets/uv_animation_tester.h"
+#include "widgets/figures/uv_animation_tester.h"
 
 namespace Korvath {
 
@@ -37,7 +38,8 @@ class ExpeditionResultView : public ViewBase {
 };
 
 Step ExpeditionResultView::OnViewDidLoad(ViewLoadEvent event) {
-  constexpr std::string_view kSounds[] = {"", "_10020001", "_10030001", "_10040001"};
+  constexpr std::string_view kSounds[] = {"", Sounds::kExpeditionFailed, Sounds::kExpeditionDone,
+                                          Sounds::kExpeditionGreat};
   constexpr int kInARow = 6;
   context = event.GetContext<ExpeditionResultViewContext>();
   const Models::ExpeditionFinish& finish = *context->expeditionFinish;

@@ -2,13 +2,13 @@
 #include "contexts/expedition.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
-#include "widgets/buttons.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/figures/keyed_lwf.h"
 #include "widgets/heroes/card_icon.h"
-#include "widgets/hover.h"
-#include "widgets/keyed_icons.h"
-#include "widgets/keyed_lwf.h"
-#include "widgets/pager_variants.h"
-#include "widgets/vertical_text.h"
+#include "widgets/lists/pager_variants.h"
+#include "widgets/pointer/hover.h"
+#include "widgets/shown/keyed_icons.h"
+#include "widgets/shown/vertical_text.h"
 
 namespace Korvath {
 

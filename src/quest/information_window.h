@@ -2,9 +2,9 @@
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "records/quest_stage.h"
-#include "widgets/keyed_icons.h"
+#include "widgets/lists/scroll_pager.h"
 #include "widgets/quest/target_rows.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/shown/keyed_icons.h"
 
 namespace Korvath {
 

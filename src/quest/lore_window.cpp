@@ -2,10 +2,10 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "core/save_data_service.h"
 #include "net/commands/quests.h"
-#include "net/rpc_service.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
 
 namespace Korvath {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "contexts/quest.h"
 #include "quest/stage_window.h"
+#include "widgets/figures/keyed_lwf.h"
 #include "widgets/heroes/card_icon.h"
-#include "widgets/keyed_lwf.h"
 #include "widgets/sort/sort_filter_button.h"
 
 namespace Korvath {

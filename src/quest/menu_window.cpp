@@ -1,14 +1,14 @@
 #include "quest/menu_window.h"
 
 #include "assets/sound_service.h"
-#include "core/save_data_service.h"
 #include "net/commands/quests.h"
-#include "net/rpc_service.h"
-#include "platform/object_builder.h"
-#include "records/user_service.h"
+#include "platform/objects/object_builder.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
-#include "widgets/buttons.h"
+#include "widgets/buttons/buttons.h"
 
 namespace Korvath {
 

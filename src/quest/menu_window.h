@@ -1,6 +1,6 @@
 #pragma once
 #include "quest/quest_window.h"
-#include "widgets/event_points_manager.h"
+#include "widgets/events/event_points_manager.h"
 
 namespace Korvath {
 

@@ -4,13 +4,13 @@
 #include "contexts/quest.h"
 #include "contexts/roster.h"
 #include "contexts/story.h"
-#include "core/save_data_service.h"
 #include "net/commands/quests.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/text.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
 #include "stage/view_service.h"
-#include "widgets/buttons.h"
+#include "widgets/buttons/buttons.h"
 
 namespace Korvath {
 

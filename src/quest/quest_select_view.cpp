@@ -3,16 +3,16 @@
 #include "contexts/quest.h"
 #include "menus/header.h"
 #include "net/commands/quests.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "quest/event_button.h"
 #include "records/expedition.h"
-#include "records/user_service.h"
+#include "services/rpc_service.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
-#include "widgets/event_button.h"
-#include "widgets/event_pin.h"
-#include "widgets/event_points_manager.h"
-#include "widgets/home_button_sub.h"
+#include "widgets/buttons/home_button_sub.h"
+#include "widgets/events/event_pin.h"
+#include "widgets/events/event_points_manager.h"
 
 namespace Korvath {
 

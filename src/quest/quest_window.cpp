@@ -2,9 +2,9 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "core/save_data_service.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/text.h"
+#include "services/save_data_service.h"
 #include "services/tutorial_service.h"
 
 namespace Korvath {

@@ -1,7 +1,7 @@
 #include "quest/scroll_window.h"
 
 #include "core/time_helper.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/text.h"
 
 namespace Korvath {

@@ -3,8 +3,8 @@
 #include "platform/ui/pointer.h"
 #include "platform/ui/text.h"
 #include "records/quest_map.h"
-#include "widgets/keyed_lwf.h"
-#include "widgets/pager_variants.h"
+#include "widgets/figures/keyed_lwf.h"
+#include "widgets/lists/pager_variants.h"
 
 namespace Korvath {
 

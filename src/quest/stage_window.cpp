@@ -1,6 +1,6 @@
 #include "quest/stage_window.h"
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath {
 

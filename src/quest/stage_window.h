@@ -1,7 +1,7 @@
 #pragma once
 #include "quest/information_window.h"
-#include "widgets/pager_variants.h"
-#include "widgets/vertical_text.h"
+#include "widgets/lists/pager_variants.h"
+#include "widgets/shown/vertical_text.h"
 
 namespace Korvath {
 

@@ -1,7 +1,7 @@
 #include "records/master_rows.h"
 
-#include "core/master_service.h"
 #include "platform/text.h"
+#include "services/master_service.h"
 
 namespace Korvath::Models {
 

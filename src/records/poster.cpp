@@ -1,7 +1,7 @@
 #include "records/poster.h"
 
-#include "assets/path_helper.h"
 #include "core/config_service.h"
+#include "core/path_helper.h"
 
 namespace Korvath::Models {
 

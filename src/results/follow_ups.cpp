@@ -1,14 +1,15 @@
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/quest.h"
 #include "contexts/results.h"
-#include "platform/scenes.h"
-#include "platform/tween.h"
-#include "records/user_service.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
-#include "widgets/event_prize_icon.h"
+#include "widgets/events/event_prize_icon.h"
+#include "widgets/figures/lwf_player.h"
+#include "widgets/figures/ui_character.h"
 #include "widgets/items/item_icons.h"
-#include "widgets/lwf_player.h"
-#include "widgets/ui_character.h"
 
 // What a sortie may bring beside experience, one window each.
 namespace Korvath {
@@ -193,7 +194,7 @@ class QuestResultLimitEventView : public ViewBase {
 // The band flies in, and the words burst.
 Step QuestResultLimitEventView::Announce() {
   co_await Seconds(0.3f);
-  SoundService::Instance()->PlaySe("_10130001");
+  SoundService::Instance()->PlaySe(Sounds::kSuccess);
   frame1->SetActive(true);
   tween::LocalX(*textFrame, 66, 0.2f).From(1000);
   tween::Alpha(textImage->object, 1, 0.2f).From(0);  // with its words

@@ -3,13 +3,13 @@
 #include "contexts/deck.h"
 #include "contexts/results.h"
 #include "core/config_service.h"
-#include "platform/scenes.h"
-#include "records/user_service.h"
+#include "platform/objects/scenes.h"
 #include "results/growth_frame.h"
 #include "services/app_review_service.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
-#include "widgets/keyed_icons.h"
+#include "widgets/shown/keyed_icons.h"
 
 namespace Korvath {
 
@@ -196,7 +196,7 @@ void QuestResultDeckView::GoOn() {
   constexpr i64 kEndOfTheBeginning = 10010212, kSecondStory = 2;
   if (tutorialId != 0) return TutorialService::Instance()->TutorialStart(std::exchange(tutorialId, 0));
   AppReviewService& reviews = AppReviewService::Instance();
-  const bool mayAsk = quest && quest->firstAttained && ConfigService::Instance().General.IsSP();
+  const bool mayAsk = quest && quest->firstAttained && IsPhone();
   const Callback<void()> lead = {this, [this] { Lead(); }};
   if (mayAsk && quest->questType == Finish::Constants::QuestTypeMain &&
       quest->questId == kEndOfTheBeginning && reviews.CheckReviewable(AppReviewType::QuestClear)) {

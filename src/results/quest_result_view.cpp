@@ -2,14 +2,14 @@
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "contexts/results.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
-#include "platform/tween.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
 #include "platform/ui/slider.h"
 #include "stage/view_service.h"
-#include "widgets/buttons.h"
-#include "widgets/keyed_icons.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/lists/scroll_pager.h"
+#include "widgets/shown/keyed_icons.h"
 
 namespace Korvath {
 

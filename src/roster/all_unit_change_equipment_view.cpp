@@ -1,5 +1,5 @@
 #include "contexts/roster.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "widgets/equipment/equipment_icons.h"
 #include "widgets/heroes/small_card_icon.h"
 

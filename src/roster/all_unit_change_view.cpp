@@ -1,4 +1,4 @@
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "roster/equipment_window.h"
 #include "roster/rune_window.h"
 #include "roster/skill_window.h"

@@ -4,15 +4,15 @@
 #include "contexts/roster.h"
 #include "menus/header.h"
 #include "net/commands/heroes.h"
-#include "net/error_service.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "roster/card_info_panel.h"
+#include "services/error_service.h"
+#include "services/rpc_service.h"
 #include "stage/view_service.h"
-#include "widgets/event_pin.h"
-#include "widgets/home_button_sub.h"
-#include "widgets/ui_character.h"
-#include "widgets/uv_animation_tester.h"
+#include "widgets/buttons/home_button_sub.h"
+#include "widgets/events/event_pin.h"
+#include "widgets/figures/ui_character.h"
+#include "widgets/figures/uv_animation_tester.h"
 
 namespace Korvath {
 

@@ -3,21 +3,21 @@
 #include "contexts/home.h"
 #include "contexts/roster.h"
 #include "core/config_service.h"
-#include "core/save_data_service.h"
 #include "menus/header.h"
 #include "net/commands/heroes.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
-#include "records/user_service.h"
+#include "platform/objects/scenes.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
-#include "widgets/buttons.h"
-#include "widgets/event_pin.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/buttons/home_button_sub.h"
+#include "widgets/events/event_pin.h"
+#include "widgets/figures/ui_character.h"
 #include "widgets/heroes/info_tab.h"
-#include "widgets/home_button_sub.h"
-#include "widgets/pager_variants.h"
+#include "widgets/lists/pager_variants.h"
 #include "widgets/sort/sort_filter_button.h"
-#include "widgets/ui_character.h"
 
 namespace Korvath {
 
@@ -176,7 +176,7 @@ void AllUnitView::SetSortFilter() {
   cardIconList.assign(count, nullptr);
   scrollPager->SetChildren(this, cardIconPrefab, count,
                            [this](const Ref<CardIcon1>& icon, int index) { SetUpCard(icon, index); });
-  const int line = count > kFewest && ConfigService::Instance().General.IsSP() ? kColumns : kFewest;
+  const int line = count > kFewest && IsPhone() ? kColumns : kFewest;
   const int fillers = count == 0 ? kFewest : (line - count % line) % line;
   for (int filler = 0; filler < fillers; ++filler) scrollPager->SetChild(*emptyCardIconPrefab.Create());
   scrollPager->InitializeGridXY(kColumns, 3, 96, kRowHeight, count);

@@ -1,8 +1,8 @@
 #include "roster/card_info_panel.h"
 
-#include "core/master_service.h"
-#include "platform/object_builder.h"
-#include "widgets/tooltip_shower.h"
+#include "platform/objects/object_builder.h"
+#include "services/master_service.h"
+#include "widgets/pointer/tooltip_shower.h"
 
 namespace Korvath {
 

@@ -1,9 +1,9 @@
 #pragma once
 #include "contexts/roster.h"
-#include "widgets/buttons.h"
-#include "widgets/equipment/equipment_tooltip.h"
-#include "widgets/flick_handler.h"
+#include "roster/equipment_tooltip.h"
+#include "widgets/buttons/buttons.h"
 #include "widgets/heroes/info_tab.h"
+#include "widgets/lists/flick_handler.h"
 #include "widgets/skills/skill_icons.h"
 
 namespace Korvath {

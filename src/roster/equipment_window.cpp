@@ -3,12 +3,13 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
-#include "core/save_data_service.h"
+#include "assets/sounds.h"
 #include "net/commands/heroes.h"
-#include "net/rpc_service.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
 #include "stage/view_service.h"
-#include "widgets/tooltip_shower.h"
+#include "widgets/pointer/tooltip_shower.h"
 
 namespace Korvath {
 
@@ -16,7 +17,7 @@ namespace {
 
 using Slots = Models::Equipments::Constants;
 
-constexpr const char* kChangeSound = "_10660001";
+constexpr const char* kChangeSound = Sounds::kChangeEquipment;
 
 const platform::Part<AllUnitEquipmentsListIcon> listIcon;
 const platform::Part<AllUnitEquipmentSelect> select;

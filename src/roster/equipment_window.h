@@ -1,13 +1,13 @@
 #pragma once
 #include "contexts/roster.h"
 #include "net/rpc_command.h"
-#include "widgets/buttons.h"
-#include "widgets/equipment/equipment_tooltip.h"
-#include "widgets/flick_handler.h"
+#include "roster/equipment_tooltip.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/figures/uv_animation_tester.h"
 #include "widgets/heroes/parameters.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/lists/flick_handler.h"
+#include "widgets/lists/scroll_pager.h"
 #include "widgets/sort/sort_filter_button.h"
-#include "widgets/uv_animation_tester.h"
 
 namespace Korvath {
 

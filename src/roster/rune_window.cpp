@@ -1,7 +1,7 @@
 #include "roster/rune_window.h"
 
-#include "platform/object_builder.h"
-#include "widgets/tooltip_shower.h"
+#include "platform/objects/object_builder.h"
+#include "widgets/pointer/tooltip_shower.h"
 
 namespace Korvath {
 

@@ -2,9 +2,9 @@
 
 #include "core/config_service.h"
 #include "net/commands/heroes.h"
-#include "net/rpc_service.h"
-#include "platform/object_builder.h"
-#include "widgets/tooltip_shower.h"
+#include "platform/objects/object_builder.h"
+#include "services/rpc_service.h"
+#include "widgets/pointer/tooltip_shower.h"
 
 namespace Korvath {
 
@@ -168,7 +168,7 @@ void AllUnitSkillWindow::SetSkillIcon(const Shared<Models::Skill>& skill) {
   icon->Setup(skill);
   if (skill->equipStatus == 1 && skill->passive) equipmentPassive = skill;
   icon->eventClick.Add(this, [this, icon] { OnClickCard(icon); });
-  if (!ConfigService::Instance().General.IsSP()) {
+  if (!IsPhone()) {
     icon->eventMouse.Add(this, [this, icon](bool isOver) {
       if (isOver) {
         ShowTooltip(*icon);
@@ -200,7 +200,7 @@ void AllUnitSkillWindow::OnClickCard(const Ref<AllUnitSkillSetIcon>& icon) {
   }
   ShowTooltip(*icon);
   // Where nothing hovers, the second press takes the explanation away.
-  if (ConfigService::Instance().General.IsSP()) tooltip->object.SetActive(icon->IsSelect());
+  if (IsPhone()) tooltip->object.SetActive(icon->IsSelect());
 }
 
 void AllUnitSkillWindow::ShowTooltip(const AllUnitSkillSetIcon& icon) {

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "core/config_service.h"
-#include "core/save_data_service.h"
+#include "services/save_data_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {
@@ -32,7 +32,7 @@ bool IsSet(SaveDataKeys::Key key) {
 }  // namespace
 
 bool AppReviewService::Reviewable() const {
-  return ConfigService::Instance().General.IsSP() && !IsSet(SaveDataKeys::SpAppReview);
+  return IsPhone() && !IsSet(SaveDataKeys::SpAppReview);
 }
 
 bool AppReviewService::CheckReviewable(AppReviewType type) const {

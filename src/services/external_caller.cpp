@@ -1,7 +1,7 @@
 #include "services/external_caller.h"
 
-#include "core/save_data_service.h"
 #include "platform/outside/mailbox.h"
+#include "services/save_data_service.h"
 
 namespace Korvath {
 

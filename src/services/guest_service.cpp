@@ -1,14 +1,14 @@
 #include "services/guest_service.h"
 
-#include "assets/encrypt_helper.h"
-#include "assets/path_helper.h"
 #include "core/config_service.h"
 #include "core/device_helper.h"
+#include "core/encrypt_helper.h"
+#include "core/path_helper.h"
 #include "net/http_requester.h"
-#include "platform/files.h"
 #include "platform/log.h"
 #include "platform/object_graph.h"
-#include "platform/protected_store.h"
+#include "platform/system/files.h"
+#include "platform/system/protected_store.h"
 #include "platform/text.h"
 #include "stage/modal_service.h"
 

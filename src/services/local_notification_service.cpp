@@ -1,9 +1,9 @@
 #include "services/local_notification_service.h"
 
 #include "core/config_service.h"
-#include "core/save_data_service.h"
-#include "platform/device.h"
 #include "platform/outside/notifications.h"
+#include "platform/system/device.h"
+#include "services/save_data_service.h"
 
 namespace Korvath {
 
@@ -49,7 +49,7 @@ int MembersOf(std::int64_t id) {
 
 void LocalNotificationService::SetLocalNotification(std::int64_t id, const std::string& message,
                                                     std::int64_t secAfter) {
-  if (!ConfigService::Instance().General.IsSP() || id < Ruby || id > Storage || !CheckOption(id)) return;
+  if (!IsPhone() || id < Ruby || id > Storage || !CheckOption(id)) return;
   constexpr std::int64_t kLongest = std::numeric_limits<std::int32_t>::max();
   Notifications::Instance().SendAfter(
       static_cast<std::int32_t>(id), platform::device::kProductName, message,
@@ -57,7 +57,7 @@ void LocalNotificationService::SetLocalNotification(std::int64_t id, const std::
 }
 
 void LocalNotificationService::ClearLocalNotification(std::int64_t id) {
-  if (!ConfigService::Instance().General.IsSP() || id < Ruby || id > Storage) return;
+  if (!IsPhone() || id < Ruby || id > Storage) return;
   const int members = MembersOf(id);
   if (members == 0) Notifications::Instance().Cancel(static_cast<std::int32_t>(id));
   for (int member = 1; member <= members; ++member) ClearLocalNotification(id + member);

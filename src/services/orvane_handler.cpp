@@ -1,11 +1,11 @@
 #include "services/orvane_handler.h"
 
-#include "assets/path_helper.h"
 #include "core/config_service.h"
+#include "core/path_helper.h"
 #include "net/http_requester.h"
 #include "platform/log.h"
-#include "records/user_service.h"
 #include "services/guest_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 
@@ -37,7 +37,7 @@ void KorvathOrvaneHandler::Connect(OfferWall::Answer onCommit) {
 }
 
 void KorvathOrvaneHandler::OnPaused(bool paused) {
-  if (!ConfigService::Instance().General.IsSP()) return;
+  if (!IsPhone()) return;
   if (paused) {
     OfferWall::Instance().CloseBanner();
     OfferWall::Instance().Suspend();

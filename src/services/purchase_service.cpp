@@ -4,14 +4,14 @@
 #include "core/json.h"
 #include "net/commands/events.h"
 #include "net/commands/home.h"
-#include "net/error_service.h"
 #include "net/rpc_caller.h"
-#include "net/rpc_service.h"
-#include "platform/clock.h"
-#include "platform/crypto.h"
 #include "platform/log.h"
+#include "platform/system/clock.h"
+#include "platform/system/crypto.h"
 #include "platform/text.h"
+#include "services/error_service.h"
 #include "services/kpi_service.h"
+#include "services/rpc_service.h"
 #include "stage/modal_service.h"
 
 namespace Korvath {
@@ -38,13 +38,13 @@ bool IsIPhone() {
 
 RpcCommand PurchaseService::ListMagics() {
   using Shop = Commands::MagicShop;
-  if (!ConfigService::Instance().General.IsSP()) return Shop::List();
+  if (!IsPhone()) return Shop::List();
   return IsIPhone() ? Shop::List_ios() : Shop::List_googleplay();
 }
 
 RpcCommand PurchaseService::ListBags() {
   using Bags = Commands::Event17010101;
-  if (!ConfigService::Instance().General.IsSP()) return Bags::List();
+  if (!IsPhone()) return Bags::List();
   return IsIPhone() ? Bags::ListIos() : Bags::ListGoogleplay();
 }
 

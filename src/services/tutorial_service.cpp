@@ -1,6 +1,6 @@
 #include "services/tutorial_service.h"
 
-#include "records/user_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {

@@ -2,7 +2,7 @@
 
 #include "assets/asset_bundle_service.h"
 #include "core/json.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/outside/mailbox.h"
 
 namespace Dravik::Games::Vexo {

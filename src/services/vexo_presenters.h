@@ -12,6 +12,7 @@ using platform::Step;
 using platform::StepHandle;
 
 // The publisher's banners, one after the other, wherever a layout puts this.
+// Waits for a layout that names it.
 class VexoBannerPresenter : public Component {
  public:
   static constexpr int WAIT_RETRY_SECONDS = 10;
@@ -32,6 +33,7 @@ class VexoBannerPresenter : public Component {
 };
 
 // Opens the publisher's offers; of no use while there are none.
+// Waits for a layout that names it.
 class VexoOfferWallPresenter : public Component {
  public:
   void OnCreated() override;

@@ -3,27 +3,28 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/account.h"
 #include "contexts/home.h"
 #include "contexts/shop.h"
 #include "core/config_service.h"
 #include "net/commands/home.h"
-#include "net/error_service.h"
-#include "net/rpc_service.h"
-#include "platform/clock.h"
-#include "platform/date_time.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
+#include "platform/system/clock.h"
+#include "platform/system/date_time.h"
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
-#include "records/user_service.h"
+#include "services/error_service.h"
 #include "services/external_caller.h"
 #include "services/purchase_service.h"
+#include "services/rpc_service.h"
+#include "services/user_service.h"
 #include "stage/modal_service.h"
 #include "stage/view_service.h"
-#include "widgets/keyed_icons.h"
-#include "widgets/lwf_player.h"
+#include "widgets/figures/lwf_player.h"
+#include "widgets/shown/keyed_icons.h"
 
 namespace Korvath {
 
@@ -36,7 +37,7 @@ constexpr i32 kAgeUnknown = 0, kAgeBelow = 1;  // of the player, as far as payin
 
 // In a browser the page around the game takes the money; elsewhere the device's store.
 bool HasStore() {
-  return ConfigService::Instance().General.IsSP();
+  return IsPhone();
 }
 
 i32 Quantity(const Models::Magic& magic) {
@@ -51,7 +52,7 @@ class MagicCompPopUp : public ViewBase {
     magicCountText->text = platform::Format("<color=#D22FFA>{0}個</color> 購入しました",
                                             event.GetContext<MagicCompPopUpContext>()->quantity);
     compButton->OnPress(this, [this] { RemoveSelf(); });
-    SoundService::Instance()->PlaySe("_10720001");
+    SoundService::Instance()->PlaySe(Sounds::kPurchase);
     co_return;
   }
 

@@ -1,10 +1,11 @@
 #include "assets/sound_service.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
-#include "records/user_service.h"
+#include "assets/sounds.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
+#include "services/user_service.h"
 #include "smithy/smithy_fields.h"
 #include "stage/view_service.h"
-#include "widgets/keyed_lwf.h"
+#include "widgets/figures/keyed_lwf.h"
 
 namespace Korvath {
 
@@ -35,7 +36,7 @@ class SmithyAnimationPopUp : public ViewBase {
                                  if (now.CurrentFrame() >= now.TotalFrames()) End();
                                });
                              }});
-    SoundService::Instance()->PlaySe("_10820001");
+    SoundService::Instance()->PlaySe(Sounds::kHammer);
     co_return;
   }
 
@@ -92,13 +93,13 @@ class SmithyCompletionPopUp : public ViewBase {
     } else if (level == 3 || level == 4) {
       Speak(level == 4 ? 10130002 : 10130001);
     }
-    SoundService::Instance()->PlaySe(grade == "1"   ? "_10790001"
-                                     : grade == "2" ? "_10800001"
-                                                    : "_10810001",
+    SoundService::Instance()->PlaySe(grade == "1"   ? Sounds::kMade
+                                     : grade == "2" ? Sounds::kMadeWell
+                                                    : Sounds::kMadeBest,
                                      SoundService::COMMON,
                                      {this, [this, grade, level] {
                                         if (grade == "1") return;
-                                        SoundService::Instance()->PlaySe("_10350001");
+                                        SoundService::Instance()->PlaySe(Sounds::kSeal);
                                         quality->ChangeAnimation(grade == "3" ? "3" : level == 1 ? "1" : "2");
                                       }});
   }
@@ -136,7 +137,7 @@ class SmithyEngraveCompletionPopUp : public ViewBase {
     equipmentLevelIcon->Setup(piece);
     runeField->Show(*piece);
     runeField->Select(static_cast<int>(piece->runeList.size()) - 1);  // the new one
-    SoundService::Instance()->PlaySe("_10790001");
+    SoundService::Instance()->PlaySe(Sounds::kMade);
     co_return;
   }
 

@@ -2,10 +2,10 @@
 #include <map>
 
 #include "contexts/equipment.h"
-#include "widgets/buttons.h"
+#include "widgets/buttons/buttons.h"
 #include "widgets/equipment/equipment_icons.h"
 #include "widgets/heroes/parameters.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/lists/scroll_pager.h"
 
 namespace Korvath {
 

@@ -2,11 +2,11 @@
 #include "contexts/equipment.h"
 #include "contexts/facility.h"
 #include "contexts/home.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
+#include "widgets/buttons/home_button_sub.h"
 #include "widgets/facility/building_panel.h"
-#include "widgets/home_button_sub.h"
 
 namespace Korvath {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/singleton.h"
-#include "platform/camera.h"
+#include "platform/drawing/camera.h"
 
 namespace Korvath {
 

@@ -1,7 +1,7 @@
 #include "stage/loading_logo.h"
 
-#include "platform/object_builder.h"
-#include "platform/tween.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/tween.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/movie_player.h"
 

@@ -1,8 +1,8 @@
 #include "stage/modal_black.h"
 
 #include "core/config_service.h"
-#include "platform/app.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
+#include "platform/system/app.h"
 #include "platform/ui/canvas.h"
 
 namespace Korvath {
@@ -33,7 +33,7 @@ void ModalBlack::OnDestroyed() {
 }
 
 Step ModalBlack::Mask() {
-  if (ConfigService::Instance().General.IsSP()) {
+  if (IsPhone()) {
     imageUI->color = kShade;
     imageUI->material = nullptr;
     all.emplace_back(this);

@@ -1,8 +1,8 @@
 #include "stage/modal_service.h"
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/ui/movie_player.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

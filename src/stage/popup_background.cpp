@@ -1,6 +1,6 @@
 #include "stage/popup_background.h"
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "stage/view_service.h"
 
 namespace Korvath {

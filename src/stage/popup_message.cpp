@@ -1,6 +1,6 @@
 #include "stage/popup_message.h"
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/ui/button.h"
 #include "stage/popup_background.h"
 

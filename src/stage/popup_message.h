@@ -7,6 +7,7 @@
 namespace Korvath {
 
 // A message with the answers that the caller allows.
+// Waits for a layout that names it.
 class PopupMessage : public Component {
  public:
   enum Type : int { None = 0, Yes = 1, No = 2, Ok = 4, Cancel = 8 };

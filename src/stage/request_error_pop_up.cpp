@@ -1,4 +1,4 @@
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "stage/popups.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/singleton.h"
-#include "platform/animator.h"
+#include "platform/objects/animator.h"
 
 namespace Korvath {
 

@@ -1,7 +1,7 @@
 #include "stage/transition_effect.h"
 
-#include "platform/clock.h"
-#include "platform/easing.h"
+#include "platform/objects/easing.h"
+#include "platform/system/clock.h"
 
 namespace Korvath {
 

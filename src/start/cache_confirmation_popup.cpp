@@ -1,6 +1,6 @@
 #include "contexts/start.h"
 #include "core/config_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "stage/view_base.h"
@@ -31,10 +31,9 @@ const platform::Screen<CacheConfirmationPopup> screen("CacheConfirmationPopup");
 Step CacheConfirmationPopup::OnViewDidLoad(ViewLoadEvent event) {
   OnCloseEvent = event.GetContext<Context>()->OnCloseEvent;
   cancelButton->OnPress(this, [this] { OnCancelClick(); });
-  titleText->text = ConfigService::Instance().General.IsSP()
-                        ? "キャッシュクリアを行いました\nリソースの再読み込みが行われますので\n"
-                          "Wi-Fi環境でのプレイを推奨いたします"
-                        : "キャッシュクリアを行いました\nリソースの再読み込みが行われます";
+  titleText->text = IsPhone() ? "キャッシュクリアを行いました\nリソースの再読み込みが行われますので\n"
+                                "Wi-Fi環境でのプレイを推奨いたします"
+                              : "キャッシュクリアを行いました\nリソースの再読み込みが行われます";
   co_return;
 }
 

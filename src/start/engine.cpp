@@ -2,28 +2,28 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/lwf_bundle_loader.h"
-#include "assets/path_helper.h"
 #include "assets/sound_service.h"
 #include "assets/sprite_sheet_service.h"
 #include "contexts/account.h"
 #include "contexts/start.h"
 #include "contexts/story.h"
 #include "core/config_service.h"
-#include "core/master_service.h"
-#include "core/save_data_service.h"
+#include "core/path_helper.h"
 #include "net/commands/application.h"
-#include "net/error_service.h"
 #include "net/http_requester.h"
-#include "net/rpc_service.h"
-#include "platform/app.h"
-#include "platform/disk_cache.h"
-#include "platform/frame.h"
-#include "platform/scenes.h"
+#include "platform/objects/frame.h"
+#include "platform/objects/scenes.h"
+#include "platform/system/app.h"
+#include "platform/system/disk_cache.h"
 #include "platform/text.h"
 #include "platform/ui/pointer.h"
-#include "records/user_service.h"
+#include "services/error_service.h"
 #include "services/external_caller.h"
 #include "services/guest_service.h"
+#include "services/master_service.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
+#include "services/user_service.h"
 #include "services/vexo_control_service.h"
 #include "stage/modal_service.h"
 #include "stage/view_service.h"
@@ -98,8 +98,8 @@ void Engine::PopCountTransferFPS() {
 
 Step Engine::Begin() {
   ui::Pointer::SetMultiTouch(false);
-  Clock::SetTargetFrameRate(General().IsSP() ? TargetFrameRateForSP : TargetFrameRateForWebGL);
-  if (General().IsSP()) {
+  Clock::SetTargetFrameRate(IsPhone() ? TargetFrameRateForSP : TargetFrameRateForWebGL);
+  if (IsPhone()) {
     platform::App::SetVerticalSync(2);
     platform::App::KeepAwake(true);
   }
@@ -121,7 +121,7 @@ Step Engine::InnerBootstrap() {
 }
 
 StepOf<bool> Engine::GetVersion() {
-  if (!General().IsSP()) co_return true;
+  if (!IsPhone()) co_return true;
   const LoadingFirstCover cover;  // a slow server must not look like a dead program
   const std::string address =
       PathHelper::Combine(General().InitializeUri, General().OSPlatformPath(), "version/check");
@@ -165,7 +165,7 @@ Step Engine::GetIndex() {
 }
 
 StepOf<JsonObject> Engine::GetMaintenance() {
-  if (!General().IsSP()) co_return false;
+  if (!IsPhone()) co_return false;
   const LoadingCover cover;
   const std::string address =
       PathHelper::Combine(General().AppUri, General().OSPlatformPath(), "maintenance/");
@@ -241,7 +241,7 @@ Step Engine::AppInit() {
 
 Step Engine::ShowNextView() {
   const Ref<ViewService> views = ViewService::Instance();
-  if (General().IsSP() && UserService::Instance()->status->commonName().empty()) {
+  if (IsPhone() && UserService::Instance()->status->commonName().empty()) {
     const auto context = std::make_shared<GuestNameViewContext>();
     context->OnComplete = {this, [this] { StartStep(ShowNextView()); }};
     if (startGameButtonReactivateAction) {

@@ -1,4 +1,4 @@
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/pointer.h"
 #include "platform/ui/text.h"

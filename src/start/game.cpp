@@ -1,7 +1,7 @@
 #include "start/game.h"
 
-#include "platform/audio.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "platform/system/audio.h"
 
 namespace Korvath {
 

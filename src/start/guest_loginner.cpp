@@ -1,6 +1,6 @@
 #include "start/guest_loginner.h"
 
-#include "net/error_service.h"
+#include "services/error_service.h"
 #include "services/guest_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"

@@ -1,6 +1,6 @@
 #include "start/loading_back_ground.h"
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath {
 

@@ -24,6 +24,7 @@ class LoadBackGround : public Component {
 };
 
 // A picture chosen by its key; nothing is shown for an unknown one.
+// Waits for a layout that names it.
 class LoadingTexture : public Component {
  public:
   struct KeySpritePair : SceneRecord {

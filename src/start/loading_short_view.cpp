@@ -1,7 +1,7 @@
 #include "assets/asset_bundle_service.h"
 #include "contexts/start.h"
 #include "core/coroutine_unifier.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "stage/view_base.h"
 #include "start/guest_loginner.h"
 

@@ -2,7 +2,7 @@
 #include "assets/sound_service.h"
 #include "contexts/start.h"
 #include "contexts/story.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
 #include "platform/ui/pointer.h"
 #include "platform/ui/slider.h"

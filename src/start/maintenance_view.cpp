@@ -1,7 +1,7 @@
 #include "contexts/start.h"
 #include "core/json.h"
 #include "core/time_helper.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"

@@ -1,9 +1,9 @@
 #include "assets/sound_service.h"
 #include "contexts/start.h"
 #include "core/config_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
 #include "platform/text.h"
-#include "platform/tween.h"
 #include "platform/ui/button.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/text.h"
@@ -11,7 +11,7 @@
 #include "stage/view_base.h"
 #include "stage/view_service.h"
 #include "start/engine.h"
-#include "widgets/lwf_player.h"
+#include "widgets/figures/lwf_player.h"
 
 namespace Korvath {
 
@@ -73,7 +73,7 @@ Step TitleView::OnViewDidLoad(ViewLoadEvent event) {
 
 void TitleView::OnViewDidAdd(ViewLoadEvent event) {
   SoundService::Instance()->Play(BgmKeys::Title);
-  if (ConfigService::Instance().General.IsSP()) KorvathOrvaneHandler::Instance()->DelayConnectionAndCommit();
+  if (IsPhone()) KorvathOrvaneHandler::Instance()->DelayConnectionAndCommit();
 }
 
 Step TitleView::PlayOpening() {
@@ -93,7 +93,7 @@ Step TitleView::PlayOpening() {
   startButton->OnPress(this, [this] { OnStartPressed(); });
   cacheClearButton->object.SetActive(true);
   cacheClearButton->OnPress(this, [this] { OnCacheClearPressed(); });
-  if (!ConfigService::Instance().General.IsSP()) co_return;
+  if (!IsPhone()) co_return;
   dataLinkButton->object.SetActive(true);
   dataLinkButton->OnPress(this, [] { ViewService::Instance()->AddModalView("GuestLinkageView"); });
 }

@@ -1,7 +1,7 @@
 #include "contexts/start.h"
 #include "core/config_service.h"
-#include "platform/device.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "platform/system/device.h"
 #include "platform/ui/pointer.h"
 #include "stage/view_base.h"
 

@@ -1,7 +1,7 @@
 #include "story/characters.h"
 
 #include "contexts/story.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath::Talk {
 

@@ -2,10 +2,10 @@
 
 #include "contexts/home.h"
 #include "net/commands/quests.h"
-#include "net/error_service.h"
-#include "net/rpc_service.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
+#include "services/error_service.h"
+#include "services/rpc_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
 

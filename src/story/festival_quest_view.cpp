@@ -1,10 +1,10 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "menus/header.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
 #include "story/story_icon.h"
-#include "widgets/keyed_icons.h"
+#include "widgets/shown/keyed_icons.h"
 
 namespace Korvath {
 

@@ -1,15 +1,15 @@
-#include "assets/path_helper.h"
 #include "assets/sound_service.h"
 #include "contexts/story.h"
 #include "core/config_service.h"
+#include "core/path_helper.h"
 #include "net/commands/quests.h"
-#include "net/rpc_service.h"
+#include "platform/objects/scenes.h"
 #include "platform/outside/movie_player.h"
-#include "platform/scenes.h"
 #include "platform/ui/pointer.h"
 #include "services/external_caller.h"
+#include "services/rpc_service.h"
 #include "stage/view_service.h"
-#include "widgets/lwf_player.h"
+#include "widgets/figures/lwf_player.h"
 
 namespace Korvath {
 
@@ -26,7 +26,7 @@ class MovieView : public ViewBase {
 
   void OnViewDidChange() override {
     SoundService::Instance()->Stop("", 1);
-    if (ConfigService::Instance().General.IsSP()) {
+    if (IsPhone()) {
       StartStep(PlayHere());
     } else {
       ExternalCaller::Instance()->EndMovieEvent.Once(this, [this] { OnEndMovie(); });

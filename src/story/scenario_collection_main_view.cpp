@@ -2,8 +2,8 @@
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "menus/header.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
 #include "story/story_icon.h"
 
 namespace Korvath {

@@ -1,9 +1,9 @@
 #include "assets/sound_service.h"
 #include "menus/header.h"
 #include "net/commands/heroes.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
+#include "services/rpc_service.h"
 #include "story/story_icon.h"
 
 namespace Korvath {

@@ -1,8 +1,8 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "menus/header.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
 #include "story/story_icon.h"
 

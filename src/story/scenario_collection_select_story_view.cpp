@@ -1,6 +1,6 @@
 #include "assets/sound_service.h"
 #include "menus/header.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
 #include "story/story_icon.h"
 

@@ -3,11 +3,11 @@
 #include "contexts/story.h"
 #include "menus/header.h"
 #include "net/commands/quests.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
-#include "records/user_service.h"
+#include "services/rpc_service.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {

@@ -1,6 +1,6 @@
 #include "story/screen_effects.h"
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/random.h"
 #include "stage/camera_service.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/camera.h"
+#include "platform/drawing/camera.h"
 #include "story/stage.h"
 
 namespace Korvath::Talk {

@@ -2,12 +2,12 @@
 #include <map>
 
 #include "core/json.h"
-#include "platform/timer.h"
-#include "platform/tween.h"
+#include "platform/objects/timer.h"
+#include "platform/objects/tween.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
-#include "widgets/lwf_player.h"
-#include "widgets/ui_character.h"
+#include "widgets/figures/lwf_player.h"
+#include "widgets/figures/ui_character.h"
 
 // The stage on which stories are told. Each operation is given what a script's line says, by its place: who
 // or what, how, a face or number, where, and the milliseconds that it takes.

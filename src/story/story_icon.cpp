@@ -1,6 +1,6 @@
 #include "story/story_icon.h"
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath {
 

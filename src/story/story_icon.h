@@ -2,9 +2,9 @@
 #include "contexts/story.h"
 #include "platform/ui/button.h"
 #include "stage/view_service.h"
-#include "widgets/image_widgets.h"
-#include "widgets/pager_variants.h"
-#include "widgets/vertical_text.h"
+#include "widgets/lists/pager_variants.h"
+#include "widgets/shown/image_widgets.h"
+#include "widgets/shown/vertical_text.h"
 
 namespace Korvath {
 

@@ -4,7 +4,7 @@
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
 #include "core/coroutine_unifier.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "records/card_helper.h"
 #include "stage/modal_service.h"
 

@@ -1,6 +1,6 @@
 #include "story/text_manager.h"
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath::Talk {
 

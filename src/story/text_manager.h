@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/tween.h"
+#include "platform/objects/tween.h"
 #include "platform/ui/text.h"
 #include "story/stage.h"
 

@@ -2,13 +2,13 @@
 #include "assets/image_helper.h"
 #include "contexts/tower.h"
 #include "net/commands/battle_tower.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
 #include "tower/tower_widgets.h"
-#include "widgets/buttons.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/lists/scroll_pager.h"
 
 namespace Korvath {
 

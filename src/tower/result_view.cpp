@@ -5,10 +5,10 @@
 #include "assets/sound_service.h"
 #include "contexts/tower.h"
 #include "net/commands/battle_tower.h"
-#include "platform/easing.h"
-#include "platform/scenes.h"
+#include "platform/objects/easing.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
 #include "platform/text.h"
-#include "platform/tween.h"
 #include "stage/view_service.h"
 #include "tower/tower_widgets.h"
 

@@ -1,6 +1,6 @@
 #include "contexts/tower.h"
 #include "net/commands/battle_tower.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "widgets/shop/exchange_shop.h"
 
 namespace Korvath {

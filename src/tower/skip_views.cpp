@@ -1,12 +1,12 @@
 #include "contexts/tower.h"
 #include "net/commands/battle_tower.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
+#include "platform/objects/tween.h"
 #include "platform/text.h"
-#include "platform/tween.h"
 #include "stage/view_service.h"
+#include "tower/page_turner.h"
 #include "tower/tower_widgets.h"
 #include "widgets/deck/deck_widgets.h"
-#include "widgets/page_turner.h"
 
 namespace Korvath {
 

@@ -5,11 +5,11 @@
 #include "contexts/roster.h"
 #include "contexts/story.h"
 #include "contexts/tower.h"
-#include "net/error_service.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/text.h"
+#include "services/error_service.h"
 #include "stage/view_service.h"
-#include "widgets/long_pointer_down.h"
+#include "widgets/pointer/long_pointer_down.h"
 
 namespace Korvath {
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "net/rpc_service.h"
 #include "platform/ui/button.h"
 #include "records/battle_tower.h"
+#include "services/rpc_service.h"
 #include "widgets/heroes/card_icon.h"
 
 namespace Korvath {

@@ -1,5 +1,5 @@
 #include "core/config_service.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath {
 

@@ -2,8 +2,8 @@
 
 #include "assets/asset_bundle_service.h"
 #include "core/config_service.h"
-#include "platform/device.h"
 #include "platform/outside/host_page.h"
+#include "platform/system/device.h"
 #include "platform/ui/canvas.h"
 
 namespace Korvath {
@@ -28,7 +28,7 @@ Ref<WebViewWindow> OpenPage(const Template<WebViewWindow>& prefab, const Object&
 }
 
 void OpenOutside(const std::string& address) {
-  if (ConfigService::Instance().General.IsSP()) {
+  if (IsPhone()) {
     platform::device::OpenAddress(address);
   } else {
     platform::HostPage::Instance().OpenWindow(address);

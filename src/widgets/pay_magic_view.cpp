@@ -1,9 +1,9 @@
 #include "contexts/expedition.h"
 #include "contexts/shop.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {

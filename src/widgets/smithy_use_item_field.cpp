@@ -3,9 +3,9 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "core/config_service.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/text.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 
@@ -55,7 +55,7 @@ void SmithyUseItemButton::OnPointerEnter(ui::PointerEvent&) {
   stateImage->object.SetActive(true);
   if (!tooltip) return;
   Object& window = tooltip->object;
-  const float start = ConfigService::Instance().General.IsSP() ? defaultX : 0;
+  const float start = IsPhone() ? defaultX : 0;
   window.SetActive(true);
   window.SetLocalPosition({start + kStep * static_cast<float>(index), window.LocalPosition().y});
   tooltip->SetItem(item);

@@ -1,13 +1,13 @@
 #include "widgets/web_view_window.h"
 
-#include "assets/path_helper.h"
 #include "core/config_service.h"
-#include "platform/device.h"
+#include "core/path_helper.h"
 #include "platform/log.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/outside/host_page.h"
-#include "records/user_service.h"
+#include "platform/system/device.h"
 #include "services/guest_service.h"
+#include "services/user_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
 
@@ -44,7 +44,7 @@ void WebViewWindow::OnCreated() {
 }
 
 void WebViewWindow::SetupWebView(const std::string& url, int width, int height) {
-  if (!ConfigService::Instance().General.IsSP()) {
+  if (!IsPhone()) {
     platform::HostPage::Instance().OpenWindow(url);
     return RequestCloseWebView();
   }

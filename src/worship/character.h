@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/animator.h"
 #include "platform/base.h"
+#include "platform/objects/animator.h"
 #include "platform/ui/pointer.h"
 #include "worship/figurine.h"
 

@@ -1,9 +1,10 @@
 #include "worship/grid.h"
 
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/worship.h"
 #include "net/commands/facilities.h"
-#include "net/rpc_service.h"
+#include "services/rpc_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {
@@ -12,7 +13,7 @@ namespace {
 
 using Kinds = Models::Figurine::Constants;
 using State = WorshipFigurine::State;
-constexpr std::string_view kSet = "_10050001", kPutAway = "_10060001", kMoved = "_10070001";
+constexpr std::string_view kSet = Sounds::kPutDown, kPutAway = Sounds::kPickUp, kMoved = Sounds::kMove;
 
 bool Walks(const Ref<WorshipFigurine>& piece) {
   return piece && piece->figurine->type == Kinds::TypeFigurineMove;

@@ -3,12 +3,12 @@
 #include "contexts/shop.h"
 #include "contexts/worship.h"
 #include "net/commands/facilities.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
-#include "records/user_service.h"
+#include "services/rpc_service.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {

@@ -2,12 +2,12 @@
 #include "assets/image_helper.h"
 #include "contexts/worship.h"
 #include "net/commands/facilities.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
+#include "services/rpc_service.h"
 #include "stage/view_service.h"
-#include "widgets/buttons.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/lists/scroll_pager.h"
 
 namespace Korvath {
 

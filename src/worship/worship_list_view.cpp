@@ -1,13 +1,13 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "contexts/worship.h"
-#include "core/save_data_service.h"
 #include "net/commands/facilities.h"
-#include "net/rpc_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
-#include "records/user_service.h"
-#include "widgets/scroll_pager.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
+#include "services/user_service.h"
+#include "widgets/lists/scroll_pager.h"
 #include "widgets/sort/sort_filter_button.h"
 
 namespace Korvath {

@@ -2,8 +2,8 @@
 
 #include "contexts/account.h"
 #include "net/commands/home.h"
-#include "net/rpc_service.h"
 #include "platform/ui/text_input.h"
+#include "services/rpc_service.h"
 #include "support/client.h"
 
 namespace Korvath {

@@ -3,9 +3,9 @@
 #include "contexts/account.h"
 #include "core/config_service.h"
 #include "net/commands/application.h"
-#include "net/rpc_service.h"
 #include "platform/ui/text_input.h"
-#include "records/user_service.h"
+#include "services/rpc_service.h"
+#include "services/user_service.h"
 #include "support/client.h"
 #include "support/full_disk.h"
 

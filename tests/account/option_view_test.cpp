@@ -2,10 +2,10 @@
 
 #include "contexts/account.h"
 #include "core/config_service.h"
-#include "core/save_data_service.h"
-#include "platform/content.h"
 #include "platform/outside/notifications.h"
+#include "platform/system/content.h"
 #include "platform/ui/slider.h"
+#include "services/save_data_service.h"
 #include "support/client.h"
 
 namespace Korvath {

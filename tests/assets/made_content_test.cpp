@@ -2,9 +2,9 @@
 
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
-#include "platform/animator.h"
-#include "platform/audio.h"
-#include "platform/movie_file.h"
+#include "platform/drawing/movie_file.h"
+#include "platform/objects/animator.h"
+#include "platform/system/audio.h"
 #include "support/client.h"
 
 namespace Korvath {

@@ -3,9 +3,9 @@
 #include <filesystem>
 
 #include "assets/asset_indices.h"
-#include "platform/bundle.h"
-#include "platform/content.h"
-#include "platform/files.h"
+#include "platform/system/bundle.h"
+#include "platform/system/content.h"
+#include "platform/system/files.h"
 #include "support/temporary_folder.h"
 
 namespace AssetBundleManager {

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "assets/image_helper.h"
-#include "assets/path_helper.h"
 #include "core/config_service.h"
+#include "core/path_helper.h"
 
 namespace Korvath {
 namespace {

@@ -4,12 +4,12 @@
 
 #include "assets/sound_service.h"
 #include "core/config_service.h"
-#include "core/save_data_service.h"
-#include "platform/audio.h"
-#include "platform/bundle.h"
-#include "platform/files.h"
+#include "platform/system/audio.h"
+#include "platform/system/bundle.h"
+#include "platform/system/files.h"
 #include "platform/text.h"
 #include "sandbox/local_transport.h"
+#include "services/save_data_service.h"
 #include "support/client.h"
 
 namespace Korvath {

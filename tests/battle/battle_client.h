@@ -1,9 +1,9 @@
 #pragma once
 #include "battle/battle_view.h"
-#include "core/master_service.h"
 #include "net/commands/application.h"
 #include "net/commands/quests.h"
-#include "net/rpc_service.h"
+#include "services/master_service.h"
+#include "services/rpc_service.h"
 #include "support/client.h"
 
 namespace Korvath::Battle {

@@ -1,6 +1,6 @@
 #include "battle_client.h"
 #include "platform/ui/button.h"
-#include "widgets/buttons.h"
+#include "widgets/buttons/buttons.h"
 
 namespace Korvath::Battle {
 

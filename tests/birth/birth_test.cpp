@@ -3,9 +3,9 @@
 #include "assets/sound_service.h"
 #include "battle/battle_client.h"
 #include "birth/gacha_button.h"
-#include "platform/audio.h"
 #include "platform/outside/web_view.h"
-#include "records/user_service.h"
+#include "platform/system/audio.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

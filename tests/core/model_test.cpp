@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "platform/clock.h"
 #include "platform/log.h"
+#include "platform/system/clock.h"
 
 namespace Korvath {
 namespace {

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "core/coroutine_unifier.h"
-#include "platform/clock.h"
-#include "platform/frame.h"
+#include "platform/objects/frame.h"
+#include "platform/system/clock.h"
 
 namespace Korvath {
 namespace {

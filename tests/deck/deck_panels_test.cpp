@@ -1,6 +1,6 @@
 #include "widgets/deck/deck_panels.h"
 
-#include "records/user_service.h"
+#include "services/user_service.h"
 #include "support/client.h"
 
 namespace Korvath {

@@ -2,7 +2,7 @@
 #include "contexts/deck.h"
 #include "net/commands/heroes.h"
 #include "widgets/deck/formation_widgets.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/lists/scroll_pager.h"
 
 namespace Korvath {
 

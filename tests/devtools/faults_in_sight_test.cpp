@@ -3,13 +3,13 @@
 #include <gmock/gmock.h>
 
 #include "net/commands/application.h"
-#include "net/rpc_service.h"
-#include "platform/layout.h"
-#include "records/user_service.h"
+#include "platform/objects/layout.h"
+#include "services/rpc_service.h"
+#include "services/user_service.h"
 #include "stage/modal_service.h"
 #include "start/engine.h"
 #include "support/client.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/lists/scroll_pager.h"
 
 namespace Korvath {
 namespace {

@@ -1,9 +1,9 @@
 #include "contexts/events.h"
 
 #include "contexts/home.h"
-#include "net/rpc_service.h"
 #include "platform/text.h"
-#include "records/user_service.h"
+#include "services/rpc_service.h"
+#include "services/user_service.h"
 #include "start/engine.h"
 #include "support/client.h"
 

@@ -1,6 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/facility.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

@@ -3,10 +3,10 @@
 #include "battle/battle_client.h"
 #include "contexts/facility.h"
 #include "net/commands/facilities.h"
-#include "platform/frame.h"
+#include "platform/objects/frame.h"
 #include "platform/text.h"
-#include "records/user_service.h"
-#include "widgets/scroll_pager.h"
+#include "services/user_service.h"
+#include "widgets/lists/scroll_pager.h"
 
 namespace Korvath {
 

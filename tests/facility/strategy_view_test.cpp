@@ -1,7 +1,7 @@
 #include "battle/battle_client.h"
 #include "contexts/facility.h"
 #include "net/commands/facilities.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

@@ -2,7 +2,7 @@
 #include "contexts/growth.h"
 #include "contexts/roster.h"
 #include "net/commands/heroes.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 #include "widgets/heroes/card_icon.h"
 
 namespace Korvath {

@@ -1,10 +1,10 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "home/home_client.h"
-#include "platform/bundle.h"
-#include "platform/content.h"
+#include "platform/system/bundle.h"
+#include "platform/system/content.h"
 #include "support/asset_server.h"
-#include "widgets/ui_character.h"
+#include "widgets/figures/ui_character.h"
 
 namespace Korvath {
 namespace {

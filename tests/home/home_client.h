@@ -1,6 +1,6 @@
 #pragma once
 #include "contexts/home.h"
-#include "platform/files.h"
+#include "platform/system/files.h"
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "services/app_review_service.h"

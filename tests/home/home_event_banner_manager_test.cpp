@@ -5,9 +5,9 @@
 #include "contexts/home.h"
 #include "core/config_service.h"
 #include "home/home_client.h"
-#include "platform/device.h"
 #include "platform/outside/host_page.h"
 #include "platform/outside/offer_wall.h"
+#include "platform/system/device.h"
 #include "services/guest_service.h"
 
 namespace Korvath {

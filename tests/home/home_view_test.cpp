@@ -1,12 +1,12 @@
 #include "assets/sound_service.h"
 #include "contexts/events.h"
 #include "core/config_service.h"
-#include "core/save_data_service.h"
 #include "home/home_client.h"
 #include "menus/header.h"
-#include "platform/content.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
+#include "platform/system/content.h"
+#include "services/save_data_service.h"
 #include "stage/modal_service.h"
 
 namespace Korvath {

@@ -1,8 +1,8 @@
 #include "home/home_client.h"
 #include "net/commands/home.h"
-#include "net/rpc_service.h"
 #include "platform/outside/web_view.h"
-#include "records/user_service.h"
+#include "services/rpc_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

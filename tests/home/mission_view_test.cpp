@@ -1,7 +1,7 @@
 #include "battle/battle_client.h"
 #include "contexts/home.h"
 #include "net/commands/home.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

@@ -1,4 +1,4 @@
-#include "platform/layout.h"
+#include "platform/objects/layout.h"
 #include "services/tutorial_press.h"
 #include "start/engine.h"
 #include "support/client.h"

@@ -7,7 +7,7 @@
 #include "menus/header.h"
 #include "menus/side_menu.h"
 #include "menus/sub_resource.h"
-#include "platform/layout.h"
+#include "platform/objects/layout.h"
 #include "support/client.h"
 #include "support/quiet.h"
 

@@ -9,7 +9,7 @@
 #include "net/commands/heroes.h"
 #include "net/commands/home.h"
 #include "net/commands/quests.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 
 namespace Korvath::Commands {
 namespace {

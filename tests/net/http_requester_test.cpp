@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "platform/frame.h"
-#include "platform/http.h"
+#include "platform/objects/frame.h"
+#include "platform/system/http.h"
 #include "support/client.h"
 
 namespace Korvath {

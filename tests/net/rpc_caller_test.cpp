@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "assets/encrypt_helper.h"
 #include "core/config_service.h"
+#include "core/encrypt_helper.h"
 #include "net/http_requester.h"
 
 namespace Korvath {

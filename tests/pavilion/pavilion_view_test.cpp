@@ -1,12 +1,12 @@
 #include "battle/battle_client.h"
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
-#include "platform/frame.h"
+#include "platform/objects/frame.h"
 #include "platform/outside/notifications.h"
 #include "records/coupling_cards.h"
 #include "records/facility.h"
-#include "records/user_service.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

@@ -5,11 +5,11 @@
 #include <string>
 #include <vector>
 
-#include "platform/clock.h"
-#include "platform/frame.h"
-#include "platform/living.h"
 #include "platform/log.h"
-#include "platform/step.h"
+#include "platform/objects/frame.h"
+#include "platform/objects/living.h"
+#include "platform/objects/step.h"
+#include "platform/system/clock.h"
 
 namespace platform {
 

@@ -1,9 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "platform/component.h"
-#include "platform/device.h"
-#include "platform/frame.h"
+#include "platform/objects/component.h"
+#include "platform/objects/frame.h"
 #include "platform/outside/attribution.h"
 #include "platform/outside/community.h"
 #include "platform/outside/host_page.h"
@@ -15,6 +14,7 @@
 #include "platform/outside/publisher_sdk.h"
 #include "platform/outside/store.h"
 #include "platform/outside/web_view.h"
+#include "platform/system/device.h"
 
 namespace platform {
 namespace {

@@ -2,9 +2,9 @@
 #include "contexts/quest.h"
 #include "contexts/story.h"
 #include "net/commands/home.h"
-#include "platform/frame.h"
+#include "platform/objects/frame.h"
 #include "records/quest_stage.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

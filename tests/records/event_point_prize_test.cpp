@@ -4,10 +4,10 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "platform/layout.h"
+#include "platform/objects/layout.h"
 #include "platform/text.h"
 #include "support/client.h"
-#include "widgets/event_prize_icon.h"
+#include "widgets/events/event_prize_icon.h"
 
 namespace Korvath::Models {
 namespace {

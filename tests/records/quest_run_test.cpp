@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "platform/clock.h"
-#include "platform/device.h"
 #include "platform/outside/notifications.h"
+#include "platform/system/clock.h"
+#include "platform/system/device.h"
 #include "platform/text.h"
 #include "records/expedition.h"
 #include "records/quest_jewel.h"

@@ -1,9 +1,9 @@
 #include "assets/sprite_sheet_service.h"
 #include "battle/battle_client.h"
 #include "contexts/hero_parts.h"
-#include "core/save_data_service.h"
 #include "net/commands/heroes.h"
 #include "roster/equipment_window.h"
+#include "services/save_data_service.h"
 #include "widgets/sort/list_choice_view.h"
 #include "widgets/sort/sort_filter_view.h"
 

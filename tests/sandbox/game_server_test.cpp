@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "assets/encrypt_helper.h"
 #include "core/config_service.h"
-#include "platform/files.h"
+#include "core/encrypt_helper.h"
 #include "platform/form.h"
-#include "platform/http.h"
+#include "platform/system/files.h"
+#include "platform/system/http.h"
 #include "sandbox/http_front.h"
 #include "support/full_disk.h"
 #include "support/temporary_folder.h"

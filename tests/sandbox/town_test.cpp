@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "platform/clock.h"
+#include "platform/system/clock.h"
 #include "sandbox/feature.h"
 #include "sandbox/game_server.h"
 

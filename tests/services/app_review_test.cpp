@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "core/config_service.h"
-#include "core/save_data_service.h"
-#include "platform/device.h"
+#include "platform/system/device.h"
 #include "services/app_review_service.h"
+#include "services/save_data_service.h"
 #include "support/client.h"
 
 namespace Korvath {

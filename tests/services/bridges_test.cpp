@@ -1,15 +1,15 @@
 #include <gmock/gmock.h>
 
 #include "core/config_service.h"
-#include "core/save_data_service.h"
-#include "platform/files.h"
 #include "platform/outside/attribution.h"
 #include "platform/outside/mailbox.h"
 #include "platform/outside/notifications.h"
 #include "platform/outside/publisher_sdk.h"
+#include "platform/system/files.h"
 #include "services/external_caller.h"
 #include "services/kpi_service.h"
 #include "services/local_notification_service.h"
+#include "services/save_data_service.h"
 #include "services/vexo_control_service.h"
 #include "services/vexo_presenters.h"
 #include "support/client.h"

@@ -3,8 +3,8 @@
 #include <filesystem>
 
 #include "core/config_service.h"
-#include "platform/files.h"
 #include "platform/object_graph.h"
+#include "platform/system/files.h"
 #include "start/engine.h"
 #include "support/client.h"
 #include "support/full_disk.h"

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "core/config_service.h"
-#include "platform/frame.h"
+#include "platform/objects/frame.h"
 #include "services/guest_service.h"
 #include "support/client.h"
 

@@ -4,8 +4,8 @@
 #include "net/commands/home.h"
 #include "platform/outside/host_page.h"
 #include "platform/ui/button.h"
-#include "records/user_service.h"
 #include "services/purchase_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

@@ -3,7 +3,7 @@
 #include "menus/sub_resource.h"
 #include "platform/ui/button.h"
 #include "platform/ui/drop_down.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

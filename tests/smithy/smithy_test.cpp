@@ -4,11 +4,11 @@
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
 #include "net/commands/home.h"
-#include "platform/files.h"
+#include "platform/system/files.h"
 #include "platform/ui/button.h"
-#include "records/user_service.h"
 #include "sandbox/feature.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

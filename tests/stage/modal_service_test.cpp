@@ -1,11 +1,11 @@
 #include "stage/modal_service.h"
 
 #include "core/config_service.h"
-#include "platform/layout.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
+#include "platform/objects/layout.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/canvas.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 #include "stage/modal_black.h"
 #include "support/client.h"
 

@@ -3,7 +3,7 @@
 #include "stage/popup_message.h"
 #include "stage/popups.h"
 #include "support/client.h"
-#include "widgets/back_home.h"
+#include "widgets/buttons/back_home.h"
 
 namespace Korvath {
 namespace {

@@ -1,7 +1,7 @@
 #include "stage/view_service.h"
 
 #include "core/config_service.h"
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/pointer.h"
 #include "stage/modal_service.h"
 #include "start/engine.h"

@@ -2,7 +2,7 @@
 
 #include "assets/asset_bundle_service.h"
 #include "contexts/story.h"
-#include "platform/disk_cache.h"
+#include "platform/system/disk_cache.h"
 #include "support/client.h"
 
 namespace Korvath {

@@ -1,7 +1,7 @@
 #include "contexts/start.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/slider.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 #include "stage/modal_service.h"
 #include "start/loading_tips_window.h"
 #include "start/maintenance_indicator.h"

@@ -2,9 +2,9 @@
 #include "contexts/home.h"
 #include "net/commands/application.h"
 #include "platform/ui/button.h"
-#include "records/user_service.h"
 #include "services/tutorial_press.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

@@ -1,8 +1,8 @@
 #include "support/asset_server.h"
 
 #include "assets/asset_bundle_helper.h"
-#include "platform/bundle.h"
-#include "platform/files.h"
+#include "platform/system/bundle.h"
+#include "platform/system/files.h"
 
 namespace Korvath {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "assets/asset_index.h"
-#include "platform/bundle.h"
+#include "platform/system/bundle.h"
 #include "sandbox/local_transport.h"
 #include "support/temporary_folder.h"
 

@@ -6,20 +6,20 @@
 #include "assets/asset_bundle_service.h"
 #include "core/config_service.h"
 #include "devtools/faults_in_sight.h"
-#include "net/rpc_service.h"
-#include "platform/content.h"
-#include "platform/files.h"
-#include "platform/frame.h"
-#include "platform/layout.h"
 #include "platform/log.h"
-#include "platform/scenes.h"
+#include "platform/objects/frame.h"
+#include "platform/objects/layout.h"
+#include "platform/objects/scenes.h"
+#include "platform/system/content.h"
+#include "platform/system/files.h"
+#include "platform/system/window.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/input.h"
 #include "platform/ui/pointer.h"
 #include "platform/ui/text.h"
-#include "platform/window.h"
-#include "records/user_service.h"
+#include "services/rpc_service.h"
 #include "services/tutorial_press.h"
+#include "services/user_service.h"
 #include "stage/modal_service.h"
 #include "support/answer_keys.h"
 
@@ -42,8 +42,7 @@ std::set<std::string> seen;  // what looks wrong in this test
 void LookAround(bool isRealWorld) {
   // A test's own screens have no look.
   const std::vector<Ref<ViewBase>> views = OpenViews();
-  const std::string layouts = SOURCE_DIR "/content/layouts/";
-  if (views.empty() || !std::filesystem::exists(layouts + views.back()->object.name + ".json")) return;
+  if (views.empty() || platform::Content::LayoutFile(views.back()->object.name).empty()) return;
   for (const std::string& fault : Development::FaultsInSight()) {
     // Tests make up missions and heroes of which there is no picture.
     if (!isRealWorld && fault.ends_with("has no picture")) continue;

@@ -3,7 +3,7 @@
 #include "net/commands/battle_tower.h"
 #include "platform/ui/button.h"
 #include "platform/ui/drop_down.h"
-#include "widgets/buttons.h"
+#include "widgets/buttons/buttons.h"
 
 namespace Korvath {
 

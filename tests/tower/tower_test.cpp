@@ -1,10 +1,10 @@
 #include "contexts/tower.h"
 
 #include "battle/battle_client.h"
-#include "core/save_data_service.h"
 #include "net/commands/battle_tower.h"
 #include "platform/ui/button.h"
 #include "platform/ui/slider.h"
+#include "services/save_data_service.h"
 
 namespace Korvath {
 

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "core/config_service.h"
-#include "platform/layout.h"
+#include "platform/objects/layout.h"
 #include "support/client.h"
-#include "widgets/flick_handler.h"
-#include "widgets/long_pointer_down.h"
-#include "widgets/zoom_image.h"
+#include "widgets/lists/flick_handler.h"
+#include "widgets/pointer/long_pointer_down.h"
+#include "widgets/shown/zoom_image.h"
 
 namespace Korvath {
 namespace {

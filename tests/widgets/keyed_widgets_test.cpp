@@ -2,10 +2,10 @@
 
 #include "platform/ui/canvas.h"
 #include "support/client.h"
-#include "widgets/animator_objects.h"
-#include "widgets/change_alternately_anime.h"
-#include "widgets/keyed_icons.h"
-#include "widgets/ui_particle_system.h"
+#include "widgets/figures/animator_objects.h"
+#include "widgets/figures/change_alternately_anime.h"
+#include "widgets/figures/ui_particle_system.h"
+#include "widgets/shown/keyed_icons.h"
 
 namespace Korvath {
 namespace {

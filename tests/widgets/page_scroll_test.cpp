@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "core/config_service.h"
-#include "platform/layout.h"
+#include "platform/objects/layout.h"
 #include "platform/ui/button.h"
 #include "support/client.h"
-#include "widgets/page_scroll_rects.h"
+#include "widgets/lists/page_scroll_rects.h"
 
 namespace Korvath {
 namespace {

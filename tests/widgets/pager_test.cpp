@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "core/config_service.h"
-#include "platform/layout.h"
+#include "platform/objects/layout.h"
 #include "support/client.h"
-#include "widgets/lwf_player.h"
-#include "widgets/pager_variants.h"
-#include "widgets/platform_switchers.h"
+#include "widgets/figures/lwf_player.h"
+#include "widgets/lists/pager_variants.h"
+#include "widgets/shown/platform_switchers.h"
 
 namespace Korvath {
 namespace {

@@ -1,8 +1,8 @@
-#include "platform/layout.h"
-#include "platform/look.h"
+#include "platform/drawing/look.h"
+#include "platform/objects/layout.h"
 #include "support/client.h"
-#include "widgets/image_widgets.h"
-#include "widgets/text_widgets.h"
+#include "widgets/shown/image_widgets.h"
+#include "widgets/shown/text_widgets.h"
 
 namespace Korvath {
 namespace {

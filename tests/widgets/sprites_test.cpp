@@ -3,11 +3,11 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/sprite_sheet_service.h"
 #include "core/config_service.h"
-#include "core/master_service.h"
-#include "platform/bundle.h"
+#include "platform/system/bundle.h"
+#include "services/master_service.h"
 #include "support/asset_server.h"
 #include "support/client.h"
-#include "widgets/uv_animation_tester.h"
+#include "widgets/figures/uv_animation_tester.h"
 
 namespace Korvath {
 namespace {

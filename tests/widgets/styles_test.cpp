@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "platform/content.h"
+#include "platform/system/content.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "support/client.h"

@@ -1,7 +1,7 @@
 #include "core/config_service.h"
-#include "platform/layout.h"
+#include "platform/objects/layout.h"
 #include "support/client.h"
-#include "widgets/tooltip_shower.h"
+#include "widgets/pointer/tooltip_shower.h"
 
 namespace Korvath {
 namespace {

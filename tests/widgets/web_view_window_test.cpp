@@ -4,11 +4,11 @@
 
 #include "core/config_service.h"
 #include "net/http_requester.h"
-#include "platform/device.h"
 #include "platform/log.h"
 #include "platform/outside/host_page.h"
+#include "platform/system/device.h"
 #include "platform/ui/pointer.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 #include "support/client.h"
 
 namespace Korvath {

@@ -2,9 +2,9 @@
 #include "contexts/worship.h"
 #include "net/commands/application.h"
 #include "net/commands/facilities.h"
-#include "net/error_service.h"
 #include "platform/ui/button.h"
-#include "records/user_service.h"
+#include "services/error_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

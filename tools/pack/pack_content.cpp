@@ -8,9 +8,9 @@
 
 #include "assets/asset_bundle_helper.h"
 #include "assets/asset_index.h"
-#include "platform/bundle.h"
-#include "platform/content.h"
-#include "platform/files.h"
+#include "platform/system/bundle.h"
+#include "platform/system/content.h"
+#include "platform/system/files.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "net/commands/home.h"
 
-#include "records/user_service.h"
+#include "services/user_service.h"
 
 namespace Korvath::Commands {
 

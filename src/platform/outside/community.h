@@ -1,9 +1,9 @@
 #pragma once
 #include <string>
 
-#include "platform/device.h"
 #include "platform/outside/stand_in.h"
 #include "platform/replaceable.h"
+#include "platform/system/device.h"
 
 namespace platform {
 

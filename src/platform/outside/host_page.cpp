@@ -1,8 +1,8 @@
 #include "platform/outside/host_page.h"
 
-#include "platform/crypto.h"
-#include "platform/device.h"
 #include "platform/outside/mailbox.h"
+#include "platform/system/crypto.h"
+#include "platform/system/device.h"
 
 namespace platform {
 

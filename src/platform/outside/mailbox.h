@@ -3,7 +3,7 @@
 #include <string>
 #include <type_traits>
 
-#include "platform/callback.h"
+#include "platform/objects/callback.h"
 
 namespace platform {
 

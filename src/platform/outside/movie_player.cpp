@@ -1,6 +1,6 @@
 #include "platform/outside/movie_player.h"
 
-#include "platform/frame.h"
+#include "platform/objects/frame.h"
 #include "platform/outside/mailbox.h"
 
 namespace platform {

@@ -2,9 +2,9 @@
 
 #include <SDL.h>
 
-#include "platform/device.h"
 #include "platform/log.h"
 #include "platform/outside/mailbox.h"
+#include "platform/system/device.h"
 
 namespace platform {
 

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "platform/device.h"
+#include "platform/system/device.h"
 
 namespace platform {
 

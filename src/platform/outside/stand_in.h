@@ -5,7 +5,7 @@
 #include <type_traits>
 #include <vector>
 
-#include "platform/living.h"
+#include "platform/objects/living.h"
 
 namespace platform {
 

@@ -2,11 +2,11 @@
 
 #include <sstream>
 
-#include "platform/crypto.h"
-#include "platform/files.h"
 #include "platform/log.h"
 #include "platform/outside/mailbox.h"
-#include "platform/preferences.h"
+#include "platform/system/crypto.h"
+#include "platform/system/files.h"
+#include "platform/system/preferences.h"
 
 namespace platform {
 

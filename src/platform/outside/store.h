@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/callback.h"
+#include "platform/objects/callback.h"
 #include "platform/outside/stand_in.h"
 #include "platform/replaceable.h"
 

@@ -1,7 +1,7 @@
 #include "platform/outside/web_view.h"
 
-#include "platform/device.h"
 #include "platform/outside/mailbox.h"
+#include "platform/system/device.h"
 
 namespace platform {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "platform/callback.h"
+#include "platform/objects/callback.h"
 #include "platform/outside/stand_in.h"
 #include "platform/replaceable.h"
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "platform/frame.h"
 #include "platform/log.h"
+#include "platform/objects/frame.h"
 #include "platform/ui/graphic.h"
 
 namespace ui {

@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/component.h"
-#include "platform/text_layout.h"
+#include "platform/drawing/text_layout.h"
+#include "platform/objects/component.h"
 
 namespace ui {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "platform/component.h"
+#include "platform/objects/component.h"
 
 namespace platform {
 class Camera;

@@ -1,7 +1,7 @@
 #include "platform/ui/graphic.h"
 
-#include "platform/clock.h"
-#include "platform/tween.h"
+#include "platform/objects/tween.h"
+#include "platform/system/clock.h"
 #include "platform/ui/pointer.h"
 
 namespace ui {

@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/component.h"
-#include "platform/picture.h"
+#include "platform/drawing/picture.h"
+#include "platform/objects/component.h"
 
 namespace platform {
 class Painter;

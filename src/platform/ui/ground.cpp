@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "platform/look.h"
-#include "platform/painter.h"
+#include "platform/drawing/look.h"
+#include "platform/drawing/painter.h"
 
 namespace ui {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "platform/look.h"
+#include "platform/drawing/look.h"
 
 namespace ui {
 

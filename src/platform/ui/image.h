@@ -1,8 +1,8 @@
 #pragma once
 #include <memory>
 
-#include "platform/painter.h"
-#include "platform/text_layout.h"
+#include "platform/drawing/painter.h"
+#include "platform/drawing/text_layout.h"
 #include "platform/ui/graphic.h"
 
 namespace ui {

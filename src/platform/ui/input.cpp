@@ -2,9 +2,9 @@
 
 #include <deque>
 
-#include "platform/app.h"
-#include "platform/frame.h"
 #include "platform/log.h"
+#include "platform/objects/frame.h"
+#include "platform/system/app.h"
 #include "platform/ui/pointer.h"
 
 namespace ui {

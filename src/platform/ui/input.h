@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "platform/component.h"
-#include "platform/window.h"
+#include "platform/objects/component.h"
+#include "platform/system/window.h"
 
 namespace ui {
 

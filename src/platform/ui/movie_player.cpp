@@ -1,9 +1,9 @@
 #include "platform/ui/movie_player.h"
 
-#include "platform/clock.h"
-#include "platform/frame.h"
-#include "platform/painter.h"
-#include "platform/text_layout.h"
+#include "platform/drawing/painter.h"
+#include "platform/drawing/text_layout.h"
+#include "platform/objects/frame.h"
+#include "platform/system/clock.h"
 
 namespace platform {
 namespace {

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "platform/movie.h"
-#include "platform/renderer.h"
-#include "platform/text_layout.h"
+#include "platform/drawing/movie.h"
+#include "platform/drawing/renderer.h"
+#include "platform/drawing/text_layout.h"
 #include "platform/ui/graphic.h"
 
 namespace platform {

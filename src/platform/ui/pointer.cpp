@@ -3,10 +3,10 @@
 #include <map>
 
 #include "platform/log.h"
+#include "platform/system/window.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/input.h"
 #include "platform/ui/selectable.h"
-#include "platform/window.h"
 
 namespace ui {
 

@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "platform/component.h"
+#include "platform/objects/component.h"
 
 namespace platform {
 struct InputEvent;

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/step.h"
+#include "platform/objects/step.h"
 
 namespace platform {
 class Object;

@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/callback.h"
-#include "platform/look.h"
+#include "platform/drawing/look.h"
+#include "platform/objects/callback.h"
 #include "platform/ui/image.h"
 #include "platform/ui/pointer.h"
 

@@ -3,19 +3,19 @@
 #include <ctime>
 #include <optional>
 
-#include "platform/camera.h"
-#include "platform/clock.h"
+#include "platform/drawing/camera.h"
+#include "platform/drawing/look.h"
+#include "platform/drawing/overlay.h"
+#include "platform/drawing/painter.h"
+#include "platform/drawing/picture_store.h"
+#include "platform/drawing/renderer.h"
 #include "platform/log.h"
-#include "platform/look.h"
-#include "platform/overlay.h"
-#include "platform/painter.h"
-#include "platform/picture_store.h"
-#include "platform/renderer.h"
+#include "platform/system/clock.h"
+#include "platform/system/worker.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/drawn.h"
 #include "platform/ui/graphic.h"
 #include "platform/ui/rehearsal.h"
-#include "platform/worker.h"
 
 namespace ui {
 

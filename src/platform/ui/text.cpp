@@ -1,7 +1,7 @@
 #include "platform/ui/text.h"
 
-#include "platform/look.h"
-#include "platform/painter.h"
+#include "platform/drawing/look.h"
+#include "platform/drawing/painter.h"
 
 namespace ui {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/text_layout.h"
+#include "platform/drawing/text_layout.h"
 #include "platform/ui/graphic.h"
 
 namespace ui {

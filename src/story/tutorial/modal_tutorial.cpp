@@ -5,11 +5,11 @@
 #include "contexts/story.h"
 #include "core/config_service.h"
 #include "net/commands/application.h"
-#include "net/rpc_service.h"
-#include "platform/clock.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/tween.h"
+#include "platform/system/clock.h"
 #include "platform/text.h"
-#include "platform/tween.h"
+#include "services/rpc_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
 
@@ -41,7 +41,7 @@ void ModalTutorial::OnCreated() {
 void ModalTutorial::StartTutorial(std::int64_t id) {
   tutorialId = static_cast<std::int32_t>(id);
   skipButton->object.SetActive(id != IdTutorialInit && id != IdTutorialQuest);
-  const char* client = ConfigService::Instance().General.IsSP() ? "sp" : "pc";
+  const char* client = IsPhone() ? "sp" : "pc";
   RpcService::Instance()->Call(Commands::Tutorial::Enter(tutorialId, client),
                                {this, [this](const JsonObject& script) { LoadTutorial(script); }});
 }

@@ -1,6 +1,6 @@
 #include "story/tutorial/tutorial_fairy.h"
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath::Tutorial {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/base.h"
 #include "platform/ui/text.h"
-#include "widgets/lwf_player.h"
+#include "widgets/figures/lwf_player.h"
 
 namespace Korvath::Tutorial {
 

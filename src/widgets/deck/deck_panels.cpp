@@ -2,10 +2,10 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/text.h"
-#include "records/user_service.h"
 #include "services/tutorial_service.h"
+#include "services/user_service.h"
 
 namespace Korvath {
 

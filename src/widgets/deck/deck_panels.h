@@ -80,6 +80,7 @@ class DeckStakePanel : public DeckPanel {
 };
 
 // Stakes on more money, experience and treasure.
+// Waits for a layout that names it.
 class DeckBase : public DeckStakePanel {
  public:
   static constexpr int RiseButtonNum = 2;
@@ -97,6 +98,7 @@ class DeckBase : public DeckStakePanel {
 };
 
 // What a stage of the week or of a festival asks for.
+// Waits for a layout that names it.
 class DeckWeekBase : public DeckStakePanel {
  public:
   Event<> onClickRuby;
@@ -116,6 +118,7 @@ class DeckWeekBase : public DeckStakePanel {
 };
 
 // Who must go along on a hero's own quest.
+// Waits for a layout that names it.
 class DeckLoreBase : public DeckPanel {
  public:
   void Setup(const Shared<Models::Deck>& deck, const Models::LoreStage& stage);
@@ -126,6 +129,7 @@ class DeckLoreBase : public DeckPanel {
 };
 
 // What an expedition asks for.
+// Waits for a layout that names it.
 class DeckExpeditionBase : public DeckPanel {
  public:
   void Setup(const Shared<Models::Deck>& deck, const Models::ExpeditionModel& expedition);

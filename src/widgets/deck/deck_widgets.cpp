@@ -3,9 +3,9 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "contexts/home.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/text.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
 

@@ -3,12 +3,12 @@
 #include "platform/ui/text.h"
 #include "records/deck.h"
 #include "records/quest_stage.h"
+#include "widgets/figures/uv_animation_tester.h"
 #include "widgets/heroes/card_icon.h"
-#include "widgets/hover.h"
-#include "widgets/image_widgets.h"
-#include "widgets/page_scroll_rects.h"
-#include "widgets/uv_animation_tester.h"
-#include "widgets/vertical_text.h"
+#include "widgets/lists/page_scroll_rects.h"
+#include "widgets/pointer/hover.h"
+#include "widgets/shown/image_widgets.h"
+#include "widgets/shown/vertical_text.h"
 
 namespace Korvath {
 

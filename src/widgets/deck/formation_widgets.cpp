@@ -3,7 +3,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/text.h"
 
 namespace Korvath {

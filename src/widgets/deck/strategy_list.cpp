@@ -3,9 +3,9 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "net/commands/facilities.h"
-#include "net/rpc_service.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/text.h"
+#include "services/rpc_service.h"
 #include "stage/view_service.h"
 #include "widgets/sort/list_choice_view.h"
 

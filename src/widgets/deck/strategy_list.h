@@ -2,7 +2,7 @@
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "records/strategy.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/lists/scroll_pager.h"
 
 namespace Korvath {
 

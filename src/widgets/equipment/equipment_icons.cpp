@@ -3,13 +3,14 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
-#include "platform/object_builder.h"
+#include "assets/sounds.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath {
 
 namespace {
 
-constexpr const char* kClickSound = "_10380002";
+constexpr const char* kClickSound = Sounds::kDecide;
 
 const platform::Part<EquipmentLevelIcon> levelIcon;
 const platform::Part<AllUnitEquipmentsIcon> equipmentIcon;

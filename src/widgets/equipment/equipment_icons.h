@@ -3,8 +3,8 @@
 #include "platform/ui/text.h"
 #include "records/equipments.h"
 #include "records/skill.h"
-#include "widgets/buttons.h"
-#include "widgets/keyed_icons.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/shown/keyed_icons.h"
 
 namespace Korvath {
 

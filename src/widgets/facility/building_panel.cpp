@@ -1,9 +1,10 @@
 #include "widgets/facility/building_panel.h"
 
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "contexts/bonds.h"
 #include "net/commands/facilities.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "services/local_notification_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
@@ -217,7 +218,7 @@ Step BuildingPanel::CompleteKeepers() {
   if (building->guard) offer->keepers = building->guard->guardCards;
   JsonDictionary answer = co_await Ask(Commands::Facility::CompleteGuard(buildingId));
   Show(New<FacilityBuilding>(answer));
-  SoundService::Instance()->PlaySe("_10760001");
+  SoundService::Instance()->PlaySe(Sounds::kWorkBegins);
   if (answer.GetObject("love_raise").As<bool>())
     offer->love = answer.GetObject("love")["card_love"].As<i64>();
   co_await TalkOfLove(answer, buildingId);

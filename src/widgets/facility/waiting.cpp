@@ -1,7 +1,7 @@
 #include "widgets/facility/waiting.h"
 
 #include "net/commands/facilities.h"
-#include "records/user_service.h"
+#include "services/user_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
 

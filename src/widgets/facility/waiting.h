@@ -5,7 +5,7 @@
 
 #include "contexts/expedition.h"
 #include "core/time_helper.h"
-#include "net/rpc_service.h"
+#include "services/rpc_service.h"
 
 namespace Korvath {
 

@@ -2,8 +2,8 @@
 
 #include "contexts/roster.h"
 #include "core/config_service.h"
-#include "platform/object_builder.h"
-#include "records/user_service.h"
+#include "platform/objects/object_builder.h"
+#include "services/user_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {
@@ -68,7 +68,7 @@ void CardChooser::ShowList() {
     icon->Setup(nullptr);
     ShowMark(icon);
   });
-  const int line = count > kPage && ConfigService::Instance().General.IsSP() ? kColumns : kPage;
+  const int line = count > kPage && IsPhone() ? kColumns : kPage;
   const int fillers = count == 0 ? kPage : (line - count % line) % line;
   for (int filler = 0; filler < fillers; ++filler) scrollPager->SetChild(*emptyCardIconTemplate.Create());
   scrollPager->InitializeGridXY(kColumns, 5, kColumnWidth, kRowHeight, count);

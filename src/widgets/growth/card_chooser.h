@@ -1,8 +1,8 @@
 #pragma once
 #include "records/card_box_all.h"
-#include "widgets/buttons.h"
+#include "widgets/buttons/buttons.h"
 #include "widgets/heroes/card_icon.h"
-#include "widgets/pager_variants.h"
+#include "widgets/lists/pager_variants.h"
 #include "widgets/sort/sort_filter_button.h"
 
 namespace Korvath {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "platform/text.h"
 
 namespace Korvath {

@@ -3,17 +3,18 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sound_service.h"
+#include "assets/sounds.h"
 #include "core/config_service.h"
 #include "net/commands/heroes.h"
-#include "net/rpc_service.h"
-#include "platform/object_builder.h"
-#include "widgets/long_pointer_down.h"
+#include "platform/objects/object_builder.h"
+#include "services/rpc_service.h"
+#include "widgets/pointer/long_pointer_down.h"
 
 namespace Korvath {
 
 namespace {
 
-constexpr const char* kLockSound = "_10520001";
+constexpr const char* kLockSound = Sounds::kLock;
 constexpr int kCrow = Models::Card::Constants::CardTypeSynthesis;
 constexpr i64 kFirstJob = 101, kRarest = 5;
 constexpr platform::Color kGray{0.5f, 0.5f, 0.5f, 1}, kWhite{1, 1, 1, 1};
@@ -73,7 +74,7 @@ void CardIconBase::SetupCard(const Shared<Models::Card>& card) {
 
 void CardIconBase::SetEventLongPress(Callback<void(Ref<CardIconBase>)> callback) {
   eventLongPress = std::move(callback);
-  if (!ConfigService::Instance().General.IsSP() || !cardInfo || cardInfo->cardType == kCrow) return;
+  if (!IsPhone() || !cardInfo || cardInfo->cardType == kCrow) return;
   const auto trigger = button->object.GetOrAdd<ObservableLongPointerDownTrigger>();
   trigger->IntervalSecond = ObservableLongPointerDownTrigger::LongPressSecond;
   trigger->FirstPress = trigger->RepeatPress = false;  // the detail opens once

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/animator.h"
+#include "platform/objects/animator.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "widgets/heroes/marks.h"

@@ -1,6 +1,6 @@
 #include "widgets/heroes/info_tab.h"
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 #include "widgets/heroes/parameters.h"
 
 namespace Korvath {

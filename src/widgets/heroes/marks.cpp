@@ -1,6 +1,6 @@
 #include "widgets/heroes/marks.h"
 
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath {
 

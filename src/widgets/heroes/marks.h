@@ -2,7 +2,7 @@
 #include "platform/ui/slider.h"
 #include "platform/ui/text.h"
 #include "records/card.h"
-#include "widgets/keyed_icons.h"
+#include "widgets/shown/keyed_icons.h"
 
 // The small pictures that tell what a hero is, and the gauge for experience and life.
 namespace Korvath {

@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/ui/text.h"
 #include "records/card.h"
-#include "widgets/keyed_icons.h"
+#include "widgets/shown/keyed_icons.h"
 
 namespace Korvath {
 

@@ -2,7 +2,7 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
 
 namespace Korvath {
 

@@ -91,6 +91,7 @@ class ItemCount : public Component {
 };
 
 // Why an offer is special.
+// Waits for a layout that names it.
 struct ItemSaleIcon : SwitchableImage {
   void ChangeTexture(std::string_view key);  // none for an unknown key
 };

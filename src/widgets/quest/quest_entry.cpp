@@ -4,8 +4,8 @@
 #include "contexts/quest.h"
 #include "contexts/results.h"
 #include "contexts/story.h"
-#include "core/save_data_service.h"
-#include "net/rpc_service.h"
+#include "services/rpc_service.h"
+#include "services/save_data_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "net/commands/command.h"
-#include "platform/step.h"
+#include "platform/objects/step.h"
 #include "records/quest_stage.h"
 
 namespace Korvath {

@@ -3,7 +3,7 @@
 #include "platform/ui/image.h"
 #include "platform/ui/text.h"
 #include "records/quest_stage.h"
-#include "widgets/hover.h"
+#include "widgets/pointer/hover.h"
 
 // What can be reached in a stage, and what is given for it.
 namespace Korvath {

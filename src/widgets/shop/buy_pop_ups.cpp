@@ -1,6 +1,6 @@
 #include "contexts/shop.h"
-#include "platform/object_builder.h"
-#include "platform/scenes.h"
+#include "platform/objects/object_builder.h"
+#include "platform/objects/scenes.h"
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"

@@ -1,8 +1,8 @@
 #include "widgets/shop/exchange_shop.h"
 
-#include "net/error_service.h"
-#include "net/rpc_service.h"
 #include "platform/text.h"
+#include "services/error_service.h"
+#include "services/rpc_service.h"
 #include "stage/step_back.h"
 
 namespace Korvath {

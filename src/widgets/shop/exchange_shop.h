@@ -1,7 +1,7 @@
 #pragma once
 #include "contexts/shop.h"
 #include "net/rpc_command.h"
-#include "widgets/scroll_pager.h"
+#include "widgets/lists/scroll_pager.h"
 #include "widgets/shop/item_card.h"
 
 namespace Korvath {

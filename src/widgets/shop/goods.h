@@ -1,6 +1,6 @@
 #pragma once
 #include "records/shop.h"
-#include "widgets/keyed_icons.h"
+#include "widgets/shown/keyed_icons.h"
 
 namespace Korvath {
 

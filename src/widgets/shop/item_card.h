@@ -1,6 +1,6 @@
 #pragma once
 #include "platform/ui/drop_down.h"
-#include "widgets/buttons.h"
+#include "widgets/buttons/buttons.h"
 #include "widgets/items/item_icons.h"
 #include "widgets/shop/goods.h"
 

@@ -2,8 +2,8 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "core/master_service.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
+#include "services/master_service.h"
 
 namespace Korvath {
 

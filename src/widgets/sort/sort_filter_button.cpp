@@ -2,8 +2,8 @@
 
 #include <span>
 
-#include "core/save_data_service.h"
-#include "platform/object_builder.h"
+#include "platform/objects/object_builder.h"
+#include "services/save_data_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {

@@ -2,12 +2,12 @@
 
 #include <span>
 
-#include "platform/scenes.h"
+#include "platform/objects/scenes.h"
 #include "platform/ui/arrange.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "platform/ui/toggle.h"
-#include "widgets/keyed_icons.h"
+#include "widgets/shown/keyed_icons.h"
 #include "widgets/sort/list_choice_view.h"
 
 namespace Korvath {

@@ -1,8 +1,8 @@
-#include "platform/look.h"
+#include "platform/drawing/look.h"
 
 #include <gtest/gtest.h>
 
-#include "platform/frame.h"
+#include "platform/objects/frame.h"
 #include "platform/ui/image.h"
 #include "platform/ui/text.h"
 

@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/clock.h"
-#include "platform/frame.h"
-#include "platform/painter.h"
-#include "platform/picture.h"
-#include "platform/window.h"
+#include "platform/drawing/painter.h"
+#include "platform/drawing/picture.h"
+#include "platform/objects/frame.h"
+#include "platform/system/clock.h"
+#include "platform/system/window.h"
 
 namespace ui {
 namespace {

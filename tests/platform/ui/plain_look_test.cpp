@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "platform/app.h"
-#include "platform/frame.h"
-#include "platform/scenes.h"
+#include "platform/objects/frame.h"
+#include "platform/objects/scenes.h"
+#include "platform/system/app.h"
 #include "platform/ui/arrange.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"

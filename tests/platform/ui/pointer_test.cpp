@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/frame.h"
 #include "platform/log.h"
+#include "platform/objects/frame.h"
 #include "platform/ui/graphic.h"
 #include "platform/ui/hand.h"
 #include "platform/ui/input.h"

@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
-#include "platform/camera.h"
-#include "platform/frame.h"
+#include "platform/drawing/camera.h"
+#include "platform/drawing/painter.h"
+#include "platform/drawing/renderer.h"
 #include "platform/log.h"
-#include "platform/painter.h"
-#include "platform/renderer.h"
+#include "platform/objects/frame.h"
+#include "platform/system/window.h"
 #include "platform/ui/arrange.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
-#include "platform/window.h"
 
 namespace {
 

@@ -2,11 +2,11 @@
 
 #include <limits>
 
-#include "platform/clock.h"
-#include "platform/frame.h"
-#include "platform/layout.h"
+#include "platform/drawing/look.h"
 #include "platform/log.h"
-#include "platform/look.h"
+#include "platform/objects/frame.h"
+#include "platform/objects/layout.h"
+#include "platform/system/clock.h"
 #include "platform/ui/arrange.h"
 #include "platform/ui/button.h"
 #include "platform/ui/canvas.h"

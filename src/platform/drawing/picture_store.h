@@ -1,0 +1,49 @@
+#pragma once
+#include "platform/drawing/picture.h"
+#include "platform/objects/living.h"
+
+struct SDL_Renderer;
+struct SDL_Texture;
+
+namespace platform {
+
+// While it lasts, what is drawn is not seen, only got ready: pictures, their copies, letters.
+struct Rehearsal {
+  Rehearsal() { isOn = true, hasGaps = false; }
+  ~Rehearsal() { isOn = false; }
+  static inline bool isOn = false;
+  static inline bool hasGaps = false;  // a picture was left for a later frame
+};
+
+// The painter's side of a picture: its texture, and the processed copies that stand in for effects which the
+// graphics interface lacks. Copies are made once and go with their picture.
+class PictureStore {
+ public:
+  // A picture from a file that is known to be whole, decoded when somebody needs its pixels.
+  static PicturePtr DecodeLater(std::string bytes, std::string name = {});
+  // Whether it can be drawn. Decodes it first, unless this frame has spent its time on others. A large one is
+  // decoded beside the frames.
+  static bool IsReady(const Picture& picture);
+  // How long each frame may decode; it always takes one picture. Until this is called there is no limit, and
+  // every picture is ready.
+  static void SetDecodingTime(double seconds);
+  // The rest of these, and whoever asks for the texels, want a picture that is ready.
+  static void Finish(const Picture& picture);
+
+  // The picture as a texture of the renderer that `device` stands for; nothing when that fails.
+  static SDL_Texture* Texture(Picture& picture, SDL_Renderer* renderer, const LifeTag& device);
+
+  static const PicturePtr& Half(Picture& picture);  // half as large
+  static const PicturePtr& Grey(Picture& picture);
+  static const PicturePtr& Shape(Picture& picture);  // white where the picture is opaque
+  static PicturePtr Sepia(const Picture& picture);
+  static PicturePtr Blurred(const Picture& picture);
+  static PicturePtr Covered(Picture& picture, const PicturePtr& cover);
+  static PicturePtr Glow(Picture& picture, const PicturePtr& light);  // light in the picture's shape
+
+ private:
+  static bool IsDecoded(const Picture& picture);
+  static Picture::Copies& Copies(Picture& picture);
+};
+
+}  // namespace platform

@@ -1,0 +1,343 @@
+#include "platform/objects/layout.h"
+
+#include <charconv>
+#include <map>
+#include <memory>
+#include <set>
+#include <stdexcept>
+
+#include "platform/json_reader.h"
+#include "platform/log.h"
+
+namespace platform {
+
+namespace {
+
+class TreeBuilder final : public JsonEvents {
+ public:
+  TreeBuilder(LayoutNode& root, const char* origin) : root_(root), origin_(origin) {}
+  void Null() override { Place(); }
+  void Truth(bool value) override {
+    LayoutNode& node = Place();
+    node.kind = LayoutNode::Kind::Truth;
+    node.number = value;
+  }
+  void Whole(std::int64_t number) override {
+    LayoutNode& node = Place();
+    node.kind = LayoutNode::Kind::Number;
+    node.number = static_cast<decltype(node.number)>(number);
+  }
+  void Number(std::string_view text) override {
+    LayoutNode& node = Place();
+    node.kind = LayoutNode::Kind::Number;
+    std::from_chars(text.data(), text.data() + text.size(), node.number);
+  }
+  void String(std::string_view text) override {
+    LayoutNode& node = Place();
+    node.kind = LayoutNode::Kind::Text;
+    node.text = text;
+  }
+  void BeginObject() override { Open(LayoutNode::Kind::Object); }
+  void Key(std::string_view name) override { key_ = name; }
+  void EndObject() override { open_.pop_back(); }
+  void BeginList() override { Open(LayoutNode::Kind::List); }
+  void EndList() override { open_.pop_back(); }
+
+ private:
+  void Open(LayoutNode::Kind kind) {
+    LayoutNode& node = Place();
+    node.kind = kind;
+    open_.push_back(&node);
+  }
+  LayoutNode& Place() {
+    LayoutNode& node = Next();
+    node.origin = origin_;
+    return node;
+  }
+  LayoutNode& Next() {
+    if (open_.empty()) return root_;
+    LayoutNode& parent = *open_.back();
+    if (parent.kind == LayoutNode::Kind::List) return parent.items.emplace_back();
+    return parent.members.emplace_back(LayoutNode::Member{key_, {}}).node;
+  }
+
+  LayoutNode& root_;
+  const char* origin_;
+  std::vector<LayoutNode*> open_;
+  std::string key_;
+};
+
+struct Entry {
+  std::unique_ptr<LayoutNode> root;  // nothing when the class has no layout
+  bool reported = false;
+};
+
+struct Store {
+  Layouts::Source source = nullptr;
+  std::map<std::string, Entry, std::less<>> entries;
+  std::map<std::string, std::unique_ptr<LayoutNode>, std::less<>> styles;  // whole
+  // Objects and templates keep pointing into layouts that have been replaced.
+  std::vector<std::unique_ptr<LayoutNode>> retired;
+};
+
+Store& TheStore() {
+  static Store store;
+  return store;
+}
+
+// Names live as long as the program, for layouts that have been replaced are still pointed into.
+const char* Keep(std::string name) {
+  static std::set<std::string> names;
+  return names.insert(std::move(name)).first->c_str();
+}
+
+std::unique_ptr<LayoutNode> Parse(std::string_view name, std::string_view text) {
+  auto root = std::make_unique<LayoutNode>();
+  if (ParseLayout(text, *root, Keep(std::string(name) + ".json")) && root->kind == LayoutNode::Kind::Object)
+    return root;
+  log::Error("layout " + std::string(name) + ": not a JSON object");
+  return nullptr;
+}
+
+Entry& Load(std::string_view name) {
+  Store& store = TheStore();
+  if (const auto found = store.entries.find(name); found != store.entries.end()) return found->second;
+  Entry& entry = store.entries[std::string(name)];
+  if (const std::string text = store.source ? store.source(name) : std::string(); !text.empty()) {
+    entry.root = Parse(name, text);
+  }
+  return entry;
+}
+
+void ForgetStyles() {
+  for (auto& [name, style] : TheStore().styles) TheStore().retired.push_back(std::move(style));
+  TheStore().styles.clear();
+}
+
+constexpr std::string_view kStyles = "Styles";
+
+void SetOrigin(LayoutNode& node, const char* origin) {
+  node.origin = origin;
+  for (LayoutNode::Member& member : node.members) SetOrigin(member.node, origin);
+  for (LayoutNode& item : node.items) SetOrigin(item, origin);
+}
+
+// What `node` leaves open is as in `base`; what only the base has comes first, so it is drawn below.
+void Complete(LayoutNode& node, const LayoutNode& base) {
+  std::vector<LayoutNode::Member> members;
+  for (const LayoutNode::Member& other : base.members) {
+    const auto own =
+        std::find_if(node.members.begin(), node.members.end(),
+                     [&](const LayoutNode::Member& member) { return member.name == other.name; });
+    if (own == node.members.end()) {
+      members.push_back(other);
+      continue;
+    }
+    if (own->node.kind == LayoutNode::Kind::Text && other.node.kind == LayoutNode::Kind::Object) {
+      LayoutNode words = std::move(own->node);
+      own->node = {};
+      own->node.kind = LayoutNode::Kind::Object;
+      own->node.origin = words.origin;
+      own->node.members.push_back({"text", std::move(words)});
+    }
+    if (own->node.kind == LayoutNode::Kind::Object) {
+      Complete(own->node, other.node);
+    }
+  }
+  node.members.insert(node.members.begin(), members.begin(), members.end());
+}
+
+std::unique_ptr<LayoutNode> MakeStyle(const LayoutNode& name, int depth = 0) {
+  const std::string from = std::string(name.origin) + ": ";
+  if (depth > 8) throw std::runtime_error(from + "\"" + name.text + "\" is like itself");
+  const LayoutNode* styles = Load(kStyles).root.get();
+  const LayoutNode* told = styles ? styles->Find(name.text) : nullptr;
+  const bool isStyle = told;
+  if (!told) told = Load(name.text).root.get();
+  if (!told) throw std::runtime_error(from + "there is no style \"" + name.text + "\"");
+  auto style = std::make_unique<LayoutNode>(*told);
+  if (isStyle) SetOrigin(*style, Keep(std::string(kStyles) + ".json, " + name.text));
+  if (const LayoutNode* like = told->Find("like")) {
+    std::erase_if(style->members, [](const LayoutNode::Member& member) { return member.name == "like"; });
+    Complete(*style, *MakeStyle(*like, depth + 1));
+  }
+  return style;
+}
+
+void CollectUnused(const LayoutNode& node, const std::string& path, std::vector<std::string>& found) {
+  if (node.deferred) return;
+  for (const auto& [name, member] : node.members) {
+    if (!name.empty() && name[0] == '#') continue;  // a remark
+    const std::string inner = path.empty() ? name : path + "." + name;
+    if (!member.used) {
+      found.push_back(inner);
+    } else {
+      CollectUnused(member, inner, found);
+    }
+  }
+  for (std::size_t i = 0; i < node.items.size(); ++i) {
+    CollectUnused(node.items[i], path + "[" + std::to_string(i) + "]", found);
+  }
+}
+
+}  // namespace
+
+const LayoutNode* LayoutNode::Find(std::string_view name) const {
+  for (const auto& [key, member] : members) {
+    if (key == name) return &member;
+  }
+  return nullptr;
+}
+
+const LayoutNode& LayoutNode::operator[](std::string_view name) const {
+  static const LayoutNode none;
+  const LayoutNode* member = Find(name);
+  if (member) member->used = true;
+  return member ? *member : none;
+}
+
+void LayoutView::Add(const LayoutNode* weaker) {
+  if (!weaker) return;
+  if (count_ == kMost) throw std::length_error("an object is laid out from too many places");
+  layers_[count_++] = weaker;
+}
+
+void LayoutView::Add(const LayoutView& weaker) {
+  for (const LayoutNode* layer : weaker) Add(layer);
+}
+
+const LayoutNode* LayoutView::Find(std::string_view name) const {
+  const LayoutNode* strongest = nullptr;
+  for (const LayoutNode* layer : *this) {
+    // Where an object is expected, a text alone is what stands on it.
+    const bool isText = layer->kind == LayoutNode::Kind::Text && name == "text";
+    if (const LayoutNode* member = isText ? layer : layer->Find(name)) {
+      member->used = true;
+      if (!strongest) strongest = member;
+    }
+  }
+  return strongest;
+}
+
+LayoutView LayoutView::Child(std::string_view name) const {
+  LayoutView child;
+  for (const LayoutNode* layer : *this) {
+    if (const LayoutNode* member = layer->Find(name)) {
+      member->used = true;
+      child.Add(member);
+    }
+  }
+  child.AddStyle();
+  return child;
+}
+
+LayoutView LayoutView::Item(std::size_t index) const {
+  LayoutView item;
+  for (const LayoutNode* layer : *this) {
+    const LayoutNode* items = layer->kind == LayoutNode::Kind::List ? layer : layer->Find("items");
+    if (items && index < items->items.size()) item.Add(&items->items[index]);
+    if (const LayoutNode* each = layer->Find("each")) item.Add(each);
+  }
+  Find("items");  // marks them
+  Find("each");
+  item.AddStyle();
+  return item;
+}
+
+LayoutView LayoutView::Above(const LayoutNode* member) const {
+  LayoutView stronger;
+  for (const LayoutNode* layer : *this) {
+    const auto& members = layer->members;
+    if (std::any_of(members.begin(), members.end(), [&](const auto& one) { return &one.node == member; }))
+      break;
+    stronger.Add(layer);
+  }
+  return stronger;
+}
+
+void LayoutView::AddStyle() {
+  if (const LayoutNode* like = Find("like")) Add(&Layouts::Style(*like));
+}
+
+std::size_t LayoutView::Count(std::size_t otherwise) const {
+  const LayoutNode* count = Find("count");
+  for (const LayoutNode* layer : *this) {
+    if (layer->kind == LayoutNode::Kind::List) return layer->items.size();
+    if (count && layer->Find("count") == count) return static_cast<std::size_t>(std::max(0.0, count->number));
+    if (const LayoutNode* items = layer->Find("items")) return std::max(otherwise, items->items.size());
+  }
+  return otherwise;
+}
+
+void LayoutView::MarkDeferred() const {
+  for (const LayoutNode* layer : *this) layer->deferred = true;
+}
+
+void Layouts::SetSource(Source source) {
+  Forget();
+  TheStore().source = source;
+}
+
+void Layouts::Set(std::string name, std::string_view text) {
+  Entry& entry = TheStore().entries[name];
+  if (entry.root) TheStore().retired.push_back(std::move(entry.root));
+  entry = {Parse(name, text), false};
+  ForgetStyles();
+}
+
+void Layouts::Forget() {
+  for (auto& [name, entry] : TheStore().entries) {
+    if (entry.root) TheStore().retired.push_back(std::move(entry.root));
+  }
+  TheStore().entries.clear();
+  ForgetStyles();
+}
+
+LayoutView Layouts::Of(std::string_view className) {
+  LayoutView view;
+  view.Add(Load(className).root.get());
+  view.AddStyle();
+  return view;
+}
+
+const LayoutNode& Layouts::Style(const LayoutNode& name) {
+  auto& styles = TheStore().styles;
+  const auto known = styles.find(name.text);
+  if (known != styles.end()) return *known->second;
+  return *styles.emplace(name.text, MakeStyle(name)).first->second;
+}
+
+void Layouts::ReportUnused(std::string_view className) {
+  Entry& entry = Load(className);
+  if (!entry.root || entry.reported) return;
+  entry.reported = true;
+  for (const std::string& name : UnusedNames(*entry.root)) {
+    log::Error("layout " + std::string(className) + ": \"" + name + "\" stands in no class");
+  }
+}
+
+void Layouts::ReportUnused(const LayoutNode& recipe, std::string_view name) {
+  const std::string_view origin = recipe.origin;
+  static std::set<const LayoutNode*> reported;
+  // A style serves many, and each of them uses what it needs.
+  if (origin.find(',') != origin.npos || !reported.insert(&recipe).second) return;
+  recipe.deferred = false;
+  for (const std::string& unused : UnusedNames(recipe)) {
+    log::Error("layout " + std::string(origin) + ": \"" + std::string(name) + "." + unused +
+               "\" stands in no class");
+  }
+  recipe.deferred = true;
+}
+
+std::vector<std::string> UnusedNames(const LayoutNode& root) {
+  std::vector<std::string> found;
+  CollectUnused(root, "", found);
+  return found;
+}
+
+bool ParseLayout(std::string_view text, LayoutNode& result, const char* origin) {
+  TreeBuilder builder(result, origin);
+  return ReadJson(text, builder);
+}
+
+}  // namespace platform
