@@ -51,6 +51,7 @@ JsonObject Command(GameServer& server, const GameServer::Session& session, const
                    const JsonCollection& args = JsonCollection::Of({})) {
   const std::string data = Json::Serialize(JsonObject(JsonDictionary::Of({{"user_id", session.userId},
                                                                           {"session_id", session.sessionId},
+                                                                          {"client_version", "1"},
                                                                           {"method", command},
                                                                           {"args", args}})));
   using AssetBundleManager::EncryptHelper;

@@ -77,7 +77,7 @@ class WayTest : public testing::Test {
   void Travel() {
     constexpr double kNight = 12 * 3600;
     if (!town.Status().GetObject("is_expedition_opened").As<bool>()) return;
-    const char* to = Levels() < 80 ? "101" : Has(300, 0, 0) ? "103" : "104";
+    const char* to = Levels() < 80 ? "101" : Has(300, 0, 0, 60) ? "103" : "104";
     Ask("Expedition.depart", {to, 0});
     time.Advance(kNight);
     Ask("Expedition.complete", {to});

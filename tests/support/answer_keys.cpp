@@ -95,6 +95,7 @@ bool IsOfTheWorld(const std::string& key) {
       "skill",
       "victory",
       "once",
+      "opens_part",
       "enemies",
       "growth",
       "counted",

@@ -203,7 +203,8 @@ void Client::GoOnHome() {
   if (top == "TalkView") ModalService::Instance()->SkipPrologueClick();
   if (top == "GachaCheckDrawView") Press("startButton");
   if (top == "GachaTalkView") Press("nextButton");
-  if (top == "GachaResultGeneration1View") Press("homeButton.homeButton");
+  if (top == "GachaResultGeneration1View") Press("retryTutorialNextButton") || Press("homeButton.homeButton");
+  if (top == "GachaTutorialDecideView") Press("okButton");
   if (const auto place = WhereTheGuidePoints()) TapAt(*place);
 }
 
