@@ -13,7 +13,6 @@
 #include "stage/view_service.h"
 #include "widgets/growth/card_chooser.h"
 #include "widgets/growth/growth_widgets.h"
-#include "widgets/heroes/card_box.h"
 
 namespace Korvath {
 
@@ -81,7 +80,8 @@ Step CardSaleBulkView::OnViewDidLoad(ViewLoadEvent event) {
 }
 
 Step CardSaleBulkView::LoadBox() {
-  context->cardBoxAll = co_await AskHeroes();
+  context->cardBoxAll =
+      New<Models::CardBoxAll>(co_await Ask(Commands::CardBox::GetAll(), "一覧の取得に失敗しました"));
 }
 
 Step CardSaleBulkView::Reload() {

@@ -13,7 +13,6 @@
 #include "widgets/events/event_pin.h"
 #include "widgets/figures/ui_character.h"
 #include "widgets/figures/uv_animation_tester.h"
-#include "widgets/heroes/card_box.h"
 
 namespace Korvath {
 
@@ -89,7 +88,8 @@ Step AllUnitInfoView::OnViewDidLoad(ViewLoadEvent event) {
 }
 
 Step AllUnitInfoView::LoadBox() {
-  context->cardBoxAll = co_await AskHeroes();
+  context->cardBoxAll =
+      New<Models::CardBoxAll>(co_await Ask(Commands::CardBox::GetAll(), "一覧の取得に失敗しました"));
 }
 
 void AllUnitInfoView::OnUpdateByMailBox(const std::vector<std::string>& obtainTypes) {

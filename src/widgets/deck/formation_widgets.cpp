@@ -44,7 +44,7 @@ void FormationCard::OnPointerExit(ui::PointerEvent& event) {
 }
 
 void FormationDeckCard::OnCreated() {
-  tintFrame->color.a = 0;
+  SetTint(false);
   button->OnPress(this, [this] { eventClick(); });
 }
 
@@ -56,10 +56,8 @@ void FormationDeckCard::SetFull(bool isFull) {
   button->SetInteractable(!isFull);
 }
 
-void FormationDeckCard::ShowJobTint(const Shared<Models::Card>& hero, i64 slot) {
-  constexpr i64 kAnywhere = 104, kAnywhereToo = 108, kFrontPlaces = 3;  // the jobs before 104 fight in front
-  isTint = hero && (hero->jobId == kAnywhere || hero->jobId == kAnywhereToo ||
-                    (hero->jobId < kAnywhere) == (slot < kFrontPlaces));
+void FormationDeckCard::SetTint(bool tint) {
+  isTint = tint;
   delta = 0;
   tintFrame->color.a = 0;
 }
