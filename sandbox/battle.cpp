@@ -2,30 +2,49 @@
 
 #include <algorithm>
 
+#include "sandbox/states.h"
+
 namespace sandbox {
 
 namespace {
 
-constexpr i64 kShownSkill = 10'000'000;      // skills from here on have a name and a movie
-constexpr i64 kOneFoe = 1;                   // the nearest range of a skill
-constexpr i64 kHeals = 2, kStrengthens = 3;  // what a skill does if it hurts nobody
+constexpr i64 kShownSkill = 10'000'000;                    // skills from here on have a name and a movie
+constexpr i64 kOneFoe = 1, kOneFriend = 6;                 // whom a skill reaches
+constexpr i64 kHeals = 2, kStrengthens = 3, kWeakens = 4;  // what a skill does if it hurts nobody
+constexpr i64 kAlways = 1, kAtTheBeginning = 2, kWhenWounded = 3;  // when a skill helps that nobody uses
 constexpr std::string_view kRing[] = {"fire", "thunder", "wind", "earth", "water"};  // each beats the next
 
-// How a job fights: its weapon's sound and movie, and whether it needs to come near.
+// How a job fights: its weapon's sound and movie, whether it needs to come near, and what its blows may
+// leave.
 struct Weapon {
   i64 job;
   const char *sound, *movie;
   bool isNear;
+  const char* leaves = "";
+  i64 value = 0;
 };
-constexpr Weapon kWeapons[] = {
-    {101, "sword", "slash", true}, {102, "club", "blunt", true},   {103, "spear", "thrust", true},
-    {104, "bow", "arrow", false},  {105, "charm", "orb", false},   {106, "light", "orb", false},
-    {107, "fire", "orb", false},   {108, "knife", "arrow", false}, {301, "club", "blunt", true},
-    {302, "fire", "orb", false},   {303, "charm", "slash", true}};
+constexpr Weapon kWeapons[] = {{101, "sword", "slash", true},
+                               {102, "club", "blunt", true, "defence", -20},
+                               {103, "spear", "thrust", true},
+                               {104, "bow", "arrow", false},
+                               {105, "charm", "orb", false},
+                               {106, "light", "orb", false},
+                               {107, "fire", "orb", false},
+                               {108, "knife", "arrow", false, "poison"},
+                               {301, "club", "blunt", true},
+                               {302, "fire", "orb", false},
+                               {303, "charm", "slash", true, "poison"}};
 
 const Weapon& WeaponOf(const JsonDictionary& unit) {
   const auto* found = std::ranges::find(kWeapons, Number(unit, "job_id"), &Weapon::job);
   return found == std::end(kWeapons) ? kWeapons[1] : *found;
+}
+
+JsonCollection EffectsOf(const Weapon& weapon) {
+  constexpr i64 kSeldom = 25;
+  if (std::string_view(weapon.leaves).empty()) return JsonCollection::Of({});
+  return JsonCollection::Of({JsonDictionary::Of(
+      {{"state", weapon.leaves}, {"value", weapon.value}, {"rounds", 2}, {"chance", kSeldom}})});
 }
 
 JsonDictionary Node(const char* type,
@@ -72,36 +91,12 @@ JsonDictionary TurnOf(i64 actor, i64 turn, const std::vector<i64>& targets, i64 
   return node;
 }
 
-// What the blows of some jobs may leave on whom they hit.
-struct Mark {
-  i64 job;
-  const char *list, *details, *state, *words;
-};
-constexpr Mark kMarks[] = {{102, "debuffs", "debuff_details", "defence", "守りが二割下がる"},
-                           {108, "states", "state_details", "poison", "動くたび、体力がへる"},
-                           {303, "states", "state_details", "poison", "動くたび、体力がへる"}};
-constexpr std::pair<const char*, const char*> kStates[] = {
-    {"buffs", "buff_details"}, {"debuffs", "debuff_details"}, {"states", "state_details"}};
-
-bool Has(const JsonDictionary& unit, const char* states) {
-  return unit.GetObject(states).Collection().Count() > 0;
-}
-
-bool IsNamed(const JsonDictionary& unit, const char* list, std::string_view state) {
-  return std::ranges::any_of(unit.GetObject(list).Collection(),
-                             [&](const JsonObject& each) { return each.ToString() == state; });
-}
-
-JsonDictionary Detail(std::string_view state, const char* words) {
-  return JsonDictionary::Of({{"type", state},
-                             {"value", 20},
-                             {"period_type", "round"},
-                             {"period_count", "2"},
-                             {"icon_description", words}});
-}
-
 i64 ShownSkill(i64 skill) {
   return skill == 0 ? 0 : kShownSkill + skill;
+}
+
+bool IsWounded(const JsonDictionary& unit) {
+  return Number(unit, "now_life") * 2 <= Number(unit, "max_life");
 }
 
 bool IsOwn(const JsonDictionary& unit) {
@@ -142,6 +137,8 @@ JsonDictionary Round::Enemy(const JsonDictionary& placed) {
   }
   for (const char* key : {"max_hp", "attack", "mattack"})
     unit.Set(key, Number(unit, key) * Number(placed, "strength", 100) / 100);
+  JsonCollection known = JsonCollection::Of({});
+  if (type.ContainsKey("skill_id")) known.AddObject(type.GetObject("skill_id"));
   // One of them stands against several heroes.
   const i64 life = Number(unit, "max_hp") * 2;
   return Merge(unit, JsonDictionary::Of({{"side", "left"},
@@ -153,6 +150,7 @@ JsonDictionary Round::Enemy(const JsonDictionary& placed) {
                                          {"max_soul", 0},
                                          {"now_soul", 0},
                                          {"skill_id", ShownSkill(Number(type, "skill_id"))},
+                                         {"known", known},
                                          {"attack_attribute_key", type.GetObject("element")}}));
 }
 
@@ -163,11 +161,16 @@ JsonDictionary Round::Own(const JsonDictionary& hero, i64 slot, bool leader) {
                   "weapon_image_id", "rarity_upped", "max_soul",   "attack",     "defense",
                   "mattack",         "mdefense",     "mdefence",   "agi",        "evasion",
                   "critical",        "pie",          "card_seq_id"});
-  i64 skill = 0;
-  for (const JsonObject& known : hero.GetObject("skills").Collection()) {
-    if (known["equip_status"].As<i64>() == 1 && known["active_skill_id"].As<i64>() > 0 && skill == 0) {
-      skill = known["active_skill_id"].As<i64>();
-    }
+  i64 shown = 0;
+  JsonCollection known = JsonCollection::Of({});
+  JsonDictionary gifts = JsonDictionary::Of({});
+  for (const JsonObject& skill : hero.GetObject("skills").Collection()) {
+    if (skill["equip_status"].As<i64>() != 1) continue;
+    known.AddObject(skill["skill_id"]);
+    if (shown == 0) shown = skill["active_skill_id"].As<i64>();
+    if (skill["passive_skill_condition_type"].As<i64>() != kAlways) continue;
+    for (const JsonObject& effect : skill["effects"].Collection())
+      Add(gifts, effect["state"].ToString(), effect["value"].As<i64>());
   }
   const JsonDictionary type = World::Instance().Hero(hero.GetObject("card_id"));
   return Merge(unit, JsonDictionary::Of({{"side", "right"},
@@ -176,7 +179,9 @@ JsonDictionary Round::Own(const JsonDictionary& hero, i64 slot, bool leader) {
                                          {"max_life", hero.GetObject("max_hp")},
                                          {"now_life", hero.GetObject("max_hp")},
                                          {"now_soul", hero.GetObject("soul")},
-                                         {"skill_id", ShownSkill(skill)},
+                                         {"skill_id", ShownSkill(shown)},
+                                         {"known", known},
+                                         {"gifts", gifts},
                                          {"attack_attribute_key", type.GetObject("element")}}));
 }
 
@@ -204,11 +209,13 @@ bool Round::Stands(std::string_view side) const {
   return !Standing(side).empty();
 }
 
-// The nearest foe: the front row first, and the own column before the others.
+// The nearest foe: the front row first, and the own column before the others. Who stands up for all comes
+// before.
 i64 Round::Front(i64 actor) const {
   const i64 column = Number(Unit(actor), "slot") % 3;
   const std::vector<i64> foes = Standing(Foes(Unit(actor)));
   return *std::ranges::min_element(foes, {}, [&](i64 foe) {
+    if (IsUnder(Unit(foe), "guard")) return i64{-1};
     const i64 slot = Number(Unit(foe), "slot");
     return slot / 3 * 10 + std::abs(slot % 3 - (2 - column));
   });
@@ -217,11 +224,12 @@ i64 Round::Front(i64 actor) const {
 // --- The round.
 
 JsonDictionary Round::Play(i64 from) {
+  Begin();
   std::vector<i64> order;
   for (i64 at = 0; at < static_cast<i64>(units_.Count()); ++at) {
     if (IsUp(at)) order.push_back(at);
   }
-  std::ranges::stable_sort(order, std::greater(), [&](i64 at) { return Number(Unit(at), "agi"); });
+  std::ranges::stable_sort(order, std::greater(), [&](i64 at) { return Strength(Unit(at), "agi"); });
 
   JsonCollection before, turns = JsonCollection::Of({});
   for (i64 turn = 0; turn <= static_cast<i64>(order.size()); ++turn) {
@@ -259,13 +267,50 @@ JsonDictionary Round::Overwhelm(i64 actor) {
                 Strike(actor, "attack", 30, 15, std::move(blows)));
 }
 
+// What skills do before the first blow. The enemies are new in every fight.
+void Round::Begin() {
+  const auto isNew = [&](i64 at) { return !IsOwn(Unit(at)) && !Unit(at).GetObject("met").As<bool>(); };
+  const std::vector<i64> foes = Standing("left");
+  if (!std::ranges::any_of(foes, isNew)) return;
+  for (const i64 foe : foes) Unit(foe).Set("met", true);
+  std::vector<JsonObject> unseen;
+  for (const i64 hero : Standing("right")) {
+    for (const JsonObject& id : Unit(hero).GetObject("known").Collection()) {
+      const JsonDictionary skill = World::Instance().Skill(id);
+      if (Number(skill, "passive_skill_condition_type") == kAtTheBeginning)
+        Leave(hero, {hero}, skill.GetObject("effects").Collection(), -1, unseen);
+    }
+  }
+}
+
 JsonDictionary Round::Turn(i64 actor, i64 turn) {
-  constexpr i64 kUsesSkill = 35;
-  const i64 skill = Number(Unit(actor), "skill_id") - kShownSkill;
-  const bool usesSkill = skill > 0 && Chance(turn, 1) < kUsesSkill;
-  const JsonDictionary poison = Suffer(actor);
-  JsonDictionary node = usesSkill ? Skill(actor, turn, World::Instance().Skill(skill)) : Attack(actor, turn);
+  constexpr i64 kUsesSkill = 35, kNeedsWounds = 3;
+  const JsonDictionary unit = Unit(actor), poison = Suffer(actor);
+  std::vector<JsonDictionary> skills;
+  for (const JsonObject& id : unit.GetObject("known").Collection()) {
+    const JsonDictionary skill = World::Instance().Skill(id);
+    if (Number(skill, "active_skill_id") > 0 &&
+        (Number(skill, "active_skill_condition_type") != kNeedsWounds || IsWounded(unit)))
+      skills.push_back(skill);
+  }
+  JsonDictionary node;
+  if (IsUnder(unit, "sleep") || IsUnder(unit, "paralysis")) {
+    node = Miss(actor, turn);
+  } else if (!skills.empty() && Chance(turn, 1) < kUsesSkill) {
+    node = Skill(actor, turn, skills[static_cast<std::size_t>(Chance(turn, 0)) % skills.size()]);
+  } else {
+    node = Attack(actor, turn);
+  }
   if (!poison.IsNothing()) node.Set("command", InOrder({poison, node.GetObject("command")}));
+  return node;
+}
+
+JsonDictionary Round::Miss(i64 actor, i64 turn) {
+  JsonDictionary node = TurnOf(
+      actor, turn, {}, 0, 0,
+      Node("effect",
+           {{"effect_type", "unit"}, {"effect_name", "dazed"}, {"blend_mode", "add"}, {"chara", actor}}));
+  node.AddObject("bad_state", true);
   return node;
 }
 
@@ -273,7 +318,7 @@ JsonDictionary Round::Turn(i64 actor, i64 turn) {
 JsonDictionary Round::Suffer(i64 actor) {
   JsonDictionary unit = Unit(actor);
   const i64 value = std::min(Number(unit, "max_life") / 12, Number(unit, "now_life") - 1);
-  if (!Has(unit, "states") || value < 1) return nullptr;
+  if (!IsUnder(unit, "poison") || value < 1) return nullptr;
   Add(unit, "now_life", -value);
   return Node("damage", {{"chara", actor},
                          {"value", value},
@@ -284,25 +329,15 @@ JsonDictionary Round::Suffer(i64 actor) {
 
 void Round::Fade(JsonDictionary unit) {
   if (const i64 life = Number(unit, "now_life"), most = Number(unit, "max_life"); life > 0)
-    unit.Set("now_life", std::min(most, life + most * Number(unit, "mends") / 100));
-  for (const auto& [names, details] : kStates) {
-    JsonCollection left = JsonCollection::Of({}), leftNames = JsonCollection::Of({});
-    for (const JsonObject& detail : unit.GetObject(details).Collection()) {
-      const i64 rounds = detail["period_count"].As<i64>() - 1;
-      if (rounds < 1) continue;
-      left.AddObject(
-          Merge(Copy(detail.Dictionary()), JsonDictionary::Of({{"period_count", std::to_string(rounds)}})));
-      leftNames.AddObject(detail["type"]);
-    }
-    unit.Set(names, leftNames);
-    unit.Set(details, left);
-  }
+    unit.Set("now_life", std::min(most, life + most * Strength(unit, "mends") / 100));
+  FadeStates(unit);
 }
 
 struct Round::Blow {
   i64 percent = 100;  // of the usual strength
   bool isMagic = false, isSpecial = false;
   std::string movie, sound;
+  bool isCritical = false;  // for sure
 };
 
 JsonDictionary Round::Attack(i64 actor, i64 turn) {
@@ -320,15 +355,17 @@ JsonDictionary Round::Attack(i64 actor, i64 turn) {
     steps.push_back(Together({Timed("forward", 9, {{"chara", actor}, {"to", before}}),
                               Timed("animation", 9, {{"chara", actor}, {"animation_name", "run"}})}));
   }
-  steps.push_back(Strike(actor, "attack", weapon.isNear ? 22 : 28, weapon.isNear ? 15 : 17,
-                         {hit, Voice(actor, hit.GetObject("critical").As<bool>())}));
+  std::vector<JsonObject> blows = {hit, Voice(actor, hit.GetObject("critical").As<bool>())};
+  if (Number(hit, "value") > 0) Leave(actor, {target}, EffectsOf(weapon), turn, blows);
+  steps.push_back(
+      Strike(actor, "attack", weapon.isNear ? 22 : 28, weapon.isNear ? 15 : 17, std::move(blows)));
   if (weapon.isNear) steps.push_back(Timed("backward", 34, {{"chara", actor}}));
   return TurnOf(actor, turn, {target}, 0, IsOwn(unit) ? 6 : 3, InOrder(std::move(steps)));
 }
 
 // Whom a skill reaches, by its "range_type".
 std::vector<i64> Round::Targets(i64 actor, i64 range) const {
-  constexpr i64 kFrontRow = 2, kColumn = 3, kSelf = 5, kOneFriend = 6;
+  constexpr i64 kFrontRow = 2, kColumn = 3, kSelf = 5;
   const JsonDictionary unit = Unit(actor);
   if (range == kSelf) return {actor};
   if (range > kSelf) {
@@ -358,15 +395,16 @@ JsonDictionary Round::Skill(i64 actor, i64 turn, const JsonDictionary& skill) {
   const i64 share = !IsOwn(unit) ? 110 : range == kOneFoe ? 190 : 120;
   for (const i64 target : targets) {
     if (kind == kHeals) {
-      blows.push_back(Heal(target, Number(unit, "pie") * 2 + Number(Unit(target), "max_life") / 6, false));
-    } else if (kind == kStrengthens) {
-      blows.push_back(Strengthen(target, "attack"));
-    } else {
+      blows.push_back(Heal(target, Number(unit, "pie") * 2 + Number(Unit(target), "max_life") / 6, false,
+                           skill.GetObject("purifies").As<bool>()));
+    } else if (kind != kStrengthens && kind != kWeakens) {
       const Weapon& weapon = WeaponOf(unit);
       blows.push_back(Hit(actor, target, turn,
-                          {share, Number(skill, "attack_type") == 2, false, weapon.movie, weapon.sound}));
+                          {share, Number(skill, "attack_type") == 2, false, weapon.movie, weapon.sound,
+                           skill.GetObject("always_critical").As<bool>()}));
     }
   }
+  Leave(actor, targets, skill.GetObject("effects").Collection(), turn, blows);
   JsonDictionary cast = Node("effect", {{"break_type", "none"},
                                         {"effect_type", "unit"},
                                         {"effect_name", "cast"},
@@ -390,21 +428,26 @@ JsonDictionary Round::Special(const SpecialUse& use) {
   const std::vector<i64> targets = Targets(*actor, Number(skill, "range_type"));
   const std::string name = std::to_string(id);
 
+  i64 harm = 0, power = 0;
   std::vector<JsonObject> blows;
   for (const i64 target : targets) {
     if (kind == kHeals) {
-      blows.push_back(Heal(target, Number(Unit(target), "max_life") * std::min<i64>(value, 100) / 100, true));
-    } else if (kind == kStrengthens) {
-      blows.push_back(Strengthen(target, "defence"));
-    } else {
+      blows.push_back(Heal(target, Number(Unit(target), "max_life") * std::min<i64>(value, 100) / 100, true,
+                           skill.GetObject("purifies").As<bool>()));
+    } else if (kind != kStrengthens) {
       const bool isMagic = Number(Unit(*actor), "mattack") > Number(Unit(*actor), "attack");
       for (i64 hit = 0; hit < Number(skill, "hits", 1) && IsUp(target); ++hit) {
-        blows.push_back(InOrder(
-            {Timed("wait", hit * kBetweenHits),
-             Hit(*actor, target, use.turn + 100 + hit, {value, isMagic, true, name + "_hit", "light"})}));
+        const JsonDictionary blow =
+            Hit(*actor, target, use.turn + 100 + hit, {value, isMagic, true, name + "_hit", "light"});
+        blows.push_back(InOrder({Timed("wait", hit * kBetweenHits), blow}));
+        harm += Number(blow, "value");
       }
+      if (!IsUp(target)) power = Number(skill, "power_back");
     }
   }
+  if (const i64 life = harm * Number(skill, "drains") / 100; life > 0)
+    blows.push_back(Heal(Targets(*actor, kOneFriend).front(), life, true, false));
+  Leave(*actor, targets, skill.GetObject("effects").Collection(), use.turn + 100, blows);
   JsonCollection lit = JsonCollection::Of({*actor});
   for (const i64 target : targets) lit.AddObject(target);
   Place middle{0, 0};
@@ -422,7 +465,7 @@ JsonDictionary Round::Special(const SpecialUse& use) {
                       {"chara", *actor},
                       {"to", JsonDictionary::Of({{"x", middle.x}, {"z", middle.z}})}});
   blows.push_back(Timed("shake", 12, {{"value", kind == 1 ? 5 : 0}}));
-  JsonDictionary node = TurnOf(*actor, use.turn - 1, targets, 0, 0,
+  JsonDictionary node = TurnOf(*actor, use.turn - 1, targets, 0, power,
                                InOrder({field, Strike(*actor, "skill", 38, 29, std::move(blows))}));
   node.AddObject("before_command", Timed("darken", 8, {{"charas", lit}}));
   node.AddObject("after_command", Timed("darken", 8, {{"charas", lit}}));
@@ -436,25 +479,28 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
   JsonDictionary to = Unit(target);
   const i64 draw = target * 7;
   JsonDictionary node = Node("damage", {{"chara", target}});
-  if (!blow.isSpecial && Chance(turn, draw + 2) < Number(to, "evasion")) {
+  if (!blow.isSpecial && Chance(turn, draw + 2) < Strength(to, "evasion")) {
     node.AddObject("value", 0);
     return node;
   }
-  const bool isCritical = Chance(turn, draw + 3) < Number(from, "critical");
+  const bool isCritical = blow.isCritical || Chance(turn, draw + 3) < Strength(from, "critical");
   const std::string element = from.GetObject("attack_attribute_key").ToString();
   const bool isStrong = Beats(element, to.GetObject("attack_attribute_key").ToString());
-  const i64 attack = Number(from, blow.isMagic ? "mattack" : "attack"),
-            whole = Number(to, blow.isMagic ? "mdefence" : "defense", Number(to, "mdefense")),
-            defense = Has(to, "debuffs") ? whole * 8 / 10 : whole;
+  const i64 attack = Strength(from, blow.isMagic ? "mattack" : "attack"),
+            defense = Strength(to, blow.isMagic ? "mdefence" : "defence");
   i64 value = (attack * 13 / 10 - defense * 6 / 10) * blow.percent / 100;
   value = std::max(value, attack / 5 + 1) * (90 + Chance(turn, draw + 4) / 5) / 100;
-  if (IsNamed(from, "buffs", "attack")) value = value * 12 / 10;
-  if (IsNamed(to, "buffs", "defence")) value = value * 8 / 10;
   if (isCritical) value = value * 3 / 2;
   if (isStrong) value = value * 13 / 10;
   value = std::max<i64>(value, 1);
 
-  const i64 life = std::max<i64>(Number(to, "now_life") - value, 0);
+  const i64 before = Number(to, "now_life");
+  const bool wasWounded = IsWounded(to), endures = value >= before && before > 1 && IsUnder(to, "endure");
+  if (endures) {
+    value = before - 1;
+    Lose(to, "endure");
+  }
+  const i64 life = std::max<i64>(before - value, 0);
   to.Set("now_life", life);
   node.AddObject("value", value);
   node.AddObject("critical", isCritical);
@@ -464,22 +510,15 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
   node.AddObject("effect_name", blow.movie);
   node.AddObject("sound_name", blow.sound);
   if (life > 0) {
-    constexpr i64 kLeavesAMark = 25;
-    const auto* mark = std::ranges::find(kMarks, Number(from, "job_id"), &Mark::job);
-    if (blow.isSpecial || mark == std::end(kMarks) || Has(to, mark->list) ||
-        IsNamed(to, "resists", mark->state) || Chance(turn, draw + 5) >= kLeavesAMark)
-      return node;
-    to.Set(mark->list, JsonCollection::Of({mark->state}));
-    to.Set(mark->details, JsonCollection::Of({Detail(mark->state, mark->words)}));
-    for (const char* told : {mark->list, mark->details}) node.AddObject(told, to.GetObject(told));
+    const bool isRoused = !wasWounded && IsWounded(to) && Rouse(target);
+    if (endures || isRoused) {
+      for (const char* told : {"buffs", "buff_details"}) node.AddObject(told, to.GetObject(told));
+    }
     return node;
   }
 
   // A hero who has soul left lies there; whoever has none is gone.
-  for (const auto& [names, details] : kStates) {
-    to.Set(names, JsonCollection::Of({}));
-    to.Set(details, JsonCollection::Of({}));
-  }
+  ClearStates(to);
   if (IsOwn(to)) {
     const i64 soul = std::min<i64>(Number(to, "now_soul"), 10);
     to.Set("now_soul", Number(to, "now_soul") - soul);
@@ -492,34 +531,70 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
   return node;
 }
 
-JsonDictionary Round::Heal(i64 target, i64 life, bool special) {
+// What helps those who are wounded begins.
+bool Round::Rouse(i64 hero) {
+  std::vector<JsonObject> shown;
+  for (const JsonObject& id : Unit(hero).GetObject("known").Collection()) {
+    const JsonDictionary skill = World::Instance().Skill(id);
+    if (Number(skill, "passive_skill_condition_type") == kWhenWounded)
+      Leave(hero, {hero}, skill.GetObject("effects").Collection(), 0, shown);
+  }
+  return !shown.empty();
+}
+
+JsonDictionary Round::Heal(i64 target, i64 life, bool special, bool purifies) {
   JsonDictionary to = Unit(target);
   life = std::min(life, Number(to, "max_life") - Number(to, "now_life"));
   Add(to, "now_life", life);
-  // It takes the poison too.
-  for (const char* list : {"states", "state_details"}) to.Set(list, JsonCollection::Of({}));
-  return Node("recovery", {{"chara", target},
-                           {"states", JsonCollection::Of({})},
-                           {"value", life},
-                           {"is_special", special},
-                           {"effect_name", "heal"},
-                           {"blend_mode", "add"},
-                           {"sound_name", "heal"}});
+  ClearBadStates(to, purifies);  // it takes poison and sleep in any case
+  JsonDictionary node = Changed(target, "heal", "heal");
+  node.Set("value", life);
+  node.Set("is_special", special);
+  return node;
 }
 
-JsonDictionary Round::Strengthen(i64 target, const std::string& state) {
-  JsonDictionary to = Unit(target);
-  to.Set("buffs", JsonCollection::Of({state}));
-  to.Set("buff_details",
-         JsonCollection::Of({Detail(state, state == "attack" ? "攻撃が二割上がる" : "守りが二割上がる")}));
-  return Together({Node("buff", {{"chara", target},
-                                 {"buffs", to.GetObject("buffs")},
-                                 {"buff_details", to.GetObject("buff_details")},
-                                 {"sound_name", "guard"}}),
-                   Node("effect", {{"effect_type", "unit"},
-                                   {"effect_name", "strengthen"},
-                                   {"blend_mode", "add"},
-                                   {"chara", target}})});
+// Shows what is bad about somebody now.
+JsonDictionary Round::Changed(i64 target, const char* movie, const char* sound) const {
+  const JsonDictionary to = Unit(target);
+  JsonDictionary node = Node(
+      "recovery", {{"chara", target}, {"effect_name", movie}, {"blend_mode", "add"}, {"sound_name", sound}});
+  for (const char* told : {"states", "state_details", "debuffs", "debuff_details"})
+    node.AddObject(told, to.ContainsKey(told) ? to.GetObject(told) : JsonCollection::Of({}));
+  return node;
+}
+
+// What a blow or a skill does besides hurting and healing. What comes by chance comes once.
+void Round::Leave(i64 actor, const std::vector<i64>& targets, const JsonCollection& effects, i64 turn,
+                  std::vector<JsonObject>& shown) {
+  constexpr i64 kAfterTheBlow = 18;
+  const bool isOwn = IsOwn(Unit(actor));
+  for (const JsonObject& effect : effects) {
+    const std::string state = effect["state"].ToString(), on = effect["on"].ToString();
+    const i64 chance = Number(effect.Dictionary(), "chance", 100), value = effect["value"].As<i64>();
+    std::vector<i64> whom = on.empty() ? targets : Standing(isOwn == (on != "foes") ? "right" : "left");
+    std::erase_if(whom, [&](i64 at) {
+      const bool isFront = Number(Unit(at), "slot") < 3;
+      return !IsUp(at) || (on == "self" && at != actor) || (on == "front" && !isFront) ||
+             (on == "back" && isFront) || Chance(turn, at * 7 + 6) >= chance ||
+             (chance < 100 && IsUnder(Unit(at), state));
+    });
+    for (const i64 at : whom) {
+      JsonDictionary to = Unit(at);
+      const std::string_view changed = Put(to, state, value, effect["rounds"].As<i64>());
+      if (changed == "debuffs" || changed == "states") {
+        shown.push_back(InOrder({Timed("wait", kAfterTheBlow), Changed(at, "weaken", "charm")}));
+      } else if (changed == "buffs") {
+        shown.push_back(Together({Node("buff", {{"chara", at},
+                                                {"buffs", to.GetObject("buffs")},
+                                                {"buff_details", to.GetObject("buff_details")},
+                                                {"sound_name", "guard"}}),
+                                  Node("effect", {{"effect_type", "unit"},
+                                                  {"effect_name", "strengthen"},
+                                                  {"blend_mode", "add"},
+                                                  {"chara", at}})}));
+      }
+    }
+  }
 }
 
 }  // namespace sandbox

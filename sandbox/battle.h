@@ -45,14 +45,19 @@ class Round {
   i64 Front(i64 actor) const;
   std::vector<i64> Targets(i64 actor, i64 range) const;
 
+  void Begin();
   JsonDictionary Turn(i64 actor, i64 turn);
-  JsonDictionary Suffer(i64 actor);  // nothing for who is well
+  JsonDictionary Miss(i64 actor, i64 turn);  // whoever cannot move
+  JsonDictionary Suffer(i64 actor);          // nothing for who is well
   JsonDictionary Attack(i64 actor, i64 turn);
   JsonDictionary Skill(i64 actor, i64 turn, const JsonDictionary& skill);
   JsonDictionary Special(const SpecialUse& use);
   JsonDictionary Hit(i64 actor, i64 target, i64 turn, const Blow& blow);
-  JsonDictionary Heal(i64 target, i64 life, bool special);
-  JsonDictionary Strengthen(i64 target, const std::string& state);
+  bool Rouse(i64 hero);
+  JsonDictionary Heal(i64 target, i64 life, bool special, bool purifies);
+  JsonDictionary Changed(i64 target, const char* movie, const char* sound) const;
+  void Leave(i64 actor, const std::vector<i64>& targets, const JsonCollection& effects, i64 turn,
+             std::vector<JsonObject>& shown);
 
   JsonCollection units_;
   i64 number_;

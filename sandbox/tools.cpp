@@ -58,7 +58,11 @@ JsonCollection Fighters(const JsonDictionary& master, i64 skill) {
     field.SetLevel(hero, 30);
     JsonDictionary unit = Round::Own(field.HeroRecord(hero), slot, slot == 0);
     unit.Set("skill_id", skillId);
-    if (slot == 0) unit.Set("agi", 9999);
+    unit.Set("known", skillId > 0 ? JsonCollection::Of({skillId - kShownSkill}) : JsonCollection::Of({}));
+    if (slot == 0) {
+      unit.Set("agi", 9999);
+      unit.Set("now_life", Number(unit, "max_life") / 2);  // some wait for wounds
+    }
     units.AddObject(unit);
     ++slot;
   };

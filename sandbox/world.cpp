@@ -218,6 +218,15 @@ std::string Town::TimeText(i64 unixSeconds) {
   return platform::Clock::ToLocal(unixSeconds).Format("yyyy-MM-dd HH:mm:ss");
 }
 
+// By the calendar: where the clocks change, a day has 23 or 25 hours.
+std::string Town::Today(i64 daysLater) {
+  return (platform::Clock::Now() + daysLater * 86400).Format("yyyy-MM-dd");
+}
+
+bool Town::IsGreeted() const {
+  return Is(state, "greeted_on", Today()) || Is(state, "greeted_on", Today(1));
+}
+
 i64 Town::Rest(const JsonDictionary& record) {
   return std::max<i64>(0, Number(record, "ends_at") - Now());
 }
@@ -398,8 +407,7 @@ JsonDictionary Town::UserBlock() const {
                                              {"received_count", received}}));
   status.Set("mission_attains_count", attained);
   // Who has just come to the town is greeted on the next visit.
-  const bool isGreeted = Is(state, "greeted_on", Today());
-  status.Set("unread_login_bonus", Number(state, "visits") > 1 && !isGreeted);
+  status.Set("unread_login_bonus", Number(state, "visits") > 1 && !IsGreeted());
   // Whoever comes for a second day hears the talk of the town, once.
   JsonCollection news = JsonCollection::Of({});
   if (Number(state, "greetings") > 1 && !state.GetObject("heard_news").As<bool>()) {

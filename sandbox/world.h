@@ -131,7 +131,8 @@ class Town {
   // --- time
   static i64 Now();  // unix seconds
   static std::string TimeText(i64 unixSeconds);
-  static std::string Today() { return TimeText(Now()).substr(0, 10); }
+  static std::string Today(i64 daysLater = 0);
+  bool IsGreeted() const;                              // today, or before the clock was set back
   static i64 Rest(const JsonDictionary& record);       // seconds until its "ends_at"
   static JsonDictionary Timed(JsonDictionary record);  // brings "rest_time" and "complete_at" up to date
   static void EndIn(JsonDictionary record, i64 seconds);

@@ -12,12 +12,12 @@ namespace {
 namespace fs = std::filesystem;
 
 const fs::path kSource = fs::path(SOURCE_DIR) / "src";
-constexpr int kFeature = 5;
+constexpr int kFeature = 8;
 
 int FloorOf(const std::string& folder) {
   static const std::map<std::string, int> floors = {
-      {"platform", 1}, {"core", 2},     {"records", 2}, {"assets", 2}, {"net", 2},      {"stage", 2},
-      {"services", 2}, {"contexts", 3}, {"widgets", 4}, {"menus", 4},  {"devtools", 6}, {"main", 7}};
+      {"platform", 1}, {"core", 2},     {"records", 3}, {"net", 4},   {"assets", 5},   {"stage", 5},
+      {"services", 5}, {"contexts", 6}, {"widgets", 7}, {"menus", 7}, {"devtools", 9}, {"main", 10}};
   const auto floor = floors.find(folder);
   return floor == floors.end() ? kFeature : floor->second;
 }

@@ -170,7 +170,7 @@ JsonObject WelcomeData(Call& call) {
 
 JsonObject HeartMessage(Call& call) {
   Town& town = call.town;
-  const std::string today = Town::TimeText(Town::Now()).substr(0, 10);
+  const std::string today = Town::Today();
   if (Is(town.state, "thanked_on", today)) return JsonDictionary::Of({});
   town.state.Set("thanked_on", today);
   const JsonDictionary status = town.UserBlock().GetObject("status").Dictionary(),

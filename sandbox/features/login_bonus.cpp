@@ -1,4 +1,3 @@
-#include "platform/system/clock.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 
@@ -6,7 +5,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kDay = 24 * 3600, kToCome = 0, kToday = 1, kReceived = 2;
+constexpr i64 kToCome = 0, kToday = 1, kReceived = 2;
 
 // Days of a campaign, of which so many have come.
 JsonCollection Stamped(const JsonCollection& days, i64 come) {
@@ -57,10 +56,10 @@ JsonCollection Festive(Town& town, const JsonDictionary& bonus) {
 
 JsonObject Greet(Call& call) {
   JsonDictionary state = call.town.state;
-  const std::string today = Town::Today(), yesterday = Town::TimeText(Town::Now() - kDay).substr(0, 10);
-  if (Is(state, "greeted_on", today)) throw Refused("today's bonus was given");
-  state.Set("days_in_a_row", Is(state, "greeted_on", yesterday) ? Number(state, "days_in_a_row") + 1 : 1);
-  state.Set("greeted_on", today);
+  if (call.town.IsGreeted()) throw Refused("today's bonus was given");
+  state.Set("days_in_a_row",
+            Is(state, "greeted_on", Town::Today(-1)) ? Number(state, "days_in_a_row") + 1 : 1);
+  state.Set("greeted_on", Town::Today());
   Add(state, "greetings", 1);
 
   JsonDictionary bonus = call.Written(call.command).Dictionary();
@@ -83,9 +82,8 @@ JsonObject Greet(Call& call) {
   const JsonCollection month = Stamped(bonus.GetObject("month_bonus").Collection(), come);
   const bool isOver = come > static_cast<i64>(month.Count());
   bonus.Set("month_bonus", isOver ? JsonCollection::Of({}) : month);
-  bonus.Set("start_date", Town::TimeText(Town::Now() - (come - 1) * kDay).substr(0, 10));
-  bonus.Set("end_date",
-            Town::TimeText(Town::Now() + (static_cast<i64>(month.Count()) - come) * kDay).substr(0, 10));
+  bonus.Set("start_date", Town::Today(1 - come));
+  bonus.Set("end_date", Town::Today(static_cast<i64>(month.Count()) - come));
   Gain(call.town, month);
 
   const JsonCollection festive = Festive(call.town, bonus);

@@ -1,5 +1,4 @@
-#include <ctime>
-
+#include "platform/system/clock.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/stages.h"
@@ -28,8 +27,7 @@ JsonCollection MainQuests(const Call& call) {
 // Each place is open on its day and the two after it.
 JsonCollection DailyQuests(const Call& call) {
   constexpr std::string_view kDays = "日月火水木金土";
-  const std::time_t now = Town::Now();
-  const int today = std::localtime(&now)->tm_wday;
+  const int today = platform::Clock::Now().Weekday();
   return Map(Quests(call, "daily_quests"), [&](const JsonObject& quest) {
     JsonDictionary stage = StageRecord(call.town, quest.Dictionary());
     const auto day = static_cast<int>(kDays.find(quest["weekday"].ToString()) / 3);

@@ -216,9 +216,9 @@ JsonObject PlayerSkill(Call& call) {
   const i64 power = PowerAt(sortie, turn);
   if (user.IsNothing() || power < price) throw Refused("too little power");
 
+  SetPowerAt(sortie, turn, power - price);  // first, for the skill may bring some back
   sortie.GetObject("specials").Collection().AddObject(JsonDictionary::Of({{"turn", turn}, {"slot", slot}}));
   sortie.GetObject("used").Collection().AddObject(JsonDictionary::Of({{"slot", slot}}));
-  SetPowerAt(sortie, turn, power - price);
   Add(sortie, "special_count", 1);
   JsonDictionary round = Shown(sortie, RoundOf(sortie).Play(turn));
   round.Set("before_vitality", power - price);

@@ -241,7 +241,8 @@ JsonCollection Party(const Call& call) {
     party.AddObject(unit);
   }
   for (const JsonObject& unit : party) {
-    unit.Dictionary().Set("skill_id", 0);
+    unit.Dictionary().Set("known", JsonCollection::Of({}));
+    unit.Dictionary().Set("gifts", nullptr);
     unit.Dictionary().Set("evasion", 0);
   }
   return party;

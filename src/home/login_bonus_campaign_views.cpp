@@ -93,6 +93,7 @@ class LoginBonusSpecialBaseView : public ViewBase {
     }
     const bool isTight = std::ssize(days) > kDaysInThreeRows;
     if (isTight) bonusIconGrid->Get<ui::Grid>()->cellSize = lowCell;
+    FitPanel();
     for (const Shared<Models::LoginBonus::SpecialBonus>& day : days) {
       if (std::ssize(icons) == MostDays()) break;
       icons.push_back(bonusIconPrefab.Create(bonusIconGrid));
@@ -133,6 +134,14 @@ class LoginBonusSpecialBaseView : public ViewBase {
     onClose();
   }
 
+  // The panel ends below the last row, and more of the garden is seen.
+  void FitPanel() {
+    const ui::Grid& grid = *bonusIconGrid->Get<ui::Grid>();
+    const i64 emptyRows = std::max<i64>(0, kDaysInThreeRows - std::ssize(days)) / (kDaysInThreeRows / 3);
+    const float free = static_cast<float>(emptyRows) * (grid.cellSize.y + grid.spacing.y);
+    panel->SetSize(panel->Size() - platform::Vec2{0, free});
+  }
+
   // First the hero, then what he says.
   Step Appear() {
     constexpr float kFrame = 1.0f / 30, kFade = 12 * kFrame, kWords = 10 * kFrame;
@@ -145,6 +154,7 @@ class LoginBonusSpecialBaseView : public ViewBase {
 
   Ref<Object> talkFrame = scene["talkFrame"];
   Ref<UICharacter> uiCharacter = scene["uiCharacter"];
+  Ref<Object> panel = scene["panel"];
   Ref<Object> bonusIconGrid = scene["bonusIconGrid"];
   platform::Vec2 lowCell = scene["lowCell"];  // with a fourth row
   Template<LoginBonusIcon> bonusIconPrefab = scene["bonusIconPrefab"];

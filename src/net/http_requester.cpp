@@ -91,8 +91,9 @@ void HttpRequester::OnFixedUpdate() {
     return context.request->transfer && !context.request->transfer->IsRunning();
   });
   const Ref<ConnectionService> connections = ConnectionService::Instance();
-  for (const auto& [request, priority] : contexts) {
-    if (connections->GetAvailableConnections() == 0) break;
+  // One that fails at once is an error, and that withdraws them all.
+  for (std::size_t i = 0; i < contexts.size() && connections->GetAvailableConnections() > 0; ++i) {
+    const std::shared_ptr<HttpRequest> request = contexts[i].request;
     if (!request->transfer) request->transfer = StartStep(Transfer(request, connections->Retain()));
   }
 }

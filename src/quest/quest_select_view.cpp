@@ -4,6 +4,7 @@
 #include "menus/header.h"
 #include "net/commands/quests.h"
 #include "platform/objects/scenes.h"
+#include "platform/ui/canvas.h"
 #include "quest/event_button.h"
 #include "records/expedition.h"
 #include "services/rpc_service.h"
@@ -20,6 +21,7 @@ namespace {
 
 constexpr int kThisView = 3;
 constexpr int kQuests = 1, kExpeditions = 2;  // the places of badges
+constexpr float kShutAlpha = 0.5f;
 
 // Three gates: quests, expeditions, the heroes' own stories.
 class QuestSelectView : public ViewBase {
@@ -35,6 +37,8 @@ class QuestSelectView : public ViewBase {
   Ref<ui::Button> expeditionButton = scene["expeditionButton"];
   Ref<ui::Button> questButton = scene["questButton"];
   Ref<ui::Button> loreButton = scene["loreButton"];
+  Ref<Object> expeditionPlate = scene["expeditionPlate"];  // the gates' names
+  Ref<Object> lorePlate = scene["lorePlate"];
   Ref<Object> expeditionInformationBadge = scene["expeditionInformationBadge"];  // one has come back
   Ref<ui::Text> countText = scene["countText"];                                  // an event ends
   Ref<Header> header = scene["header"];
@@ -58,8 +62,12 @@ Step QuestSelectView::OnViewDidLoad(ViewLoadEvent) {
   returnButton->Setup();
   returnButton->onClickEvent.Add(this, [] { ChangeView<HomeViewContext>(); });
   const Models::UserStatus& status = *UserService::Instance()->status;
-  loreButton->SetInteractable(status.isCardQuestOpened);
-  expeditionButton->SetInteractable(status.isExpeditionOpened);
+  const auto open = [](const Ref<ui::Button>& gate, const Ref<Object>& plate, bool isOpen) {
+    gate->SetInteractable(isOpen);
+    plate->GetOrAdd<ui::CanvasGroup>()->alpha = isOpen ? 1 : kShutAlpha;
+  };
+  open(loreButton, lorePlate, status.isCardQuestOpened);
+  open(expeditionButton, expeditionPlate, status.isExpeditionOpened);
   expeditionInformationBadge->SetActive(false);
   const bool isCounting = std::ranges::any_of(status.eventBadges, [](const auto& badge) {
     return badge->viewId == kThisView && badge->setId == kQuests;

@@ -1,7 +1,5 @@
 #include "records/battle_unit.h"
 
-#include "assets/lwf_bundle_loader.h"
-
 namespace Korvath::Models {
 
 namespace {
@@ -22,11 +20,6 @@ void Append(List<T>& list, const List<T>& more) {
 }  // namespace
 
 BattleSituationBuffDetail::BattleSituationBuffDetail(const JsonDictionary& from) : Model(from) {}
-
-Unit::Unit(const JsonDictionary& from) : Card(from) {
-  maxSoul = in.Conv<i64>("max_soul", 1);
-  if (LWFBundleLoader::skillId > 0) skillId = LWFBundleLoader::skillId;  // the one being previewed
-}
 
 platform::Vec2 Unit::center() const {
   return {static_cast<float>(proportion->x), static_cast<float>(proportion->y)};

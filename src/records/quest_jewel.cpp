@@ -1,7 +1,5 @@
 #include "records/quest_jewel.h"
 
-#include "services/local_notification_service.h"
-
 namespace Korvath::Models {
 
 QuestJewel::QuestJewel(const JsonDictionary& from) {
@@ -22,13 +20,6 @@ void QuestJewel::UpdateJewel(const JsonDictionary& from) {
 
 void QuestJewel::SetRecovery(const JsonDictionary& from) {
   if (!from.IsNothing()) recovery = New<Recovery>(from);
-}
-
-void QuestJewel::LocalNotificationJewel(i64 jewels) {
-  using Service = LocalNotificationService;
-  const i64 missing = Constants::MaxJewelNum - std::clamp<i64>(jewels, 0, Constants::MaxJewelNum);
-  if (missing == 0) return Service::ClearLocalNotification(Service::Ruby);
-  Service::SetLocalNotification(Service::Ruby, Service::RUBY_TITLE, missing * Constants::OneRecoveryJewelSec);
 }
 
 }  // namespace Korvath::Models

@@ -20,6 +20,7 @@ class Web : public platform::Transport {
     auto transfer = std::make_unique<platform::Transfer>();
     running.emplace_back(request.address, transfer.get());
     asked.push_back(request.address);
+    if (onStart) onStart();
     return transfer;
   }
   void Pump(double) override {}
@@ -39,6 +40,7 @@ class Web : public platform::Transport {
 
   std::vector<std::pair<std::string, Ref<platform::Transfer>>> running;
   std::vector<std::string> asked;
+  std::function<void()> onStart;
 };
 
 class HttpRequesterTest : public Client {
@@ -93,6 +95,15 @@ TEST_F(HttpRequesterTest, ConnectionsAreSharedAndAlwaysComeBack) {
   Ask("later");
   Wait(0.1);
   EXPECT_THAT(web.Running(), ElementsAre("later"));
+}
+
+TEST_F(HttpRequesterTest, AnErrorAtTheStartOfOneKeepsTheOthersBack) {
+  web.onStart = [] { HttpRequester::Instance()->WithdrawAll(); };
+  Ask("first");
+  const auto second = Ask("second");
+  Wait(1);
+  EXPECT_THAT(web.asked, ElementsAre("first"));
+  EXPECT_TRUE(second->isDone);
 }
 
 TEST_F(HttpRequesterTest, OnlyATransferThatStandsStillTimesOut) {

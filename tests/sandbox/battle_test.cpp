@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "sandbox/states.h"
 #include "sandbox/strategy.h"
 
 namespace sandbox {
@@ -38,6 +39,88 @@ TEST(Battle, PoisonPasses) {
   const JsonObject turn = play(++number).GetObject("turns")["children"].Collection().At(0);
   EXPECT_EQ(turn["command"]["children"][0]["value"].As<i64>(), 1000);
   EXPECT_EQ(poisons(), 0u);
+}
+
+// Whatever a text promises stands among the effects, and nothing else does.
+TEST(Battle, SkillsDoWhatTheirTextsSay) {
+  constexpr std::pair<const char*, const char*> kWords[] = {
+      {"物攻", "attack"},    {"魔攻", "mattack"},         {"物防", "defence"},   {"魔防", "mdefence"},
+      {"会心", "critical"},  {"回避", "evasion"},         {"敏捷", "agi"},       {"眠らせ", "sleep"},
+      {"動け", "paralysis"}, {"動きを止め", "paralysis"}, {"引きつけ", "guard"}, {"倒れなく", "endure"}};
+  for (const char* table : {"skills", "special_skills"}) {
+    for (const JsonObject& skill : World::Instance().Table("heroes", table)) {
+      std::string text;
+      for (const char* key : {"description", "active_skill_description", "passive_skill_description"})
+        text += skill[key].ToString();
+      std::set<std::string> promised, kept;
+      for (const auto& [word, state] : kWords) {
+        if (text.find(word) != text.npos) promised.insert(state);
+      }
+      if (skill["always_critical"].As<bool>()) kept.insert("critical");
+      for (const JsonObject& effect : skill["effects"].Collection()) {
+        const std::string state = effect["state"].ToString();
+        if (state != "mends") kept.insert(state);
+        EXPECT_FALSE(Put(Fighter("right", 101), state, effect["value"].As<i64>(), 1).empty()) << text;
+      }
+      EXPECT_EQ(promised, kept) << text;
+    }
+  }
+}
+
+// A hero and a friend against one foe, for a round.
+TEST(Battle, StatesChangeTheFight) {
+  constexpr i64 kHero = 0, kFriend = 1, kFoe = 2;
+  const auto lost = [](const char* state, i64 who, i64 value, i64 whose, i64 life = 12000) {
+    i64 sum = 0;
+    for (i64 number = 0; number < 20; ++number) {
+      JsonCollection units =
+          JsonCollection::Of({Fighter("right", 101), Fighter("right", 101), Fighter("left", 301)});
+      units.At(kFriend).Dictionary().Set("slot", 4);
+      units.At(whose).Dictionary().Set("now_life", life);
+      if (*state) Put(units.At(who).Dictionary(), state, value, 1);
+      Round round(units, number, {});
+      round.Play(0);
+      sum += life - round.Units().At(whose)["now_life"].As<i64>();
+    }
+    return sum;
+  };
+  const i64 foe = lost("", 0, 0, kFoe), hero = lost("", 0, 0, kHero);
+  ASSERT_GT(hero, 0);
+  EXPECT_EQ(lost("", 0, 0, kFriend), 0);  // stands behind
+  EXPECT_GT(lost("attack", kHero, 20, kFoe), foe);
+  EXPECT_GT(lost("critical", kHero, 90, kFoe), foe);
+  EXPECT_GT(lost("defence", kFoe, -40, kFoe), foe);
+  EXPECT_LT(lost("defence", kFoe, 40, kFoe), foe);
+  EXPECT_LT(lost("evasion", kHero, 90, kHero), hero / 2);
+  for (const char* state : {"sleep", "paralysis"}) EXPECT_EQ(lost(state, kFoe, 0, kHero), 0) << state;
+  EXPECT_EQ(lost("guard", kFriend, 0, kHero), 0);
+  EXPECT_GT(lost("guard", kFriend, 0, kFriend), 0);
+  EXPECT_EQ(lost("", 0, 0, kHero, 10), 20 * 10);
+  EXPECT_EQ(lost("endure", kHero, 0, kHero, 10), 20 * 9);
+}
+
+// What a special skill leaves is there at once, for as many rounds as it says; some comes by chance.
+TEST(Battle, SpecialSkillsLeaveTheirStates) {
+  constexpr i64 kHero = 0, kFriend = 1, kFoe = 2;
+  const struct {
+    i64 skill, on;
+    const char *list, *state, *rounds;
+  } cases[] = {{1111, kFriend, "buff_details", "attack", "3"},
+               {1123, kFoe, "debuff_details", "defence", "3"},
+               {1213, kFriend, "buff_details", "endure", "2"},
+               {1223, kHero, "buff_details", "guard", "3"},
+               {1313, kFoe, "state_details", "sleep", "2"}};
+  for (const auto& one : cases) {
+    JsonDictionary found;
+    for (i64 number = 0; number < 40 && found.IsNothing(); ++number) {
+      JsonDictionary hero = Fighter("right", 101);
+      hero.Set("special_skill_id", one.skill);
+      Round round(JsonCollection::Of({hero, Fighter("right", 101), Fighter("left", 301)}), number, {{0, 1}});
+      round.Play(0);
+      found = FindIn(round.Units().At(one.on)[one.list].Collection(), "type", one.state);
+    }
+    EXPECT_EQ(found.GetObject("period_count").ToString(), one.rounds) << one.skill;
+  }
 }
 
 // Its name is all that a player hears of a strategy.

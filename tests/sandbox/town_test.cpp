@@ -90,5 +90,36 @@ TEST_F(TownTest, TimeRunsWhileNobodyPlays) {
   EXPECT_EQ(Town::Rest(away), 0);
 }
 
+// Summer time ends in the second night.
+struct Autumn : platform::VirtualTime {
+  Autumn() { platform::Clock::Use(this); }
+  platform::DateTime ToLocal(std::int64_t unixSeconds) const override {
+    const platform::DateTime summer = VirtualTime::ToLocal(unixSeconds);
+    return summer < platform::DateTime(2016, 4, 2, 3) ? summer : summer - 3600;
+  }
+};
+
+TEST_F(TownTest, GreetsOnceADayWhateverTheClocksDo) {
+  Autumn autumn;
+  const std::string command = "LoginBonus.get_unread_info";
+  const JsonCollection args = JsonCollection::Of({});
+  const auto daysInARow = [&] {
+    Call call{command, args, town};
+    return Commands::Find(command)(call)["seq_count"].As<i64>();
+  };
+  constexpr i64 kHour = 3600;
+  EXPECT_EQ(daysInARow(), 1);
+  autumn.Advance(36.5 * kHour);
+  EXPECT_EQ(platform::Clock::Now(), platform::DateTime(2016, 4, 2, 23, 30));
+  EXPECT_EQ(daysInARow(), 2);
+  autumn.Advance(8 * kHour);
+  EXPECT_EQ(daysInARow(), 3);
+  autumn.Advance(-9 * kHour);  // set back to the evening before
+  EXPECT_THROW(daysInARow(), Refused);
+  autumn.Advance(33 * kHour);
+  EXPECT_EQ(daysInARow(), 4);
+  platform::Clock::Use(&time);
+}
+
 }  // namespace
 }  // namespace sandbox

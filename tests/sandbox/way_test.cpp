@@ -77,7 +77,8 @@ class WayTest : public testing::Test {
   void Travel() {
     constexpr double kNight = 12 * 3600;
     if (!town.Status().GetObject("is_expedition_opened").As<bool>()) return;
-    const char* to = Levels() < 80 ? "101" : Has(300, 0, 0, 60) ? "103" : "104";
+    const bool isShort = !Has(0, 0, 0, 30);
+    const char* to = Levels() < 80 ? (isShort ? "102" : "101") : isShort || !Has(300, 0, 0) ? "104" : "103";
     Ask("Expedition.depart", {to, 0});
     time.Advance(kNight);
     Ask("Expedition.complete", {to});

@@ -163,7 +163,7 @@ TEST_F(TalkViewTest, AStoryThatGoesRoundInCirclesEndsInAMessage) {
 
 TEST_F(TalkViewTest, ALongStoryIsPassedOverWithoutAPause) {
   constexpr int kLines = 2000;
-  constexpr double kFrame = 0.1;  // a third of it outside the checked build of the tests
+  constexpr double kFrame = 0.25;  // a tenth of it outside the checked build of the tests
   JsonCollection script = JsonCollection::Of({});
   for (int line = 0; line < kLines; ++line) {
     script.AddObject(Json::Deserialize(

@@ -68,6 +68,7 @@ void ExpectKnownKeys(const std::string& command, const JsonObject& body) {
 
 bool IsOfTheWorld(const std::string& key) {
   static const std::set<std::string> keys = {
+      "always_critical",
       "backjump_loop",
       "blessing",
       "born",
@@ -89,7 +90,16 @@ bool IsOfTheWorld(const std::string& key) {
       "look",
       "family",
       "family_name",
+      "drains",
       "effect_key",
+      "effects",
+      "gifts",
+      "known",
+      "mends",
+      "met",
+      "power_back",
+      "purifies",
+      "resists",
       "weekday",
       "story",
       "skill",

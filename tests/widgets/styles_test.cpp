@@ -42,7 +42,8 @@ TEST_F(Styles, GiveWhatALayoutLeavesOpen) {
     }
   })");
   Layouts::Set("StylesTestWindow", R"({
-    "like": "Framed", "+title": "桜", "+note": null, "words": {"like": "Louder", "fontSize": 60}
+    "styles": {"Loudest": {"like": "Louder", "fontSize": 60}},
+    "like": "Framed", "+title": "桜", "+note": null, "words": {"like": "Loudest"}
   })");
   const StylesTestWindow& window = Make<StylesTestWindow>();
   EXPECT_EQ(window.words->style.size, 60);

@@ -116,8 +116,35 @@ def strengthen(dice):
     return 26, [ground] + up + sparks(dice, "#FFE9B0", 3, 20, 8, 80, -80, size=0.22)
 
 
+def weaken(dice):
+    """What was lifted by the other one sinks."""
+    tone, down = "#FF7A5C", []
+    for i, x in enumerate((46, 0, -46, 24, -26)):
+        at = 1 + 3 * i
+        down.append(light("chevron", tone, {at: (x, -170, 0.6, 0, {"rotation": 180}),
+                                            at + 3: (x, -130, 0.75, 1, {"rotation": 180}),
+                                            at + 12: (x, -10, 0.5, 0, {"rotation": 180})}, **{"from": at}))
+    return 26, [light("ring", tone, {1: (0, -4, [0.4, 0.13], 0), 6: (0, -4, [0.55, 0.18], 1),
+                                     24: (0, -4, [0.7, 0.22], 0)})] + down
+
+
+def dazed(dice):
+    """Stars go round a head that can do nothing."""
+    frames, count = 30, 5
+    parts = []
+    for i in range(count):
+        keys = {}
+        for at in range(1, frames + 1, 3):
+            angle = 2 * math.pi * (i / count + at / frames)
+            near = 0.8 + 0.2 * math.sin(angle)
+            keys[at] = (46 * math.cos(angle), -196 + 12 * math.sin(angle), 0.42 * near,
+                        0 if at in (1, frames - 2) else near)
+        parts.append(light("star", ("#FFE9B0", "#C9B0FF")[i % 2], keys))
+    return frames, parts
+
+
 BLOWS = {"slash": slash, "thrust": thrust, "blunt": blunt, "arrow": arrow, "orb": orb, "light": great}
-HELP = {"heal": heal, "strengthen": strengthen}
+HELP = {"heal": heal, "strengthen": strengthen, "weaken": weaken, "dazed": dazed}
 
 
 def blows(out):

@@ -389,7 +389,7 @@ EFFECTS = {
     "attack": "攻", "mattack": "魔", "defence": "防", "defense": "防", "mdefence": "護", "mdefense": "護",
     "evasion": "避",
     "critical": "会", "max_hp": "体", "hp": "体", "str": "腕", "inte": "知", "vit": "耐", "pie": "器", "agi": "敏",
-    "luk": "運",
+    "luk": "運", "guard": "盾", "endure": "命",
     "fire": "火", "water": "水", "wind": "木", "thunder": "金", "earth": "土", "holy": "陽", "dark": "陰"}
 BAD_STATES = {"poison": "毒", "sleep": "眠", "seal": "封", "silence": "黙", "paralysis": "痺", "confusion": "乱",
               "burn": "焼",

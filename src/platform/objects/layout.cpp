@@ -147,11 +147,24 @@ void Complete(LayoutNode& node, const LayoutNode& base) {
   node.members.insert(node.members.begin(), members.begin(), members.end());
 }
 
+// A style that the file with this word has for itself.
+const LayoutNode* OwnStyle(const LayoutNode& name) {
+  constexpr std::string_view kEnding = ".json";
+  std::string_view file = name.origin;
+  if (!file.ends_with(kEnding)) return nullptr;
+  file.remove_suffix(kEnding.size());
+  const LayoutNode* root = Load(file).root.get();
+  const LayoutNode* styles = root ? root->Find("styles") : nullptr;
+  if (styles) styles->used = styles->deferred = true;
+  return styles ? styles->Find(name.text) : nullptr;
+}
+
 std::unique_ptr<LayoutNode> MakeStyle(const LayoutNode& name, int depth = 0) {
   const std::string from = std::string(name.origin) + ": ";
   if (depth > 8) throw std::runtime_error(from + "\"" + name.text + "\" is like itself");
-  const LayoutNode* styles = Load(kStyles).root.get();
-  const LayoutNode* told = styles ? styles->Find(name.text) : nullptr;
+  const LayoutNode* told = OwnStyle(name);
+  const LayoutNode* styles = told ? nullptr : Load(kStyles).root.get();
+  if (styles) told = styles->Find(name.text);
   const bool isStyle = told;
   if (!told) told = Load(name.text).root.get();
   if (!told) throw std::runtime_error(from + "there is no style \"" + name.text + "\"");
@@ -302,9 +315,10 @@ LayoutView Layouts::Of(std::string_view className) {
 
 const LayoutNode& Layouts::Style(const LayoutNode& name) {
   auto& styles = TheStore().styles;
-  const auto known = styles.find(name.text);
+  const std::string key = OwnStyle(name) ? name.text + " of " + name.origin : name.text;
+  const auto known = styles.find(key);
   if (known != styles.end()) return *known->second;
-  return *styles.emplace(name.text, MakeStyle(name)).first->second;
+  return *styles.emplace(key, MakeStyle(name)).first->second;
 }
 
 void Layouts::ReportUnused(std::string_view className) {
