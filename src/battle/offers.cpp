@@ -64,16 +64,10 @@ class BattleRecoveryVitalView : public BattleOfferView<BattleRecoveryVitalViewCo
 const platform::Screen<BattleContinueView> continueView("BattleContinueView");
 const platform::Screen<BattleRecoveryVitalView> recoveryView("BattleRecoveryVitalView");
 
-class BattleGiveupView : public ViewBase {
+class GiveupQuestion : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
     const auto context = event.GetContext<BattleGiveupViewContext>();
-    for (int rarity = 1; rarity <= static_cast<int>(boxIcons.size()); ++rarity) {
-      const auto boxes = context->Shared->Boxes.find(rarity);
-      const int count = boxes == context->Shared->Boxes.end() ? 0 : boxes->second;
-      boxIcons[rarity - 1]->Initialize(count);
-      if (count == 0) boxIcons[rarity - 1]->Dim();
-    }
     decideButton->OnPress(this, [this, context] {
       RemoveSelf();
       context->OnDecide();
@@ -88,10 +82,29 @@ class BattleGiveupView : public ViewBase {
  private:
   Ref<ui::Button> decideButton = scene["decideButton"];
   Ref<ui::Button> cancelButton = scene["cancelButton"];
+};
+
+// A floor of the tower brings no chests.
+struct BattleTowerBattleGiveupView : GiveupQuestion {};
+class BattleGiveupView : public GiveupQuestion {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    co_await GiveupQuestion::OnViewDidLoad(event);
+    const auto context = event.GetContext<BattleGiveupViewContext>();
+    for (int rarity = 1; rarity <= static_cast<int>(boxIcons.size()); ++rarity) {
+      const auto boxes = context->Shared->Boxes.find(rarity);
+      const int count = boxes == context->Shared->Boxes.end() ? 0 : boxes->second;
+      boxIcons[rarity - 1]->Initialize(count);
+      if (count == 0) boxIcons[rarity - 1]->Dim();
+    }
+  }
+
+ private:
   std::array<Ref<BoxIcon>, 4> boxIcons = scene["boxIcons"];
 };
 
 const platform::Screen<BattleGiveupView> giveupView("BattleGiveupView");
+const platform::Screen<BattleTowerBattleGiveupView> towerGiveupView("BattleTowerBattleGiveupView");
 
 }  // namespace
 

@@ -48,28 +48,7 @@ class BattleTowerBattleView : public BattleView {
   Ref<ui::Text> specialEffectText = scene["specialEffectText"];
 };
 
-class BattleTowerBattleGiveupView : public ViewBase {
- public:
-  Step OnViewDidLoad(ViewLoadEvent event) override {
-    const auto context = event.GetContext<BattleTowerBattleGiveupViewContext>();
-    decideButton->OnPress(this, [this, context] {
-      RemoveSelf();
-      context->OnDecide();
-    });
-    cancelButton->OnPress(this, [this, context] {
-      RemoveSelf();
-      context->OnCancel();
-    });
-    co_return;
-  }
-
- private:
-  Ref<ui::Button> decideButton = scene["decideButton"];
-  Ref<ui::Button> cancelButton = scene["cancelButton"];
-};
-
 const platform::Screen<BattleTowerBattleView> battle("BattleTowerBattleView");
-const platform::Screen<BattleTowerBattleGiveupView> giveup("BattleTowerBattleGiveupView");
 
 }  // namespace
 

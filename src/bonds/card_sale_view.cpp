@@ -13,6 +13,7 @@
 #include "stage/view_service.h"
 #include "widgets/growth/card_chooser.h"
 #include "widgets/growth/growth_widgets.h"
+#include "widgets/heroes/card_box.h"
 
 namespace Korvath {
 
@@ -80,8 +81,7 @@ Step CardSaleBulkView::OnViewDidLoad(ViewLoadEvent event) {
 }
 
 Step CardSaleBulkView::LoadBox() {
-  context->cardBoxAll =
-      New<Models::CardBoxAll>(co_await Ask(Commands::CardBox::GetAll(), "一覧の取得に失敗しました"));
+  context->cardBoxAll = co_await AskHeroes();
 }
 
 Step CardSaleBulkView::Reload() {

@@ -54,7 +54,6 @@ class FormationView : public ViewBase {
   void ShowDeck();
   void ShowState(const Ref<FormationCard>& card);
   void ShowSelection();
-  void ShowJobTint(const Shared<Models::Card>& hero);
   void ShowValues(const Shared<Models::Card>& underPointer, bool isPlace);
 
   const Shared<Models::Deck>& Deck() const { return DeckInfoList[showedDeckIndex]; }
@@ -260,7 +259,8 @@ void FormationView::ShowSelection() {
     figures->SetInteractable(slot, !isClosed);
     figures->SetTint(slot, isChosen ? platform::Color{0.2f, 0.16f, 0.05f, 1} : platform::Color{0, 0, 0, 1});
   }
-  ShowJobTint(clickCard ? clickCard : isHere && !IsAway() ? selected.hero : nullptr);
+  const Shared<Models::Card> picked = clickCard ? clickCard : isHere && !IsAway() ? selected.hero : nullptr;
+  for (int panel = 0; panel < kPlaces; ++panel) panels[panel]->ShowJobTint(picked, SlotOf(panel));
   deckFullImage->SetActive(isHere && selected && !selected.hero && IsFull());
   cardInfoPopUpDeck->object.SetActive(false);
   cardInfoPopUpList->object.SetActive(false);
@@ -273,16 +273,6 @@ void FormationView::ShowSelection() {
   changeViewRotate->SetInteractable(!clickCard);
   removeMemberButton->SetInteractable(isHere && selected.hero && !isNeeded && !IsAway());
   removeAllButton->SetInteractable(heroes.size() > (isFirst ? 1 : 0) && !IsAway() && !clickCard && !isHere);
-}
-
-// The first three jobs fight in front, and two do anywhere.
-void FormationView::ShowJobTint(const Shared<Models::Card>& hero) {
-  constexpr i64 kAnywhere = 104, kAnywhereToo = 108, kFrontPlaces = 3;
-  for (int panel = 0; panel < kPlaces; ++panel) {
-    const bool isFrontPlace = SlotOf(panel) < kFrontPlaces;
-    panels[panel]->SetTint(hero && (hero->jobId == kAnywhere || hero->jobId == kAnywhereToo ||
-                                    (hero->jobId < kAnywhere) == isFrontPlace));
-  }
 }
 
 // On the left who is chosen in the deck, on the right who might take the place.

@@ -1,6 +1,7 @@
 #include "facility/hero_choice.h"
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
+#include "platform/drawing/look.h"
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
 #include "services/save_data_service.h"
@@ -16,10 +17,9 @@ using Models::FacilityBuilding;
 class LoveHeart : public Component {
  public:
   void Show(i64 next) {  // less than 0: nobody knows
-    constexpr platform::Color kAsleep{0.56f, 0.59f, 0.72f, 1};
     love = next;
     loveText->text = love < 0 ? "-" : std::to_string(love);
-    heart->color = love < 0 ? kAsleep : platform::Color();
+    heart->color = love < 0 ? platform::look::kAsleepText : platform::Color();
   }
   void OnUpdate() override {
     constexpr i64 kHalf = 50;

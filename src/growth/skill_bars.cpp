@@ -1,12 +1,11 @@
 #include "growth/skill_bars.h"
 
+#include "platform/drawing/look.h"
 #include "platform/objects/object_builder.h"
 
 namespace Korvath {
 
 namespace {
-
-constexpr platform::Color kAsleep{0.56f, 0.59f, 0.72f, 1};
 
 const platform::Part<SynthesisSkillTooltip> tooltip;
 const platform::Part<SynthesisSkillSetIcon> bar;
@@ -46,7 +45,8 @@ void SynthesisSkillSetIcon::Setup(const Shared<Models::Skill>& skill) {
   diffLevelText->text = releaseText->text = "";
   if (skill->releaseStatus != 0) return;
   icon->SetGrayScale();
-  for (const Ref<ui::Text>& text : {nameText, levelText, levelLabel}) text->color = kAsleep;
+  for (const Ref<ui::Text>& text : {nameText, levelText, levelLabel})
+    text->color = platform::look::kAsleepText;
   releaseText->text = platform::Format("Lv.{0}", skill->releaseLevel);
   if (skill->releaseTrustLevel > 0)
     releaseText->text += platform::Format("/親愛度{0}", skill->releaseTrustLevel);

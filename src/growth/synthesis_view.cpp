@@ -11,6 +11,7 @@
 #include "widgets/events/event_pin.h"
 #include "widgets/growth/card_chooser.h"
 #include "widgets/growth/growth_widgets.h"
+#include "widgets/heroes/card_box.h"
 
 namespace Korvath {
 
@@ -86,8 +87,7 @@ Step SynthesisView::OnViewDidLoad(ViewLoadEvent event) {
 }
 
 Step SynthesisView::LoadBox() {
-  context->cardBoxAll =
-      New<Models::CardBoxAll>(co_await Ask(Commands::CardBox::GetAll(), "一覧の取得に失敗しました"));
+  context->cardBoxAll = co_await AskHeroes();
   for (const Shared<Models::Card>& card : context->cardBoxAll->GetAll()) {
     if (card->cardSeqId == context->cardInfo->cardSeqId) context->cardInfo = card;
   }

@@ -2,6 +2,7 @@
 #include "contexts/home.h"
 #include "home/mission_prizes.h"
 #include "net/commands/home.h"
+#include "platform/drawing/look.h"
 #include "platform/objects/scenes.h"
 #include "services/error_service.h"
 #include "services/rpc_service.h"
@@ -117,7 +118,7 @@ void MissionView::MissionFrame::Setup(const Mission& mission) {
   if (IsReceivable(*mission)) ground->sprite = readySprite;
   if (!mission->attained || !mission->confirmed) return;
   ground->sprite = settledSprite;
-  missionNameText->color = countText->color = {0.56f, 0.59f, 0.72f, 1};
+  missionNameText->color = countText->color = platform::look::kAsleepText;
 }
 
 // --- Opening.

@@ -13,6 +13,7 @@
 #include "widgets/events/event_pin.h"
 #include "widgets/figures/ui_character.h"
 #include "widgets/figures/uv_animation_tester.h"
+#include "widgets/heroes/card_box.h"
 
 namespace Korvath {
 
@@ -88,8 +89,7 @@ Step AllUnitInfoView::OnViewDidLoad(ViewLoadEvent event) {
 }
 
 Step AllUnitInfoView::LoadBox() {
-  context->cardBoxAll =
-      New<Models::CardBoxAll>(co_await Ask(Commands::CardBox::GetAll(), "一覧の取得に失敗しました"));
+  context->cardBoxAll = co_await AskHeroes();
 }
 
 void AllUnitInfoView::OnUpdateByMailBox(const std::vector<std::string>& obtainTypes) {

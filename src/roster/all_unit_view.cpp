@@ -15,6 +15,7 @@
 #include "widgets/buttons/home_button_sub.h"
 #include "widgets/events/event_pin.h"
 #include "widgets/figures/ui_character.h"
+#include "widgets/heroes/card_box.h"
 #include "widgets/heroes/info_tab.h"
 #include "widgets/lists/pager_variants.h"
 #include "widgets/sort/sort_filter_button.h"
@@ -117,7 +118,7 @@ Step AllUnitView::OnViewDidLoad(ViewLoadEvent event) {
 }
 
 Step AllUnitView::LoadBox() {
-  cardBoxAll = New<Models::CardBoxAll>(co_await Ask(Commands::CardBox::GetAll(), "一覧の取得に失敗しました"));
+  cardBoxAll = co_await AskHeroes();
 }
 
 void AllUnitView::OnUpdateByMailBox(const std::vector<std::string>& obtainTypes) {

@@ -184,59 +184,96 @@ void TalkView::FinishProcessing() {
   if (IsAutomatic() && !automatic.IsRunning() && !isSelectionWaiting && !IsOver()) ResetAutoPlay();
 }
 
+struct TalkView::Order {
+  const Arguments& arguments;
+  const std::string& text;
+  Done next;  // the next line follows
+  Done read;  // the same, or once the reader has read the text
+};
+
+const std::map<std::string_view, void (*)(TalkView&, const TalkView::Order&)> TalkView::kCommands = {
+    {"text",
+     [](TalkView& view, const Order& order) {
+       view.characterManager->ShowText(order.arguments, order.text, order.read);
+       view.characterManager->ChangeExpression(order.arguments);
+     }},
+    {"enter_character",
+     [](TalkView& view, const Order& order) {
+       view.characterManager->EnterCharacter(order.arguments, order.text, order.read);
+     }},
+    {"exit_character",
+     [](TalkView& view, const Order& order) {
+       view.characterManager->ExitCharacter(order.arguments, order.text, order.read);
+     }},
+    {"show_background",
+     [](TalkView& view, const Order& order) { view.backgroundManager->Show(order.arguments, order.next); }},
+    {"hide_background",
+     [](TalkView& view, const Order& order) { view.backgroundManager->Hide(order.arguments, order.next); }},
+    {"show_foreground",
+     [](TalkView& view, const Order& order) { view.foregroundManager->Show(order.arguments, order.next); }},
+    {"hide_foreground",
+     [](TalkView& view, const Order& order) { view.foregroundManager->Hide(order.arguments, order.next); }},
+    {"fade_in",
+     [](TalkView& view, const Order& order) { view.fadeImage->FadeIn(order.arguments, order.next); }},
+    {"fade_out",
+     [](TalkView& view, const Order& order) { view.fadeImage->FadeOut(order.arguments, order.next); }},
+    {"change_color",
+     [](TalkView& view, const Order& order) {
+       view.ChangeColor(order.arguments, order.arguments[1].ToString());
+     }},
+    {"reset_color", [](TalkView& view, const Order& order) { view.ChangeColor(order.arguments, "white"); }},
+    {"shake", [](TalkView& view, const Order& order) { view.Shake(order.arguments); }},
+    {"play_effect",
+     [](TalkView& view, const Order& order) {
+       view.effectManager->Play(order.arguments);
+       order.next();
+     }},
+    {"stop_effect",
+     [](TalkView& view, const Order& order) { view.effectManager->Stop(order.arguments, order.next); }},
+    {"wait", [](TalkView& view, const Order& order) { view.StartWaiting(Talk::Seconds(order.arguments)); }},
+    {"selection",
+     [](TalkView& view, const Order& order) {
+       view.AddSelection(view.Line(view.scriptsProcessingPosition)["id"].ToString(), order.arguments);
+     }},
+    {"jump", [](TalkView& view, const Order& order) { view.ProcessJumpCommand(order.arguments); }},
+    {"battle", [](TalkView& view, const Order& order) { view.ExecuteBattleCommand(order.arguments); }},
+    {"end", [](TalkView& view, const Order&) { view.End(); }},
+    {"play_se",
+     [](TalkView& view, const Order& order) {
+       if (view.IsAutomatic()) return order.next();
+       view.sound = view.StartStep(view.PlaySe(order.arguments[0].ToString(), Talk::Times(order.arguments)));
+     }},
+    {"play_bgm",
+     [](TalkView&, const Order& order) {
+       SoundService::Instance()->Play(order.arguments[0].ToString(), Talk::Seconds(order.arguments));
+       order.next();
+     }},
+    {"stop_bgm",
+     [](TalkView&, const Order& order) {
+       SoundService::Instance()->Stop(order.arguments[1].ToString(), Talk::Seconds(order.arguments));
+       order.next();
+     }},
+    {"stop_se",
+     [](TalkView&, const Order& order) {
+       SoundService::Instance()->StopSoundWhileFading(SoundService::VOICE_02, Talk::Seconds(order.arguments));
+       order.next();
+     }},
+    {"play_voice",
+     [](TalkView&, const Order& order) {
+       if (Context::state.playMode != PlayMode::Fast)
+         SoundService::Instance()->LoadAndPlay_Voice(Talk::CharacterManager::GetCardId(order.arguments),
+                                                     order.arguments[1].As<i64>());
+       order.next();
+     }},
+};
+
 void TalkView::ExecuteCommand(const std::string& command, const Arguments& arguments,
                               const std::string& text) {
-  SoundService& sounds = *SoundService::Instance();
   const Done next = {this, [this] { ExecuteNextCommand(); }};
-  const Done read = text.empty() ? next : Done{this, [this] { FinishProcessing(); }};
-  if (command == "text") {
-    characterManager->ShowText(arguments, text, read);
-    characterManager->ChangeExpression(arguments);
-  } else if (command == "enter_character") {
-    characterManager->EnterCharacter(arguments, text, read);
-  } else if (command == "exit_character") {
-    characterManager->ExitCharacter(arguments, text, read);
-  } else if (command == "show_background") {
-    backgroundManager->Show(arguments, next);
-  } else if (command == "hide_background") {
-    backgroundManager->Hide(arguments, next);
-  } else if (command == "show_foreground") {
-    foregroundManager->Show(arguments, next);
-  } else if (command == "hide_foreground") {
-    foregroundManager->Hide(arguments, next);
-  } else if (command == "fade_in") {
-    fadeImage->FadeIn(arguments, next);
-  } else if (command == "fade_out") {
-    fadeImage->FadeOut(arguments, next);
-  } else if (command == "change_color") {
-    ChangeColor(arguments, arguments[1].ToString());
-  } else if (command == "reset_color") {
-    ChangeColor(arguments, "white");
-  } else if (command == "shake") {
-    Shake(arguments);
-  } else if (command == "stop_effect") {
-    effectManager->Stop(arguments, next);
-  } else if (command == "wait") {
-    StartWaiting(Talk::Seconds(arguments));
-  } else if (command == "selection") {
-    AddSelection(Line(scriptsProcessingPosition)["id"].ToString(), arguments);
-  } else if (command == "jump") {
-    ProcessJumpCommand(arguments);
-  } else if (command == "battle") {
-    ExecuteBattleCommand(arguments);
-  } else if (command == "end") {
-    End();
-  } else if (command == "play_se" && !IsAutomatic()) {
-    sound = StartStep(PlaySe(arguments[0].ToString(), Talk::Times(arguments)));
-  } else {
-    if (command == "play_effect") effectManager->Play(arguments);
-    if (command == "play_bgm") sounds.Play(arguments[0].ToString(), Talk::Seconds(arguments));
-    if (command == "stop_bgm") sounds.Stop(arguments[1].ToString(), Talk::Seconds(arguments));
-    if (command == "stop_se") sounds.StopSoundWhileFading(SoundService::VOICE_02, Talk::Seconds(arguments));
-    if (command == "play_voice" && Context::state.playMode != PlayMode::Fast)
-      sounds.LoadAndPlay_Voice(Talk::CharacterManager::GetCardId(arguments), arguments[1].As<i64>());
-    next();
-  }
+  const auto found = kCommands.find(command);
+  if (found == kCommands.end()) return next();
+  found->second(*this,
+                {arguments, text, next, text.empty() ? next : Done{this, [this] { FinishProcessing(); }}});
 }
 
 // --- What lines do to the stage.

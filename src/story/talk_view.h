@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "net/commands/command.h"
 #include "story/characters.h"
 #include "story/controls.h"
@@ -33,6 +35,8 @@ class TalkView : public ViewBase {
   std::string GetCommand();
   i32 IndexOf(const std::string& id) const;
   void Run();
+  struct Order;
+  static const std::map<std::string_view, void (*)(TalkView&, const Order&)> kCommands;
   void ExecuteCommand(const std::string& command, const Arguments& arguments, const std::string& text);
   void ExecuteNextCommand();
   void FinishProcessing();

@@ -88,7 +88,6 @@ class BattleTowerFormationView : public ViewBase {
   void SetSortFilter();
   void ShowDeck();
   void ShowSelection();
-  void ShowJobTint(const Shared<Models::Card>& hero);
   void ShowValues(const Shared<Models::Card>& underPointer, bool isPlace);
   void ShowWarning();
 
@@ -299,25 +298,15 @@ void BattleTowerFormationView::ShowSelection() {
   for (int panel = 0; panel < kPlaces; ++panel) {
     const i64 slot = SlotOf(panel);
     slotPanels[panel]->SetSelected(slot == pickedSlot);
+    slotPanels[panel]->ShowJobTint(hero ? hero : placed, slot);
     slotPanels[panel]->SetFull(deck->IsFull() && hero && !HeroAt(slot));  // a sixth cannot join
     figures->SetTint(
         slot, slot == pickedSlot ? platform::Color{0.2f, 0.16f, 0.05f, 1} : platform::Color{0, 0, 0, 1});
   }
-  ShowJobTint(hero ? hero : placed);
   fullImage->SetActive(deck->IsFull() && pickedSlot >= 0 && !placed);
   removeDeckButton->SetInteractable(placed != nullptr);
   removeDeckAllButton->SetInteractable(!hero && pickedSlot < 0 && !deck->cards.empty());
   ShowValues(nullptr, false);
-}
-
-// The first three jobs fight in front, and two do anywhere.
-void BattleTowerFormationView::ShowJobTint(const Shared<Models::Card>& hero) {
-  constexpr i64 kAnywhere = 104, kAnywhereToo = 108, kFrontPlaces = 3;
-  for (int panel = 0; panel < kPlaces; ++panel) {
-    const bool isFrontPlace = SlotOf(panel) < kFrontPlaces;
-    slotPanels[panel]->SetTint(hero && (hero->jobId == kAnywhere || hero->jobId == kAnywhereToo ||
-                                        (hero->jobId < kAnywhere) == isFrontPlace));
-  }
 }
 
 // On the left who stands in the deck, on the right who might take the place.

@@ -44,7 +44,7 @@ void FormationCard::OnPointerExit(ui::PointerEvent& event) {
 }
 
 void FormationDeckCard::OnCreated() {
-  SetTint(false);
+  tintFrame->color.a = 0;
   button->OnPress(this, [this] { eventClick(); });
 }
 
@@ -56,8 +56,10 @@ void FormationDeckCard::SetFull(bool isFull) {
   button->SetInteractable(!isFull);
 }
 
-void FormationDeckCard::SetTint(bool tint) {
-  isTint = tint;
+void FormationDeckCard::ShowJobTint(const Shared<Models::Card>& hero, i64 slot) {
+  constexpr i64 kAnywhere = 104, kAnywhereToo = 108, kFrontPlaces = 3;  // the jobs before 104 fight in front
+  isTint = hero && (hero->jobId == kAnywhere || hero->jobId == kAnywhereToo ||
+                    (hero->jobId < kAnywhere) == (slot < kFrontPlaces));
   delta = 0;
   tintFrame->color.a = 0;
 }

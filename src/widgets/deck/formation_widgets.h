@@ -30,8 +30,8 @@ class FormationDeckCard : public Component, public ui::PointerEnterHandler, publ
   Event<bool> eventMouseOver;  // false: it has left
 
   void SetSelected(bool isSelected);
-  void SetFull(bool isFull);  // nobody can come here now
-  void SetTint(bool isTint);  // the picked hero's job fits here
+  void SetFull(bool isFull);                                     // nobody can come here now
+  void ShowJobTint(const Shared<Models::Card>& hero, i64 slot);  // shines when the picked hero's job fits
 
   void OnCreated() override;
   void OnUpdate() override;
