@@ -1,6 +1,7 @@
 #include "support/client.h"
 
 #include <filesystem>
+#include <fstream>
 #include <set>
 
 #include "assets/asset_bundle_service.h"
@@ -243,6 +244,7 @@ platform::PicturePtr Client::TakePicture(const std::string& name) const {
   const std::string folder = "pictures";  // in the folder that the tests run in
   std::filesystem::create_directories(folder);
   window.SavePng(folder + "/" + name + ".png");
+  if (!Top().empty()) std::ofstream(folder + "/" + name + ".screen") << Top();  // for tools/picture_index.py
   return window.Capture();
 }
 
