@@ -107,7 +107,8 @@ void MissionView::MissionFrame::Setup(const Mission& mission) {
   const i64 need = std::max<i64>(1, mission->needCount);
   degreeImage->fillAmount =
       mission->attained ? 1 : std::clamp(static_cast<float>(mission->keepCount) / need, 0.0f, 1.0f);
-  countText->text = platform::Format("{0} / {1}", mission->keepCount, mission->needCount);
+  countText->text =
+      mission->attained ? "" : platform::Format("{0} / {1}", mission->keepCount, mission->needCount);
   countText->style.size = mission->keepCount < 10000 ? 14 : 12;
   ShowPrizes(*mission, prizeSetPrefab, CountPrizes(*mission) > 4 ? smallPrizeGrid : prizeGrid);
 
