@@ -11,9 +11,9 @@
 #include "platform/system/crypto.h"
 #include "platform/system/files.h"
 #include "sandbox/calendar.h"
+#include "sandbox/expeditions.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
-#include "sandbox/stages.h"
 #include "sandbox/tools.h"
 
 namespace sandbox {

@@ -1,4 +1,7 @@
+#include "sandbox/expeditions.h"
+
 #include "sandbox/feature.h"
+#include "sandbox/prices.h"
 #include "sandbox/reports.h"
 #include "sandbox/stages.h"
 

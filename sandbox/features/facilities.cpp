@@ -1,5 +1,7 @@
 #include "sandbox/feature.h"
-#include "sandbox/stages.h"
+#include "sandbox/pairs.h"
+#include "sandbox/pavilion.h"
+#include "sandbox/prices.h"
 
 // The town: its buildings, who works in them, what grows in the garden and what the strategy hall teaches.
 namespace sandbox {

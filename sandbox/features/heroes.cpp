@@ -75,8 +75,8 @@ JsonObject AutoEquip(Call& call) {
       if (wearer != 0 && wearer != Number(hero, "card_seq_id")) continue;
       const JsonDictionary piece = town.EquipmentRecord(owned.Dictionary(), false);
       const bool isWornElsewhere = wearer != 0 && Number(piece, "part_slot") != slot;
-      if (Number(piece, "part_type") != std::min<i64>(slot, 2) || isWornElsewhere ||
-          !Fits(call, hero, piece) || HasItsLike(town, hero, owned.Dictionary(), slot))
+      if (!IsFor(piece, slot) || isWornElsewhere || !Fits(call, hero, piece) ||
+          HasItsLike(town, hero, owned.Dictionary(), slot))
         continue;
       if (Strength(piece) > most) {
         most = Strength(piece);

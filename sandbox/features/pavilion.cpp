@@ -1,5 +1,8 @@
+#include "sandbox/pavilion.h"
+
 #include "sandbox/feature.h"
-#include "sandbox/stages.h"
+#include "sandbox/pairs.h"
+#include "sandbox/prices.h"
 
 // The pavilion: four rooms in which heroes rest, alone or in pairs, until their souls are whole.
 namespace sandbox {
@@ -175,5 +178,9 @@ const Commands pavilion = {
 };
 
 }  // namespace
+
+bool IsRested(const JsonDictionary& room) {
+  return Town::Rest(room) == 0 && (Number(room, "bed_1_status") > 0 || Number(room, "bed_2_status") > 0);
+}
 
 }  // namespace sandbox

@@ -4,6 +4,7 @@
 
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
+#include "sandbox/pairs.h"
 #include "sandbox/stages.h"
 
 namespace sandbox {

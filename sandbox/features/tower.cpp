@@ -400,7 +400,7 @@ JsonDictionary Base(const JsonDictionary& tower) {
                              {"units", fight.GetObject("units")}});
 }
 
-// Nobody there: the week in which that floor was to be entered is over.
+// Answers false when the week in which that floor was to be entered is over.
 JsonObject Enter(Call& call) {
   Town& town = call.town;
   JsonDictionary tower = Tower(call);

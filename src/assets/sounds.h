@@ -37,6 +37,7 @@ constexpr const char* kExpeditionGreat = "_10040001";
 constexpr const char* kOrder = "_10010001";
 constexpr const char* kChaos = "_10890001";
 constexpr const char* kLightGathers = "_10420006";
+constexpr const char* kSpecialSkill = "_10700001";
 constexpr const char* kBreaksOpen = "_10190001";
 constexpr const char* kHeroesBecomeOne = "_10750001";
 constexpr const char* kWorkBegins = "_10760001";

@@ -200,7 +200,7 @@ class AwakeningLight : public Component {
 };
 const platform::Part<AwakeningLight> light;
 
-// A touch leads to its end at once.
+// The awakening itself. A touch leads to its end at once.
 class RarityUpEffectView : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override;
@@ -266,7 +266,7 @@ Step RarityUpEffectView::Play() {
   sounds->PlaySe(Sounds::kLightGathers, NextChannel());
   light->Call(40 * kFrame);
   co_await Seconds(44 * kFrame);
-  sounds->PlaySe("_10700001", NextChannel());
+  sounds->PlaySe(Sounds::kSpecialSkill, NextChannel());
   light->Join(24 * kFrame);
   whiten(0.4f, 1, 24 * kFrame);
   platform::tween::Alpha(*effectWhite, 1, 6 * kFrame).Delay(18 * kFrame);

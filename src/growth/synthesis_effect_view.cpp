@@ -16,7 +16,8 @@ class SynthesisEffectView : public GrowthEffect {
   Step OnViewDidLoad(ViewLoadEvent event) override;
 
  private:
-  static constexpr float kBetween = 2 / 3.0f;
+  static constexpr float kBetween = 2 / 3.0f;          // seconds from one to the next
+  static constexpr float kAside = -195, kHeight = 40;  // where the hero waits for the light
 
   Step Play() override;
   Step TurnToLight(Ref<UICharacter> giver);
@@ -58,13 +59,13 @@ Step SynthesisEffectView::Play() {
     if (at < givers.size()) StartStep(TurnToLight(givers[at]));
     if (at == 0) {
       co_await Seconds(0.1f);
-      platform::tween::LocalX(uiCharacter->object, -195, 0.7f).Ease(platform::ease::SineOut);
+      platform::tween::LocalX(uiCharacter->object, kAside, 0.7f).Ease(platform::ease::SineOut);
     }
     co_await Seconds(kBetween);
   }
   SoundService::Instance()->PlaySe(Sounds::kHeroesBecomeOne);
   circleEffect->SetActive(true);
-  for (const Ref<Object>& light : {circleEffect, particle1}) light->SetLocalPosition({-195, 40, 0});
+  for (const Ref<Object>& light : {circleEffect, particle1}) light->SetLocalPosition({kAside, kHeight, 0});
   platform::tween::ScaleXY(*circleEffect, 1, 0.5f).From({0.2f, 0.2f}).Ease(platform::ease::SineOut);
   particle1->SetActive(true);
   co_await Seconds(0.6f);
@@ -91,7 +92,7 @@ Step SynthesisEffectView::TurnToLight(Ref<UICharacter> giver) {
   });
   co_await Seconds(16 * kFrame);
   platform::tween::ScaleXY(giver->object, scale.x * 0.35f, 0.5f);
-  platform::tween::LocalX(giver->object, -195 - giver->object.Parent()->LocalPosition().x, 0.5f);
+  platform::tween::LocalX(giver->object, kAside - giver->object.Parent()->LocalPosition().x, 0.5f);
   platform::tween::Alpha(*giver->GetImage(), 0, 0.5f);
 }
 
@@ -100,7 +101,7 @@ void SynthesisEffectView::ShowEnd() {
   effectCharacter->object.SetActive(false);
   for (const Ref<Object>& light : {circleEffect, particle1}) {
     light->SetActive(true);
-    light->SetLocalPosition({0, 40, 0});
+    light->SetLocalPosition({0, kHeight, 0});
   }
   platform::tween::LocalX(uiCharacter->object, 0, 0);
 }

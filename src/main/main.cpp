@@ -16,10 +16,12 @@
 #include "platform/outside/notifications.h"
 #include "platform/outside/web_view.h"
 #include "platform/system/app.h"
+#include "platform/system/audio.h"
 #include "platform/system/content.h"
 #include "platform/system/device.h"
 #include "platform/system/files.h"
 #include "platform/system/window.h"
+#include "services/error_service.h"
 
 namespace {
 
@@ -109,7 +111,10 @@ int main(int count, char** arguments) {
                            "No Japanese font is installed, so texts are drawn as boxes. "
                            "Install one, such as fonts-noto-cjk, and start again.");
   }
-  if (plan) app.Hurry();
+  if (plan) {
+    app.Hurry();
+    platform::audio::UseNoDevice();  // nobody listens
+  }
   platform::Scenes::Load("Game");
   if (!plan) {
     platform::NativeDialog::Use<platform::DesktopDialog>();
@@ -124,6 +129,8 @@ int main(int count, char** arguments) {
   while (!app.IsQuitting() && road.IsOnTheWay()) app.RunFrame();
   if (road.HasArrived()) return 0;
   std::printf("The road was not played to its end: %s\n", road.Line().c_str());
+  if (const std::string& fault = Korvath::ErrorService::LastReport(); !fault.empty())
+    std::printf("The game has shown an error: %s\n", fault.c_str());
   std::filesystem::create_directories(plan->folder);
   app.SavePicture(plan->folder + "/where-it-ended.png");
   return 1;

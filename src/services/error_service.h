@@ -26,6 +26,7 @@ class ErrorService : public SingletonComponent<ErrorService> {
   // Says nothing to the player. The same text twice in a row is one report.
   static void SendReport(std::int32_t code, const std::string& report);
   static void SendReport(std::int32_t code) { SendReport(code, GetErrorMessage(code)); }
+  static const std::string& LastReport() { return prevReport; }  // empty without one
   // Uploads what earlier failures have left on the device.
   static void SendLogReport(const std::string& guestId, const std::string& loginToken);
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "sandbox/feature.h"
-#include "sandbox/stages.h"
+#include "sandbox/pairs.h"
 
 // The local server's side of the town.
 namespace sandbox {

@@ -1,7 +1,8 @@
+#include "sandbox/expeditions.h"
+
 #include <gtest/gtest.h>
 
 #include "sandbox/feature.h"
-#include "sandbox/stages.h"
 
 namespace sandbox {
 namespace {

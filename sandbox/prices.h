@@ -1,0 +1,16 @@
+#pragma once
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+// What it costs to have so many seconds over at once.
+i64 SkipPrice(i64 rest);
+
+// What the player lacks can be had for premium currency.
+i64 PriceOfLacking(const Town& town, const JsonDictionary& needed);
+void PayWithMagic(Town& town, const JsonDictionary& needed);
+
+// Of places, beds and what else the buildings sell.
+i64 PurchasePrice(i64 purchase);
+
+}  // namespace sandbox
