@@ -429,7 +429,10 @@ JsonObject GameServer::AnswerTo(const std::string& command, const JsonCollection
   } catch (const std::exception& failure) {  // also where it cannot be kept: nothing has happened then
     town.state = Json::Deserialize(before).Dictionary();
     const auto* refused = dynamic_cast<const Refused*>(&failure);
-    if (!refused) throw;
+    if (!refused) {  // whoever asked only hears that there is no answer
+      std::fprintf(stderr, "The game server: %s: %s.\n", command.c_str(), failure.what());
+      throw;
+    }
     return refusal(refused->code, refused->what());
   }
 }
