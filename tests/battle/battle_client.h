@@ -8,7 +8,7 @@
 
 namespace Korvath::Battle {
 
-// A player whose deck has just left for a stage.
+// A player who can ask the server for anything, and send a deck to a stage.
 class BattleClient : public Client {
  protected:
   BattleClient() {
