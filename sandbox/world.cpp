@@ -223,8 +223,12 @@ std::string Town::Today(i64 daysLater) {
   return (platform::Clock::Now() + daysLater * 86400).Format("yyyy-MM-dd");
 }
 
-bool Town::IsGreeted() const {
-  return Is(state, "greeted_on", Today()) || Is(state, "greeted_on", Today(1));
+bool Town::IsToday(const JsonObject& day) {
+  return day.ToString() == Today() || day.ToString() == Today(1);
+}
+
+i64 Town::SinceMonday(i64 hour) {
+  return platform::Clock::ToLocal(Now()) - platform::DateTime(1970, 1, 5) - hour * 3600;
 }
 
 i64 Town::Rest(const JsonDictionary& record) {

@@ -6,7 +6,7 @@ namespace sandbox {
 namespace {
 
 constexpr const char* kShelves[] = {"resources", "items", "furniture", "backgrounds"};  // categories from 1
-constexpr i64 kDay = 86400, kWeek = 7 * kDay;
+constexpr i64 kWeek = 7 * 86400;
 constexpr i64 kGranted = 1, kRefused = 2;  // of a purchase in the store
 constexpr int kResources = 4;
 
@@ -96,8 +96,11 @@ JsonObject Buy(Call& call) {
 
 // The prizes change with the week, on Monday morning.
 i64 RestOfWeek() {
-  constexpr i64 kMonday = 4 * kDay;  // the first day of all was a Thursday
-  return kWeek - (Town::Now() - kMonday) % kWeek;
+  return kWeek - Town::SinceMonday(0) % kWeek;
+}
+
+std::string Week() {
+  return std::to_string(Town::SinceMonday(0) / kWeek + 1);
 }
 
 JsonObject Beads(Call& call) {
@@ -122,8 +125,7 @@ JsonObject Beads(Call& call) {
 
 // Those of this week, until the first purchase brings them.
 JsonCollection WeekPrizes(Town& town) {
-  const std::string week = std::to_string((Town::Now() + RestOfWeek()) / kWeek);
-  if (town.state.GetObject("prized_week").ToString() == week) return JsonCollection::Of({});
+  if (town.state.GetObject("prized_week").ToString() == Week()) return JsonCollection::Of({});
   return World::Instance().Table("shop", "week_prizes");
 }
 
@@ -148,7 +150,7 @@ JsonCollection Grant(Town& town, const std::string& purchase, const JsonDictiona
   Add(town.Resources(), "pay", amount);
   const JsonCollection prizes = WeekPrizes(town);
   for (const JsonObject& prize : prizes) town.Gain(prize.Dictionary());
-  town.state.Set("prized_week", std::to_string((Town::Now() + RestOfWeek()) / kWeek));
+  town.state.Set("prized_week", Week());
   Add(Memory(town, "bought"), product.ToString(), 1);
   purchases.Set(purchase, product);
   return prizes;
