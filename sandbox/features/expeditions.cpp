@@ -31,6 +31,7 @@ JsonCollection Offers(const Town& town) {
     for (const JsonObject& tab : expedition["tab_ids"].Collection()) {
       JsonDictionary offer = Copy(expedition.Dictionary());
       offer.Set("tab_id", tab);
+      for (const char* own : {"levels", "asks"}) offer.Set(own, nullptr);  // the conditions tell them
       const JsonObject badge =
           town.state.GetObject("expedition_badges")[offer.GetObject("expedition_id").ToString()];
       if (!badge.IsNothing()) offer.Set("badge", badge);

@@ -1,3 +1,4 @@
+#include "platform/system/clock.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 
@@ -68,7 +69,8 @@ void Work(Town& town, const JsonDictionary& item, i64 count) {
   if (Number(item, "sub_category") >= kTimed) {
     const i64 end = std::max(Town::Now(), Number(effect, "ends_at")) + kHour * count;
     effect.Set("ends_at", end);
-    effect.Set("expire_date", Town::TimeText(end));
+    // Shown as it comes, so in the way of the presents' dates.
+    effect.Set("expire_date", platform::Clock::ToLocal(end).Format("yyyy/MM/dd HH:mm").substr(2) + "まで");
   } else {
     Add(effect, "stack_count", count);
   }
