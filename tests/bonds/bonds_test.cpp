@@ -1,6 +1,7 @@
 #include "contexts/bonds.h"
 
 #include "battle/battle_client.h"
+#include "net/commands/account.h"
 #include "net/commands/heroes.h"
 #include "net/commands/home.h"
 #include "net/commands/quests.h"
