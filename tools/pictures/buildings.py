@@ -188,18 +188,6 @@ def cottage(p, x, y, s, tone):
     c.restore()
 
 
-def stone_lamp(p, x, y, s=1.0):
-    c = p.c
-    glow(c, x, y - 24 * s, 18 * s, rgb("#FFD58A"), 0.5)
-    stone = rgb("#A9B2BC")
-    p.shape([[x - 6 * s, y], [x - 4 * s, y - 17 * s], [x + 4 * s, y - 17 * s], [x + 6 * s, y]], stone,
-            line=1.3)
-    rect(p, x - 8 * s, y - 28 * s, 16 * s, 11 * s, stone, 1.3)
-    p.oval(x, y - 22.5 * s, 4 * s, 4 * s, rgb("#FFE2A0"))
-    p.shape([[x - 13 * s, y - 27 * s], (x - 5 * s, y - 33 * s), [x, y - 37 * s], (x + 5 * s, y - 33 * s),
-             [x + 13 * s, y - 27 * s]], stone, line=1.3)
-
-
 # --- the seven buildings
 
 def worship(p, x, y):
@@ -404,20 +392,6 @@ def storage(p, x, y):
         p.oval(x + dx, y + dy - 5, 10, 8, dark(straw, 0.55))
         p.oval(x + dx, y + dy - 5, 8.6, 6.6, straw)
         p.oval(x + dx, y + dy - 5, 3.4, 2.6, dark(straw, 0.25))
-
-
-def torii(p, x, y, size):
-    for side in (-1, 1):
-        p.shape([[x + side * size * 0.36 - 4, y], [x + side * size * 0.33 - 3, y - size * 0.9],
-                 [x + side * size * 0.33 + 3, y - size * 0.9], [x + side * size * 0.36 + 4, y]], RED,
-                line=1.5)
-        rect(p, x + side * size * 0.36 - 5, y - 5, 10, 6, rgb("#3A3348"), 1)
-    rect(p, x - size * 0.44, y - size * 0.7, size * 0.88, 5, RED, 1.3)
-    p.shape([[x - size * 0.62, y - size * 1.02], (x, y - size * 0.92), [x + size * 0.62, y - size * 1.02],
-             [x + size * 0.56, y - size * 0.86], (x, y - size * 0.8),
-             [x - size * 0.56, y - size * 0.86]], RED, line=1.5)
-    p.line([(x - size * 0.62, y - size * 1.02), (x, y - size * 0.93), (x + size * 0.62, y - size * 1.02)],
-           rgb("#3A3348"), 3)
 
 
 def bridge(p, x, y, w):

@@ -11,6 +11,7 @@ import buildings as b
 from make_home import crow
 from make_scenes import floating
 from make_title import falling, petal
+from motifs import firefly, torii
 from palette import GOLD, INK, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, HORIZON, WIDE, Place, fireflies, size_at, stand
@@ -34,7 +35,7 @@ def town(c, season="spring", hour="day", lit=range(8)):
         place.houses(246, 5, 1.35)
         place.ground()
         place.road([(512, 242, 90), (512, 300, 250), (512, 400, 620), (512, 590, 1500)])
-        b.torii(place.p, 512, 252, 92)
+        torii(place.p, 512, 252, 92)
         for x, y, s in ((60, 286, 76), (964, 286, 76)):
             place.tree(x, y, s, x)
         for i, (x, y) in enumerate(((404, 262), (362, 280), (306, 304), (232, 336))):
@@ -56,7 +57,7 @@ def shrine(c):
         paved(place)
         for x, y, s in ((24, 300, 96), (1000, 300, 96)):
             place.tree(x, y, s, x)
-        b.torii(place.p, 512, 256, 150)
+        torii(place.p, 512, 256, 150)
         for i, (x, y) in enumerate(((372, 268), (300, 300), (190, 350))):
             for side in (x, 1024 - x):
                 place.lantern(side, y, 1 + i * 0.4)
@@ -556,9 +557,7 @@ AIR = {"bg_town": "petal", "bg_shrine": "petal", "bg_night": "petal", "bg_red": 
 
 def spark():
     surface, c = canvas(48, 48)
-    glow(c, 24, 24, 24, rgb("#E8FF9A"), 0.9)
-    c.arc(24, 24, 2.4, 0, 7)
-    fill(c, rgb("#FBFFD8"))
+    firefly(c, 24, 24, 24, 2.4)
     return surface
 
 
@@ -595,7 +594,7 @@ def view(season, hour):
             place.houses(246, 7, 0.8)
             place.ground(244, 220)
             place.road([(560, 246, 60), (540, 300, 170), (512, 400, 420), (512, 590, 1100)])
-            b.torii(place.p, 560, 262, 130)
+            torii(place.p, 560, 262, 130)
             for x, y, s in ((60, 330, 120), (964, 330, 128), (850, 268, 70), (400, 262, 54)):
                 place.tree(x, y, s, x)
             for x, y, size in ((470, 280, 1.0), (650, 280, 1.0), (330, 330, 1.5), (740, 330, 1.5)):

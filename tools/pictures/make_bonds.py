@@ -19,6 +19,7 @@ import cairo
 from figure import POSE, Hero
 from hero import sitter
 from make_heroes import jobs as heroes
+from motifs import heart_at
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, SERIF, VERMILION, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE, petals
@@ -221,10 +222,8 @@ def letter():
 def heart():
     surface, c = canvas(520, 480, 2)
     p = Pen(c)
-    for r, tone, line in ((226, "#E8507A", 6), (201, "#F58AA8", 3)):
-        p.shape([[260, 226 + r], (260 - r * 1.02, 226 + r * 0.06), (260 - r, 226 - r * 0.72),
-                 (260 - r * 0.36, 226 - r * 0.9), [260, 226 - r * 0.42], (260 + r * 0.36, 226 - r * 0.9),
-                 (260 + r, 226 - r * 0.72), (260 + r * 1.02, 226 + r * 0.06)], rgb(tone), line=line)
+    for size, tone, line in ((226, "#E8507A", 6), (201, "#F58AA8", 3)):
+        p.shape(heart_at(260, 226, size), rgb(tone), line=line)
     return surface
 
 

@@ -5,9 +5,10 @@ import random
 import buildings as b
 from floors import FAR, LEFT, NEAR, RIGHT, Wall, boards, edge, line, mats, place, pool, quad, slabs, trodden
 from make_backgrounds import RED, air, bamboo, boat, bow, cave, reeds, trunk
-from palette import GOLD, INK, WHITE, dark, light, mix, rgb
+from motifs import torii
+from palette import GOLD, INK, WHITE, dark, light, rgb
 from photos import full_screen, save_photo
-from places import WIDE, Place, fireflies, stand
+from places import WIDE, Place, stand
 from scenery import pagoda
 from shapes import Pen, fill, glow, slope, text
 from things import THINGS
@@ -66,7 +67,7 @@ def shrine_land(spot):
     spot.wood(SKYLINE + 4, 24, 3)
     spot.wood(SKYLINE + 16, 32, 8, "#3F8060")
     spot.ground(SKYLINE + 10)
-    b.torii(spot.p, 470, SKYLINE + 34, 176)
+    torii(spot.p, 470, SKYLINE + 34, 176)
     spot.tree(990, 306, 120, 5)
 
 

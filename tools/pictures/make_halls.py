@@ -15,8 +15,9 @@ import random
 
 import cairo
 
-from buildings import RED, cottage, grad, rect, shadow, stone_lamp
+from buildings import RED, cottage, grad, rect, shadow
 from isometric import Room
+from motifs import lantern, stone_lantern
 from palette import CREAM, GOLD, GOLD_DEEP, GOLD_PALE, INK, SERIF, SHADE, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE, mist, petals
@@ -180,28 +181,28 @@ def gold_screen(p, x, y, w, h):
                     c.set_line_width(1)
                     c.stroke()
             # the picture runs over all panels
-                p.oval(x + w * 0.73, y + h * 0.34, 30, 30, rgb("#D9553C"))
-                p.smooth([[x - 9, y + h + 12], [x - 9, y + h * 0.74], (x + w * 0.2, y + h * 0.56),
-                          (x + w * 0.42, y + h * 0.76), (x + w * 0.66, y + h * 0.62),
-                          (x + w * 0.85, y + h * 0.78), [x + w + 9, y + h * 0.7], [x + w + 9, y + h + 12]])
-                fill(c, rgb("#4C7A78"))
-                p.smooth([[x - 9, y + h + 12], [x - 9, y + h * 0.88], (x + w * 0.3, y + h * 0.82),
-                          (x + w * 0.55, y + h * 0.92), (x + w * 0.8, y + h * 0.84), [x + w + 9, y + h * 0.9],
-                          [x + w + 9, y + h + 12]])
-                fill(c, rgb("#2F5560"))
-                trunk = [(x + w * 0.06, y + h + 10), (x + w * 0.13, y + h * 0.66),
-                         (x + w * 0.09, y + h * 0.45), (x + w * 0.2, y + h * 0.26)]
-                p.line(trunk, rgb("#4A2A24"), 13)
-                p.line([(x + w * 0.115, y + h * 0.55), (x + w * 0.24, y + h * 0.48),
-                        (x + w * 0.33, y + h * 0.5)], rgb("#4A2A24"), 8)
-                for dx, dy, r in ((0.2, 0.2, 40), (0.07, 0.36, 30), (0.34, 0.46, 34), (0.3, 0.28, 28)):
-                    for k in range(3):
-                        p.oval(x + w * dx + (k - 1) * r * 0.6, y + h * dy - (k == 1) * 7, r * 0.62, r * 0.36,
-                               (rgb("#2E5E46"), rgb("#3A7052"), rgb("#2E5E46"))[k])
-                for dx, dy, r in ((0.54, 0.2, 26), (0.62, 0.5, 30), (0.92, 0.16, 24), (0.44, 0.08, 18)):
-                    for k in range(4):
-                        p.oval(x + w * dx + (k - 1.5) * r * 0.8, y + h * dy + (k % 2) * 5, r * 0.7, r * 0.28,
-                               rgb("#FBE7B0"), 0.95)
+            p.oval(x + w * 0.73, y + h * 0.34, 30, 30, rgb("#D9553C"))
+            p.smooth([[x - 9, y + h + 12], [x - 9, y + h * 0.74], (x + w * 0.2, y + h * 0.56),
+                      (x + w * 0.42, y + h * 0.76), (x + w * 0.66, y + h * 0.62),
+                      (x + w * 0.85, y + h * 0.78), [x + w + 9, y + h * 0.7], [x + w + 9, y + h + 12]])
+            fill(c, rgb("#4C7A78"))
+            p.smooth([[x - 9, y + h + 12], [x - 9, y + h * 0.88], (x + w * 0.3, y + h * 0.82),
+                      (x + w * 0.55, y + h * 0.92), (x + w * 0.8, y + h * 0.84), [x + w + 9, y + h * 0.9],
+                      [x + w + 9, y + h + 12]])
+            fill(c, rgb("#2F5560"))
+            trunk = [(x + w * 0.06, y + h + 10), (x + w * 0.13, y + h * 0.66),
+                     (x + w * 0.09, y + h * 0.45), (x + w * 0.2, y + h * 0.26)]
+            p.line(trunk, rgb("#4A2A24"), 13)
+            p.line([(x + w * 0.115, y + h * 0.55), (x + w * 0.24, y + h * 0.48),
+                    (x + w * 0.33, y + h * 0.5)], rgb("#4A2A24"), 8)
+            for dx, dy, r in ((0.2, 0.2, 40), (0.07, 0.36, 30), (0.34, 0.46, 34), (0.3, 0.28, 28)):
+                for k in range(3):
+                    p.oval(x + w * dx + (k - 1) * r * 0.6, y + h * dy - (k == 1) * 7, r * 0.62, r * 0.36,
+                           (rgb("#2E5E46"), rgb("#3A7052"), rgb("#2E5E46"))[k])
+            for dx, dy, r in ((0.54, 0.2, 26), (0.62, 0.5, 30), (0.92, 0.16, 24), (0.44, 0.08, 18)):
+                for k in range(4):
+                    p.oval(x + w * dx + (k - 1.5) * r * 0.8, y + h * dy + (k % 2) * 5, r * 0.7, r * 0.28,
+                           rgb("#FBE7B0"), 0.95)
             c.rectangle(a, y - 4, wide, h + 20)
             c.set_source(paint)
             c.fill()
@@ -358,19 +359,6 @@ def interior(c, x, y, w, h):
     c.restore()
 
 
-def pink_lantern(p, x, y, s=1.0):
-    c = p.c
-    glow(c, x, y + 26 * s, 74 * s, rgb("#FFC8A0"), 0.6)
-    ink, tone = rgb("#241A38"), rgb("#F7B7CC")
-    p.line([(x, -4), (x, y + 4)], ink, 2.4)
-    p.shape([[x - 12 * s, y + 4 * s], (x - 20 * s, y + 24 * s), [x - 12 * s, y + 44 * s],
-             [x + 12 * s, y + 44 * s], (x + 20 * s, y + 24 * s), [x + 12 * s, y + 4 * s]], tone, line=2)
-    for k in (12, 20, 28, 36):
-        p.line([(x - 16 * s, y + k * s), (x + 16 * s, y + k * s)], dark(tone, 0.28), 1.2)
-    for k in (1, 42):
-        rect(p, x - 12 * s, y + k * s, 24 * s, 5 * s, ink, 1)
-
-
 def pavilion(c):
     """Four rooms behind curtains; heroes rest in them."""
     p = Pen(c)
@@ -389,7 +377,7 @@ def pavilion(c):
     rect(p, -6, 66, 1036, 20, rgb("#7A5640"), 2)
     rect(p, -6, 498, 1036, 10, rgb("#7A5640"), 2)
     for x in (512 - 252, 512, 512 + 252):
-        pink_lantern(p, x, 8)
+        lantern(p, x, 8, tone="#F7B7CC", cord=12)
 
 
 def jar(c, x, base, w, h, color, kind):
@@ -728,7 +716,7 @@ def harbour(c):
     c.close_path()
     fill(c, rgb("#4A2F3E"))
     for x, y, s in ((452, 298, 0.62), (30, 300, 0.62)):
-        stone_lamp(Pen(c), x, y, 2.6 * s)
+        stone_lantern(Pen(c), x, y, 2.6 * s)
 
 
 def ship(c, x, y, k):
