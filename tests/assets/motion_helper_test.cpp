@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "platform/objects/frame.h"
+#include "records/card.h"
 #include "records/master_service.h"
 
 namespace Korvath::Battle {

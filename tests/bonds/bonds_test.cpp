@@ -5,6 +5,8 @@
 #include "net/commands/heroes.h"
 #include "net/commands/home.h"
 #include "net/commands/quests.h"
+#include "records/card_box_all.h"
+#include "records/quest_finish.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 

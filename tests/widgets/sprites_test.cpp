@@ -4,6 +4,7 @@
 #include "assets/sprite_sheet_service.h"
 #include "core/config_service.h"
 #include "platform/system/bundle.h"
+#include "records/battle_unit.h"
 #include "records/master_service.h"
 #include "support/asset_server.h"
 #include "support/client.h"
