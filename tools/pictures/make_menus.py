@@ -64,29 +64,34 @@ def tab(opens):
     return surface
 
 
-def presents():
-    """An open chest; what it brings shines out of it."""
+def presents(is_open):
+    """A chest. What it brings shines out of the open one."""
     surface, c = canvas(240, 240, 2)
     c.translate(120, 206)
     c.scale(2, 2)
     p, wood = Pen(c), rgb("#A0622F")
-    p.shape([[-44, -46], (-46, -78), [-34, -88], [34, -88], (46, -78), [44, -46]], dark(wood, 0.35), line=3)
-    p.shape([[-36, -48], (-38, -72), [-30, -80], [30, -80], (38, -72), [36, -48]], dark(wood, 0.62), line=2)
-    for x in (-28, 20):
-        p.shape([[x, -88], [x + 8, -88], [x + 8, -48], [x, -48]], dark(GOLD, 0.15), line=2)
-    glow(c, 0, -48, 56, rgb("#FFE6A0"), 0.95)
-    for x, y, size, tone in ((-23, -50, 9, "#F2C14E"), (-5, -54, 11, "#A85BE8"), (15, -51, 10, "#6CC7E8"),
-                             (29, -48, 7, "#F2C14E"), (-34, -47, 6, "#F2685A")):
-        p.oval(x, y, size + 1.6, size + 1.6, dark(rgb(tone), 0.55))
-        p.oval(x, y, size, size, rgb(tone))
-        p.oval(x - size * 0.3, y - size * 0.35, size * 0.32, size * 0.22, (1, 1, 1), 0.9)
+    if is_open:
+        p.shape([[-44, -46], (-46, -78), [-34, -88], [34, -88], (46, -78), [44, -46]], dark(wood, 0.35), line=3)
+        p.shape([[-36, -48], (-38, -72), [-30, -80], [30, -80], (38, -72), [36, -48]], dark(wood, 0.62), line=2)
+        for x in (-28, 20):
+            p.shape([[x, -88], [x + 8, -88], [x + 8, -48], [x, -48]], dark(GOLD, 0.15), line=2)
+        glow(c, 0, -48, 56, rgb("#FFE6A0"), 0.95)
+        for x, y, size, tone in ((-23, -50, 9, "#F2C14E"), (-5, -54, 11, "#A85BE8"), (15, -51, 10, "#6CC7E8"),
+                                 (29, -48, 7, "#F2C14E"), (-34, -47, 6, "#F2685A")):
+            p.oval(x, y, size + 1.6, size + 1.6, dark(rgb(tone), 0.55))
+            p.oval(x, y, size, size, rgb(tone))
+            p.oval(x - size * 0.3, y - size * 0.35, size * 0.32, size * 0.22, (1, 1, 1), 0.9)
     p.shape([[-42, -46], [42, -46], [38, -2], [-38, -2]], wood, line=3)
+    if not is_open:
+        p.shape([[-46, -46], (-48, -70), [-34, -82], [34, -82], (48, -70), [46, -46]], light(wood, 0.1), line=3)
+        for x in (-30, 22):
+            p.shape([[x + 1, -82], [x + 7, -82], [x + 8, -46], [x, -46]], GOLD, line=2)
     p.shape([[-46, -50], [46, -50], [45, -40], [-45, -40]], light(wood, 0.2), line=3)
     for x in (-30, 22):
         p.shape([[x, -50], [x + 8, -50], [x + 8, -2], [x, -2]], GOLD, line=2)
     p.shape([[-10, -46], [10, -46], [10, -24], [-10, -24]], GOLD, line=3)
     p.oval(0, -35, 3.6, 4.6, INK)
-    for x, y, size in ((40, -82, 9), (-46, -70, 7), (48, -28, 6), (-50, -14, 5)):
+    for x, y, size in ((40, -82, 9), (-46, -70, 7), (48, -28, 6), (-50, -14, 5)) if is_open else ():
         star_path(c, x, y, size, 0.22)
         c.set_source_rgb(*rgb("#FFF6DC"))
         c.fill()
@@ -140,7 +145,8 @@ def weave():
 
 
 def menus(out):
-    save(presents(), out / PICTURES / "presents.png", twice=True)
+    save(presents(True), out / PICTURES / "presents.png", twice=True)
+    save(presents(False), out / PICTURES / "presents_closed.png", twice=True)
     save(ring(), out / PICTURES / "ring.png")
     save(roller(), out / PICTURES / "roller.png", twice=True)
     save(weave(), out / PICTURES / "weave.png", twice=True)
