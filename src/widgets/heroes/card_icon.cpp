@@ -89,7 +89,7 @@ void CardIconBase::Setup(const Shared<Models::Card>& card) {
   cardEffect->Setup(cardInfo);
   levelText->text = std::to_string(hero.level);
   soulText->text = isCrow ? "" : platform::Format("{0}/{1}", hero.soul, hero.maxSoul);
-  if (soulLabel) soulLabel->object.SetActive(!isCrow);
+  if (soulLabel) soulLabel->SetEnabled(!isCrow);
   ShowState(ShowsState() ? hero.location : 0);
   promotoIcon->object.SetActive(hero.canPromoto);
   veryIcon->object.SetActive(hero.isLvMax);
