@@ -3,7 +3,8 @@ import math
 
 import cairo
 
-from marks import ELEMENTS, picture
+from elements import ELEMENTS
+from marks import picture
 from palette import (CREAM, GOLD, GOLD_DEEP, GOLD_PALE, INK, NIGHT, PAPER, SERIF, SKY, SUMI, WHITE, dark, light,
                      rgb)
 from shapes import Pen, box, canvas, fill, glow, medallion, save, slope, stroke, text
