@@ -256,7 +256,7 @@ TEST_F(DevtoolsTest, ServersAreChosenFirst) {
     WaitUntil([&] { return selector() && selector()->ChildCount() == 3; });
     EXPECT_EQ(selector()->ChildAt(2).Get<ui::Button>()->text, "reset guest_id");
     hand.Tap(selector()->ChildAt(2));
-    WaitUntil([&] { return Top() == "QuestionView"; });
+    WaitUntil([&] { return Top() == "LossQuestionView"; });
     Settle();
     Tap("cancelButton");
     Wait(0.5);
