@@ -275,7 +275,7 @@ TEST_F(DevtoolsTest, ANewGuestTakesNobodysPlaceUnasked) {
   Open("DebugGuestView");
   for (const bool agrees : {false, true}) {
     Tap("createButton");
-    WaitUntil([&] { return Top() == "QuestionView"; });
+    WaitUntil([&] { return Top() == "LossQuestionView"; });
     Settle();
     Tap(agrees ? "okButton" : "cancelButton");
     Wait(1);
