@@ -196,7 +196,7 @@ Step ExpeditionMenuWindow::Refresh(bool isBack) {
 // Whether to call a ship back, or to pay for it: it may be home by now.
 void ExpeditionMenuWindow::WithdrawQuestion() {
   if (!asking.IsRunning() || WithdrawOffer()) return;
-  if (const Ref<ViewBase> question = ViewService::GetView<ViewBase>("QuestionView"))
+  if (const Ref<ViewBase> question = ViewService::GetView<ViewBase>("LossQuestionView"))
     ViewService::Instance()->RemoveView(question);
 }
 
