@@ -525,7 +525,6 @@ JsonCollection ReachTargets(Town& town, const JsonDictionary& sortie, const Json
     const bool isReached = IsReached(sortie, target["target_description"].ToString());
     JsonDictionary shown = Copy(target.Dictionary());
     shown.Set("target_clear", wasReached ? 2 : isReached ? 1 : 0);
-    shown.Set("tooltip", target["target_description"]);
     targets.AddObject(shown);
     kept.AddObject(wasReached || isReached ? 1 : 0);
     before += wasReached;

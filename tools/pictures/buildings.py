@@ -3,6 +3,7 @@ import random
 
 import cairo
 
+from motifs import lantern
 from palette import GOLD, WHITE, dark, light, mix, rgb
 from scenery import blossoms
 from shapes import box, glow
@@ -128,14 +129,6 @@ def base(p, x, y, w, h=8, steps=0):
         rect(p, x - 20 - i * 3, y + 1 + i * 4, 40 + i * 6, 4.6, light(STONE, 0.3), 1.1)
 
 
-def lamp(p, x, y, size=1.0, tone=rgb("#F6A94A")):
-    glow(p.c, x, y + 8 * size, 22 * size, rgb("#FFC56B"), 0.5)
-    p.shape([[x - 5 * size, y], (x - 8 * size, y + 8 * size), [x - 5 * size, y + 16 * size],
-             [x + 5 * size, y + 16 * size],
-             (x + 8 * size, y + 8 * size), [x + 5 * size, y]], tone, line=1.2)
-    p.line([(x - 7 * size, y + 8 * size), (x + 7 * size, y + 8 * size)], dark(tone, 0.3), 0.8)
-
-
 def banner(p, x, y, h, tone, crest=PLASTER):
     p.line([(x, y), (x, y - h)], dark(WOOD, 0.2), 2.4)
     p.shape([[x + 1, y - h + 2], [x + 15, y - h + 2], (x + 13.5, y - h * 0.6), [x + 15, y - h * 0.28],
@@ -211,7 +204,7 @@ def worship(p, x, y):
         p.shape([[x + dx - 2, y - 29], [x + dx + 3, y - 29], [x + dx + 1, y - 23], [x + dx + 5, y - 18],
                  [x + dx - 1, y - 18], [x + dx - 3, y - 24]], WHITE, line=0.8, outline=0.3)
     for dx in (-70, 70):
-        lamp(p, x + dx, y - 36, 0.8)
+        lantern(p, x + dx, y - 36, 0.29)
 
 
 def history(p, x, y):
@@ -253,7 +246,7 @@ def pavilion(p, x, y):
     roof(p, x, y - 35, 218, 46, 104, tone)
     gable(p, x, y - 40, 58, 28, dark(tone, 0.15))
     for dx in (-49, 49):
-        lamp(p, x + dx, y - 33, 0.8, rgb("#F7C7DA"))
+        lantern(p, x + dx, y - 33, 0.29, "#F7C7DA")
 
 
 def garden(p, x, y):

@@ -11,7 +11,7 @@ import buildings as b
 from make_home import crow
 from make_scenes import floating
 from make_title import falling, petal
-from motifs import firefly, torii
+from motifs import firefly, lantern, torii
 from palette import GOLD, INK, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, HORIZON, WIDE, Place, fireflies, size_at, stand
@@ -174,7 +174,7 @@ def deck(place):
             if i in (0, 2, 4):
                 lamp = size * 0.011
                 p.line([(x, y - size * 0.5), (x, y - size * 0.72)], dark(b.WOOD, 0.4), size * 0.03)
-                b.lamp(p, x, y - size * 0.72 - 8 * lamp, lamp)
+                lantern(p, x, y - size * 0.72 - 8 * lamp, 0.36 * lamp)
                 place.lights.append((x, y - size * 0.72, size * 0.62))
 
 
@@ -211,7 +211,7 @@ def boat(p, x, y, s):
     p.c.translate(x, y)
     p.c.scale(s, s)
     p.line([(58, -6), (74, -70)], rgb("#8A5A3A"), 4)
-    b.lamp(p, 74, -66, 1.4)
+    lantern(p, 74, -66, 0.5)
     p.shape([[-78, -12], (-30, -2), (30, -2), [82, -16], (60, 14), (-50, 14)], rgb("#9A6238"), line=2.4)
     p.line([(-70, -8), (-30, 2), (30, 2), (74, -10)], light(rgb("#9A6238"), 0.4), 3)
     p.c.restore()
@@ -380,7 +380,7 @@ def mine(c):
         p.line([(512 - half, y), (512 + half, y)], dark(wood, 0.2), 4 + i)
     for side in (-1, 1):
         glow(c, 512 + side * 330, 110, 120, rgb("#FFC56B"), 0.7)
-        b.lamp(p, 512 + side * 330, 92, 1.9)
+        lantern(p, 512 + side * 330, 92, 0.68)
 
 
 def crystals(c):
@@ -449,7 +449,7 @@ def vault(c):
         stand(c, "coin", "#F2C14E", x, y, size)
     for x in (300, 724):
         glow(c, x, 70, 110, rgb("#FFC56B"), 0.7)
-        b.lamp(p, x, 54, 2)
+        lantern(p, x, 54, 0.72)
 
 
 def studio(c):

@@ -127,7 +127,7 @@ def awakening(sky, beam, petals):
 
 def wheel():
     """Twelve flames on a ring of gold, two by two."""
-    surface, c = canvas(320, 320, 2)
+    surface, c = canvas(320, 320, 4)
     c.translate(160, 160)
     for r, width, tone in ((124, 13, dark(GOLD, 0.6)), (124, 10, GOLD), (124, 2, light(GOLD, 0.7)),
                            (98, 3, dark(GOLD, 0.3)), (98, 1.5, light(GOLD, 0.4))):

@@ -27,22 +27,6 @@ from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
 PILLARS = (28, 236, 600)  # of the castle
 
 
-def lamp(c, x, y, size=1.0):
-    p = Pen(c)
-    glow(c, x, y + 38 * size, 90 * size, rgb("#FFC56B"), 0.5)
-    c.save()
-    c.translate(x, y)
-    c.scale(size, size)
-    ink = rgb("#172033")
-    p.line([(0, 0), (0, 16)], ink, 2)
-    p.shape([[-12, 16], (-20, 38), [-12, 60], [12, 60], (20, 38), [12, 16]], rgb("#F6A94A"), line=2.5)
-    for rib in (24, 31, 38, 45, 52):
-        p.line([(-16, rib), (16, rib)], dark(rgb("#F6A94A"), 0.3), 1.2)
-    for edge in (13, 59):
-        p.shape([[-12, edge], [12, edge], [12, edge + 5], [-12, edge + 5]], ink, line=1)
-    c.restore()
-
-
 def smithy(c):
     """The hall where things are made: furnace, anvil, and what hangs on the wall."""
     p = Pen(c)
@@ -127,7 +111,7 @@ def smithy(c):
         sx, sy = ax + 20 + r * math.cos(a), 440 + r * math.sin(a) * 0.9
         Pen(c).oval(sx, sy, 1.8, 1.8, rgb("#FFE08A"), dice.uniform(0.3, 1))
         glow(c, sx, sy, 6, rgb("#FFB04A"), 0.5)
-    lamp(c, 586, 0, 1.5)
+    lantern(Pen(c), 586, 20, 1.5, cord=13)
 
 
 def armour(p, x, y, s, tone):
@@ -458,7 +442,7 @@ def library(c):
     c.restore()
     # cords with lamps between the fans
     for x in (512, 754):
-        lamp(c, x, 58, 0.86)
+        lantern(Pen(c), x, 69, 0.86, cord=13)
     # the counter
     c.rectangle(0, 508, WIDE, 70)
     fill(c, slope(dark(wood, 0.1), dark(wood, 0.65), 508, 576))

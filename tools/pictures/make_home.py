@@ -239,7 +239,7 @@ def menu(out):
 # --- around them
 
 def rays():
-    surface, c = canvas(480, 480)
+    surface, c = canvas(480, 480, 2)
     for ray in range(18):
         angle = ray * 20
         reach = 236 if ray % 2 else 200
@@ -304,7 +304,8 @@ def blank_banner():
 
 def extras(out):
     points(out)
-    for name, surface in (("rays", rays()), ("glow", light_spot()), ("dot_on", dot(GOLD)),
+    save(rays(), out / PICTURES / "rays.png", twice=True)
+    for name, surface in (("glow", light_spot()), ("dot_on", dot(GOLD)),
                           ("dot_off", dot(rgb("#8E9BB0"))), ("countdown", countdown()), ("banner", blank_banner()),
                           ("offers", banner("お得な贈り物", "御統珠がもらえます", "#7A5AB0", "#3A2A66", 0))):
         save(surface, out / PICTURES / f"{name}.png")

@@ -2,7 +2,6 @@
 import math
 
 from furnishings import gate
-from held import HELD
 from make_home import INK, NAVY, tower
 from make_title import gear, lock
 from motifs import chest
@@ -86,15 +85,6 @@ def presents(draw):
     return surface
 
 
-def beads():
-    """The currency, large."""
-    surface, c = canvas(168, 168, 2)
-    c.scale(1.6, 1.6)
-    c.translate(2.5, 2.5)
-    HELD["magic"](Pen(c))
-    return surface
-
-
 def ring():
     """Around a round button that something waits behind."""
     surface, c = canvas(260, 260)
@@ -144,7 +134,6 @@ def weave():
 def menus(out):
     save(presents(opened), out / PICTURES / "presents.png", twice=True)
     save(presents(closed), out / PICTURES / "presents_closed.png", twice=True)
-    save(beads(), out / PICTURES / "beads.png", twice=True)
     save(ring(), out / PICTURES / "ring.png")
     save(roller(), out / PICTURES / "roller.png", twice=True)
     save(weave(), out / PICTURES / "weave.png", twice=True)

@@ -9,8 +9,7 @@ import marks
 from figure import HEIGHT, WIDTH, Figure
 from furnishings import gate as shrine_gate
 from hero import HEROES, sitter
-from make_halls import lamp
-from motifs import stone_lantern
+from motifs import lantern, stone_lantern
 from palette import GOLD, MIST, SANS, SHADE, dark, light, rgb
 from scenery import HIGH, NIGHT, WIDE, blossoms, cloud, gradient, hill, moon, pagoda, ridge, stars, town
 from shapes import Pen, box, canvas, glow, save, slope, write
@@ -211,7 +210,7 @@ def evening(*lamps):
         c.set_source_rgb(*rgb("#A8793A"))
         c.rectangle(x - 1, 0, 2, high + 8)
         c.fill()
-        lamp(c, x, high - 26, 1.9)
+        lantern(Pen(c), x, high - 1, 1.9)
     return surface
 
 

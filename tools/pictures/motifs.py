@@ -46,6 +46,8 @@ def lantern(p, x, y, size=1.0, tone="#F6A94A", cord=0.0, halo=66.0):
     if cord:
         p.line([(0, -cord), (0, 0)], INK, 2)
     p.shape([[-12, 3], (-20, 25), [-12, 47], [12, 47], (20, 25), [12, 3]], tone, line=2.5)
+    if halo:
+        glow(c, 0, 25, 19, rgb("#FFF6C8"), 0.8)
     for rib in (11, 18, 25, 32, 39):
         p.line([(-16, rib), (16, rib)], dark(tone, 0.3), 1.2)
     for edge in (0, 45):
