@@ -35,10 +35,10 @@ bool CanTravel(const Town& town) {
          }) >= kLeast;
 }
 
-// A hero who has nothing to do while the first squad has a place.
+// A hero who has nothing to do, while the first squad has a place for everyone.
 JsonDictionary WhoWaits(const Town& town) {
   constexpr std::size_t kPlaces = 6;
-  if (town.Deck(0).GetObject("cards").Collection().Count() >= kPlaces) return {};
+  if (town.List("cards").Count() > kPlaces) return {};
   for (const JsonObject& hero : town.List("cards")) {
     if (hero["location"].As<i64>() == 0) return hero.Dictionary();
   }
