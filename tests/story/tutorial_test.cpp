@@ -187,7 +187,7 @@ TEST_F(TutorialTest, TheFirstDayGoesFromHomeThroughTheFirstBattle) {
 TEST_F(TutorialTest, TheFirstBattleGoesOnWhereNoSpecialSkillIsKnown) {
   Enter(101101);
   Teach(R"([{"command_type": "waiting"}])", 2);
-  MasterService::Instance()->Get<Queries::SpecialSkills>().rows.clear();
+  MasterService::Instance()->Get<Queries::SpecialSkills>().rows->clear();
   OpenBattle();
   Learn([&] { return Top() == "TalkView"; });
 }
