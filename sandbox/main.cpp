@@ -77,7 +77,7 @@ int main(int count, char** arguments) {
   const std::string state = platform::files::DataFolder() + "/server";
   // A road or a picture waits until its turn comes.
   if (!platform::files::Claim(state, count > 3 ? kRoadPatience : kPatience)) {
-    platform::Window::Tell(platform::device::kProductName, platform::device::kIsOpenAlready);
+    platform::Window::Tell(platform::device::kProductName, platform::device::WhyNotClaimed(state));
     return 1;
   }
   try {

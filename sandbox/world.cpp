@@ -56,7 +56,8 @@ JsonObject MovedBy(const JsonObject& value, i64 days) {
 }
 
 i64 DaysSinceNoon() {
-  return (platform::Clock::Now() - kWorldNoon) / 86400;
+  const i64 passed = platform::Clock::Now() - kWorldNoon;
+  return (passed - (passed < 0 ? 86399 : 0)) / 86400;  // rounded down, also before that noon
 }
 
 // A rest of time becomes a moment.
