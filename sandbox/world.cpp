@@ -414,15 +414,18 @@ JsonDictionary Town::UserBlock() const {
   status.Set("armor_count", pieces[1]);
   status.Set("accessory_count", pieces[2]);
   status.Set("item_count", static_cast<i64>(List("items").Count()));
-  i64 newItems = 0, received = 0, attained = 0;
+  i64 furniture = 0, newItems = 0, received = 0, attained = 0;
+  for (const JsonObject& owned : List("furniture")) furniture += owned["quantity"].As<i64>();
   for (const JsonObject& item : List("items")) newItems += item["new"].As<bool>();
   for (const JsonObject& mail : List("mails")) received += mail["opened"].As<i64>();
   for (const JsonObject& mission : List("missions"))
     attained += mission["attained"].As<bool>() && !mission["confirmed"].As<bool>();
+  status.Set("furniture_count", furniture);
   status.Set("new_item_count", newItems);
   status.Set("mail_box", JsonDictionary::Of({{"count", static_cast<i64>(List("mails").Count())},
                                              {"received_count", received}}));
   status.Set("mission_attains_count", attained);
+  if (attained == 0) status.Set("event_light_buttons", JsonCollection::Of({}));  // they light up for a reason
   // Who has just come to the town is greeted on the next visit.
   status.Set("unread_login_bonus", Number(state, "visits") > 1 && !WasToday(state.GetObject("greeted_on")));
   // Whoever comes for a second day hears the talk of the town, once.

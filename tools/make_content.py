@@ -133,6 +133,7 @@ def put(source, target):
     except OSError:
         shutil.copyfile(source, part)
     part.replace(target)
+    part.unlink(missing_ok=True)  # it stays where both are links to the same file
 
 
 def deliver(jobs, out, only):

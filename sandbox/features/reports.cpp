@@ -11,7 +11,7 @@ namespace sandbox {
 namespace {
 
 // Where a report leads to.
-constexpr i64 kTown = 1, kStages = 18, kExpeditions = 21, kMissions = 23, kPresents = 38;
+constexpr i64 kTown = 1, kFormation = 16, kStages = 18, kExpeditions = 21, kMissions = 23, kPresents = 38;
 
 i64 FinishedWork(const Town& town) {
   const auto isReady = [](const char* state, const char* idle) {
@@ -27,10 +27,22 @@ bool CanTravel(const Town& town) {
   const auto isAway = [&](const JsonObject& deck) {
     return !FindIn(town.List("expeditions"), "deck_index", deck["deck_index"]).IsNothing();
   };
+  // One of them stays, for the quests.
+  constexpr i64 kLeast = 2;
   return town.Status().GetObject("is_expedition_opened").As<bool>() &&
-         std::ranges::any_of(town.List("decks"), [&](const JsonObject& deck) {
+         std::ranges::count_if(town.List("decks"), [&](const JsonObject& deck) {
            return deck["cards"].Collection().Count() > 0 && !isAway(deck);
-         });
+         }) >= kLeast;
+}
+
+// A hero who has nothing to do, while the first squad has a place for everyone.
+JsonDictionary WhoWaits(const Town& town) {
+  constexpr std::size_t kPlaces = 6;
+  if (town.List("cards").Count() > kPlaces) return {};
+  for (const JsonObject& hero : town.List("cards")) {
+    if (hero["location"].As<i64>() == 0) return hero.Dictionary();
+  }
+  return {};
 }
 
 }  // namespace
@@ -49,6 +61,10 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
   const JsonDictionary status = town.UserBlock().GetObject("status").Dictionary();
   const i64 missions = Number(status, "mission_attains_count");
   tell(kMissions, missions, "任務を" + std::to_string(missions) + "つ達成しました。報酬を受け取れます。");
+  if (const JsonDictionary hero = WhoWaits(town); !hero.IsNothing())
+    tell(kFormation, 1,
+         World::Instance().Hero(hero.GetObject("card_id")).GetObject("short_name").ToString() +
+             "が、部隊に入りたがっています。");
   tell(kTown, FinishedWork(town), "施設の仕事が終わって、あなたを待っています。");
   tell(kExpeditions, CanTravel(town), "遠征に出せる部隊があります。");
   const auto presents = static_cast<i64>(std::ranges::count_if(
@@ -64,7 +80,7 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
     reports.Set("navi",
                 JsonDictionary::Of(
                     {{"report_id", "0"},
-                     {"message", "次の討伐は「" + next.GetObject("quest_name").ToString() + "」です。"},
+                     {"message", "次の討伐は\n「" + next.GetObject("quest_name").ToString() + "」です。"},
                      {"destination", kStages}}));
   }
   return reports;

@@ -288,8 +288,9 @@ JsonDictionary BattleScenario(const JsonDictionary& quest) {
 }
 
 // Nobody has to fight for it.
-void Win(JsonDictionary sortie) {
+void Win(Town& town, JsonDictionary sortie) {
   for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    if (!Is(unit, "side", "right")) Remember(town, "monster_all_kill_count");
     if (unit["box"].As<i64>() > 0) sortie.GetObject("boxes").Collection().AddObject(unit["box"]);
   }
   sortie.Set("won", true);
@@ -347,7 +348,7 @@ JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deck
   Add(call.town.state, "sorties", 1);
   MeetEnemies(call, sortie);
   if (!battleSkip) return Base(call, sortie);
-  Win(sortie);
+  Win(call.town, sortie);
   JsonDictionary result = Finish(call).Dictionary();
   result.Set("battle_skip", true);
   return result;
@@ -525,7 +526,6 @@ JsonCollection ReachTargets(Town& town, const JsonDictionary& sortie, const Json
     const bool isReached = IsReached(sortie, target["target_description"].ToString());
     JsonDictionary shown = Copy(target.Dictionary());
     shown.Set("target_clear", wasReached ? 2 : isReached ? 1 : 0);
-    shown.Set("tooltip", target["target_description"]);
     targets.AddObject(shown);
     kept.AddObject(wasReached || isReached ? 1 : 0);
     before += wasReached;
@@ -757,7 +757,7 @@ const Commands sorties = {
     {"Quest.finish", Finish},
     {"Quest.tutorial_finish",
      [](Call& call) {
-       Win(Sortie(call));  // that battle always is
+       Win(call.town, Sortie(call));  // that battle always is
        return Finish(call);
      }},
 };

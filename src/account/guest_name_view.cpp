@@ -18,6 +18,7 @@ class GuestNameView : public ViewBase {
   using Context = GuestNameViewContext;
 
   Step OnViewDidLoad(ViewLoadEvent event) override;
+  void OnViewDidAdd(ViewLoadEvent) override { codeField->BeginEdit(); }  // there is nothing else to do here
 
  private:
   Step Check();

@@ -34,10 +34,7 @@ class UnitStatusPanel : public Component {
   void UpdateState(const Models::Unit& unit);
 
  private:
-  void SetVisible(bool visible);
-
   Ref<ui::Image> image = scene["image"];
-  Ref<Object> gauge = scene["gauge"];
   Ref<ui::Slider> slider = scene["slider"];
   Ref<ui::Text> soulText = scene["soulText"];
   Ref<StatesIndicator> stateIndicator = scene["stateIndicator"];

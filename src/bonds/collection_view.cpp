@@ -60,7 +60,7 @@ class CollectionView : public ViewBase {
       ChangeView<CardGiftSelectCardViewContext>();
       TutorialService::Instance()->OnCheckPoint();
     });
-    eventTrustBadge->Setup(campaign["campaign_type"].As<i64>());
+    eventTrustBadge->Setup(isOpen ? campaign["campaign_type"].As<i64>() : 0);
   }
   void OnViewDidChange() override { SoundService::Instance()->Play(BgmKeys::MainTheme); }
 

@@ -39,7 +39,7 @@ void BeginDevelopment() {
 Step ReplaceGuest() {
   const Ref<GuestService> guest = GuestService::Instance();
   if (guest->Exists()) {
-    const auto question = std::make_shared<QuestionViewContext>(
+    const auto question = std::make_shared<LossQuestionViewContext>(
         "新しいゲストを作ると、この端末の今の\nゲストでは遊べなくなります。\n作りますか？", "作る", "戻る");
     co_await ShowUntilClosed(question);
     if (!question->isYes) co_return;

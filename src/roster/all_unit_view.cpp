@@ -151,7 +151,6 @@ void AllUnitView::ChangeTab(int tab) {
   cardType = static_cast<CardType>(tab);
   const bool isCrow = cardType == CardType::Crow;
   cardCountLabel->text = isCrow ? "総烏" : "総英傑";
-  nobodyText->text = isCrow ? "烏を選んでください。" : "英傑を選んでください。";
   setMainButton->object.SetActive(!isCrow);
   detailButton->object.SetActive(!isCrow);
   allCardList = cardBoxAll->GetAllByCardType(cardType);
@@ -173,6 +172,10 @@ void AllUnitView::SetCardList() {
 void AllUnitView::SetSortFilter() {
   selectIcon = mainCardIcon = nullptr;
   shownCards = sortFilterButton->Arrange(allCardList);
+  nobodyText->text = allCardList.empty()          ? "まだ、誰もいません。"
+                     : shownCards.empty()         ? "絞り込みに合う者がいません。"
+                     : cardType == CardType::Crow ? "烏を選んでください。"
+                                                  : "英傑を選んでください。";
   const int count = static_cast<int>(shownCards.size());
   cardIconList.assign(count, nullptr);
   scrollPager->SetChildren(this, cardIconPrefab, count,

@@ -148,10 +148,7 @@ class PrologueView : public ViewBase {
   static constexpr int kFade = 5;
 
   Step Load() {
-    {
-      const LoadingLightCover cover;  // its words stand beside the story
-      co_await loadHelper.LoadWait();
-    }
+    co_await loadHelper.LoadWait();  // the story covers the wait
     skipButton->object.SetActive(true);
     completeLoad = true;
     OnComplete();

@@ -210,7 +210,7 @@ TEST_F(QuestViewTest, AsksAnewWhenThePlayerComesBack) {
   Open(map);
   Wait(0.5);
   for (const auto& [button, question] :
-       {std::pair("immediateButton", "PayHurryView"), {"stopButton", "QuestionView"}}) {
+       {std::pair("immediateButton", "PayHurryView"), {"stopButton", "LossQuestionView"}}) {
     Tap("cards[0].button");
     Tap(button);
     WaitUntil([&] { return Top() == question; });

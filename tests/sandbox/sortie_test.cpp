@@ -36,7 +36,10 @@ TEST_F(SortieTest, WeekdaysCostJewels) {
   EXPECT_EQ(Jewels(), 8);
   Ask("Quest.daily_enter", {kQuest, 0, false, kJewels, false});
   EXPECT_EQ(Jewels(), 8 - kJewels + 1) << "one of them grows";
+  const auto felled = [&] { return Ask("History.get_all")["monster_all_kill_count"].As<i64>(); };
+  const i64 before = felled();
   const JsonObject result = Ask("Quest.tutorial_finish");
+  EXPECT_GT(felled(), before);
   EXPECT_EQ(result["daily_event_quest_bet_count"].As<i64>(), kJewels);
   EXPECT_EQ(result["card_exp"].As<i64>(), World::Instance().Quest(kQuest).GetObject("card_exp").As<i64>());
 }

@@ -184,6 +184,14 @@ TEST_F(TutorialTest, TheFirstDayGoesFromHomeThroughTheFirstBattle) {
   for (const auto& open : UserService::Instance()->status->tutorialIds) EXPECT_GT(open->tutorialId, 2);
 }
 
+TEST_F(TutorialTest, TheFirstBattleGoesOnWhereNoSpecialSkillIsKnown) {
+  Enter(101101);
+  Teach(R"([{"command_type": "waiting"}])", 2);
+  MasterService::Instance()->Get<Queries::SpecialSkills>().rows->clear();
+  OpenBattle();
+  Learn([&] { return Top() == "TalkView"; });
+}
+
 // Each on the screen where it begins, in a town that has everything.
 TEST_F(TutorialTest, TheGuidePointsAtWhatCanBePressed) {
   constexpr std::pair<int, const char*> kLessons[] = {{7, "HomeView"},

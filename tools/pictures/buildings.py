@@ -3,6 +3,7 @@ import random
 
 import cairo
 
+from motifs import lantern
 from palette import GOLD, WHITE, dark, light, mix, rgb
 from scenery import blossoms
 from shapes import box, glow
@@ -128,14 +129,6 @@ def base(p, x, y, w, h=8, steps=0):
         rect(p, x - 20 - i * 3, y + 1 + i * 4, 40 + i * 6, 4.6, light(STONE, 0.3), 1.1)
 
 
-def lamp(p, x, y, size=1.0, tone=rgb("#F6A94A")):
-    glow(p.c, x, y + 8 * size, 22 * size, rgb("#FFC56B"), 0.5)
-    p.shape([[x - 5 * size, y], (x - 8 * size, y + 8 * size), [x - 5 * size, y + 16 * size],
-             [x + 5 * size, y + 16 * size],
-             (x + 8 * size, y + 8 * size), [x + 5 * size, y]], tone, line=1.2)
-    p.line([(x - 7 * size, y + 8 * size), (x + 7 * size, y + 8 * size)], dark(tone, 0.3), 0.8)
-
-
 def banner(p, x, y, h, tone, crest=PLASTER):
     p.line([(x, y), (x, y - h)], dark(WOOD, 0.2), 2.4)
     p.shape([[x + 1, y - h + 2], [x + 15, y - h + 2], (x + 13.5, y - h * 0.6), [x + 15, y - h * 0.28],
@@ -188,18 +181,6 @@ def cottage(p, x, y, s, tone):
     c.restore()
 
 
-def stone_lamp(p, x, y, s=1.0):
-    c = p.c
-    glow(c, x, y - 24 * s, 18 * s, rgb("#FFD58A"), 0.5)
-    stone = rgb("#A9B2BC")
-    p.shape([[x - 6 * s, y], [x - 4 * s, y - 17 * s], [x + 4 * s, y - 17 * s], [x + 6 * s, y]], stone,
-            line=1.3)
-    rect(p, x - 8 * s, y - 28 * s, 16 * s, 11 * s, stone, 1.3)
-    p.oval(x, y - 22.5 * s, 4 * s, 4 * s, rgb("#FFE2A0"))
-    p.shape([[x - 13 * s, y - 27 * s], (x - 5 * s, y - 33 * s), [x, y - 37 * s], (x + 5 * s, y - 33 * s),
-             [x + 13 * s, y - 27 * s]], stone, line=1.3)
-
-
 # --- the seven buildings
 
 def worship(p, x, y):
@@ -223,7 +204,7 @@ def worship(p, x, y):
         p.shape([[x + dx - 2, y - 29], [x + dx + 3, y - 29], [x + dx + 1, y - 23], [x + dx + 5, y - 18],
                  [x + dx - 1, y - 18], [x + dx - 3, y - 24]], WHITE, line=0.8, outline=0.3)
     for dx in (-70, 70):
-        lamp(p, x + dx, y - 36, 0.8)
+        lantern(p, x + dx, y - 36, 0.29)
 
 
 def history(p, x, y):
@@ -265,7 +246,7 @@ def pavilion(p, x, y):
     roof(p, x, y - 35, 218, 46, 104, tone)
     gable(p, x, y - 40, 58, 28, dark(tone, 0.15))
     for dx in (-49, 49):
-        lamp(p, x + dx, y - 33, 0.8, rgb("#F7C7DA"))
+        lantern(p, x + dx, y - 33, 0.29, "#F7C7DA")
 
 
 def garden(p, x, y):
@@ -404,20 +385,6 @@ def storage(p, x, y):
         p.oval(x + dx, y + dy - 5, 10, 8, dark(straw, 0.55))
         p.oval(x + dx, y + dy - 5, 8.6, 6.6, straw)
         p.oval(x + dx, y + dy - 5, 3.4, 2.6, dark(straw, 0.25))
-
-
-def torii(p, x, y, size):
-    for side in (-1, 1):
-        p.shape([[x + side * size * 0.36 - 4, y], [x + side * size * 0.33 - 3, y - size * 0.9],
-                 [x + side * size * 0.33 + 3, y - size * 0.9], [x + side * size * 0.36 + 4, y]], RED,
-                line=1.5)
-        rect(p, x + side * size * 0.36 - 5, y - 5, 10, 6, rgb("#3A3348"), 1)
-    rect(p, x - size * 0.44, y - size * 0.7, size * 0.88, 5, RED, 1.3)
-    p.shape([[x - size * 0.62, y - size * 1.02], (x, y - size * 0.92), [x + size * 0.62, y - size * 1.02],
-             [x + size * 0.56, y - size * 0.86], (x, y - size * 0.8),
-             [x - size * 0.56, y - size * 0.86]], RED, line=1.5)
-    p.line([(x - size * 0.62, y - size * 1.02), (x, y - size * 0.93), (x + size * 0.62, y - size * 1.02)],
-           rgb("#3A3348"), 3)
 
 
 def bridge(p, x, y, w):

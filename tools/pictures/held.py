@@ -101,6 +101,4 @@ def parcel(tone):
 
 
 HELD = {"money": money, "battle_coin": battle_coin, "magic": magic, "resource_1": mochi, "resource_2": sake,
-        "resource_3": crystal, "resource_4": dog, "resource_5": parcel("#C8452F"),
-        "resource_6": parcel("#2F8A66"),
-        "resource_7": parcel("#6A4BB8"), "lapis": lambda p: lapis(p, rgb("#2B55C8")), "exp": experience}
+        "resource_3": crystal, "resource_4": dog, "lapis": lambda p: lapis(p, rgb("#2B55C8")), "exp": experience}

@@ -11,6 +11,7 @@ import buildings as b
 from make_home import crow
 from make_scenes import floating
 from make_title import falling, petal
+from motifs import firefly, lantern, torii
 from palette import GOLD, INK, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, HORIZON, WIDE, Place, fireflies, size_at, stand
@@ -34,7 +35,7 @@ def town(c, season="spring", hour="day", lit=range(8)):
         place.houses(246, 5, 1.35)
         place.ground()
         place.road([(512, 242, 90), (512, 300, 250), (512, 400, 620), (512, 590, 1500)])
-        b.torii(place.p, 512, 252, 92)
+        torii(place.p, 512, 252, 92)
         for x, y, s in ((60, 286, 76), (964, 286, 76)):
             place.tree(x, y, s, x)
         for i, (x, y) in enumerate(((404, 262), (362, 280), (306, 304), (232, 336))):
@@ -56,7 +57,7 @@ def shrine(c):
         paved(place)
         for x, y, s in ((24, 300, 96), (1000, 300, 96)):
             place.tree(x, y, s, x)
-        b.torii(place.p, 512, 256, 150)
+        torii(place.p, 512, 256, 150)
         for i, (x, y) in enumerate(((372, 268), (300, 300), (190, 350))):
             for side in (x, 1024 - x):
                 place.lantern(side, y, 1 + i * 0.4)
@@ -173,7 +174,7 @@ def deck(place):
             if i in (0, 2, 4):
                 lamp = size * 0.011
                 p.line([(x, y - size * 0.5), (x, y - size * 0.72)], dark(b.WOOD, 0.4), size * 0.03)
-                b.lamp(p, x, y - size * 0.72 - 8 * lamp, lamp)
+                lantern(p, x, y - size * 0.72 - 8 * lamp, 0.36 * lamp)
                 place.lights.append((x, y - size * 0.72, size * 0.62))
 
 
@@ -210,7 +211,7 @@ def boat(p, x, y, s):
     p.c.translate(x, y)
     p.c.scale(s, s)
     p.line([(58, -6), (74, -70)], rgb("#8A5A3A"), 4)
-    b.lamp(p, 74, -66, 1.4)
+    lantern(p, 74, -66, 0.5)
     p.shape([[-78, -12], (-30, -2), (30, -2), [82, -16], (60, 14), (-50, 14)], rgb("#9A6238"), line=2.4)
     p.line([(-70, -8), (-30, 2), (30, 2), (74, -10)], light(rgb("#9A6238"), 0.4), 3)
     p.c.restore()
@@ -379,7 +380,7 @@ def mine(c):
         p.line([(512 - half, y), (512 + half, y)], dark(wood, 0.2), 4 + i)
     for side in (-1, 1):
         glow(c, 512 + side * 330, 110, 120, rgb("#FFC56B"), 0.7)
-        b.lamp(p, 512 + side * 330, 92, 1.9)
+        lantern(p, 512 + side * 330, 92, 0.68)
 
 
 def crystals(c):
@@ -448,7 +449,7 @@ def vault(c):
         stand(c, "coin", "#F2C14E", x, y, size)
     for x in (300, 724):
         glow(c, x, 70, 110, rgb("#FFC56B"), 0.7)
-        b.lamp(p, x, 54, 2)
+        lantern(p, x, 54, 0.72)
 
 
 def studio(c):
@@ -556,9 +557,7 @@ AIR = {"bg_town": "petal", "bg_shrine": "petal", "bg_night": "petal", "bg_red": 
 
 def spark():
     surface, c = canvas(48, 48)
-    glow(c, 24, 24, 24, rgb("#E8FF9A"), 0.9)
-    c.arc(24, 24, 2.4, 0, 7)
-    fill(c, rgb("#FBFFD8"))
+    firefly(c, 24, 24, 24, 2.4)
     return surface
 
 
@@ -595,7 +594,7 @@ def view(season, hour):
             place.houses(246, 7, 0.8)
             place.ground(244, 220)
             place.road([(560, 246, 60), (540, 300, 170), (512, 400, 420), (512, 590, 1100)])
-            b.torii(place.p, 560, 262, 130)
+            torii(place.p, 560, 262, 130)
             for x, y, s in ((60, 330, 120), (964, 330, 128), (850, 268, 70), (400, 262, 54)):
                 place.tree(x, y, s, x)
             for x, y, size in ((470, 280, 1.0), (650, 280, 1.0), (330, 330, 1.5), (740, 330, 1.5)):

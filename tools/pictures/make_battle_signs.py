@@ -9,6 +9,7 @@ from lights import light, write_movie
 from make_lettering import FURTHER_IN, lettering
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, NIGHT, WHITE, dark, light as lighter, rgb
 from shapes import canvas, fill, save, slope, stroke
+from suns import sunburst
 
 EFFECTS = "bundles/BattleImages/Effects"
 WIDE, HIGH = 1024, 576
@@ -50,12 +51,7 @@ def rays():
     shade = cairo.RadialGradient(320, 320, 40, 320, 320, 320)
     shade.add_color_stop_rgba(0, *rgb("#FFE08A"), 0.9)
     shade.add_color_stop_rgba(1, *rgb("#F2B24E"), 0.35)
-    for i in range(20):
-        c.move_to(320, 320)
-        c.arc(320, 320, 320, i * math.pi / 10, i * math.pi / 10 + math.pi / 20)
-        c.close_path()
-    c.set_source(shade)
-    c.fill()
+    sunburst(c, 320, 320, 320, 20, shade)
     return surface
 
 

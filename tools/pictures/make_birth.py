@@ -19,7 +19,7 @@ from hero import HEROES
 from make_halls import lotus
 from palette import GOLD, INK, SERIF, SUMI, light, mix, rgb
 from photos import full_screen, save_photo
-from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
+from shapes import Pen, box, canvas, ellipse, fill, glow, save, slope, stroke, text
 from suns import CORNERS, GOLDEN, ROSY, Light, beams, clouds, dust, pearl, ring, sun
 from things import fan, flame
 
@@ -129,12 +129,7 @@ def thing(draw, tone):
 def altar():
     surface, c = canvas(420, 420, 2)
     for r, alpha in ((204, 0.2), (152, 0.3), (104, 0.42)):
-        c.save()
-        c.translate(210, 250)
-        c.scale(1, 0.17)
-        c.new_path()
-        c.arc(0, 0, r, 0, 7)
-        c.restore()
+        ellipse(c, 210, 250, r, r * 0.17)
         stroke(c, rgb("#FFE9B0"), 1.8, alpha)
     lotus(c, 210, 252, 84)
     return surface

@@ -6,6 +6,7 @@ pictures/bonds/
     founder_101 to _108             a panel of the golden screen in it; 106 x 400
     letter, lamp_on, lamp_off       208 x 264; 40 x 48
     heart                           behind who is delighted; 520 x 480
+    pair                            a bond has grown; 144 x 144
     frame                           fine gold around a large picture; 96 x 96, its edges 32
     thread                          red, from hand to hand; 480 x 264
     glory                           the light around a portrait in the book, and around the whole figure; 1024 x 576
@@ -19,6 +20,8 @@ import cairo
 from figure import POSE, Hero
 from hero import sitter
 from make_heroes import jobs as heroes
+from marks import picture
+from motifs import heart_at, lantern
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, SERIF, VERMILION, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE, petals
@@ -221,10 +224,8 @@ def letter():
 def heart():
     surface, c = canvas(520, 480, 2)
     p = Pen(c)
-    for r, tone, line in ((226, "#E8507A", 6), (201, "#F58AA8", 3)):
-        p.shape([[260, 226 + r], (260 - r * 1.02, 226 + r * 0.06), (260 - r, 226 - r * 0.72),
-                 (260 - r * 0.36, 226 - r * 0.9), [260, 226 - r * 0.42], (260 + r * 0.36, 226 - r * 0.9),
-                 (260 + r, 226 - r * 0.72), (260 + r * 1.02, 226 + r * 0.06)], rgb(tone), line=line)
+    for size, tone, line in ((226, "#E8507A", 6), (201, "#F58AA8", 3)):
+        p.shape(heart_at(260, 226, size), rgb(tone), line=line)
     return surface
 
 
@@ -259,16 +260,7 @@ def glory(c):
 
 def lamp(lit):
     surface, c = canvas(40, 48, 2)
-    p, tone = Pen(c), rgb("#F6A94A" if lit else "#B9A98C")
-    if lit:
-        glow(c, 20, 24, 20, rgb("#FF9A3C"), 0.85)
-    for y in (7, 37):
-        p.shape([[12, y], [28, y], [28, y + 4], [12, y + 4]], rgb("#3A2430"), line=1)
-    p.shape([[11, 11], (5, 24), [11, 37], [29, 37], (35, 24), [29, 11]], tone, line=2)
-    if lit:
-        glow(c, 20, 24, 13, rgb("#FFF6C8"), 1)
-    for y in (18, 24, 30):
-        p.line([(9, y), (31, y)], dark(tone, 0.35), 1.2)
+    lantern(Pen(c), 20, 7, 0.68, "#F6A94A" if lit else "#B9A98C", halo=29 if lit else 0)
     return surface
 
 
@@ -298,8 +290,9 @@ def festival(number):
 
 PLACES = {"parlour": parlour, "bridge": bridge, "heaven": heaven, "glory": glory, "album": lambda c: album(c, 32, 72, 960, 480),
           "album_page": lambda c: album(c, 56, 32, 912, 504)}
-THINGS = {"letter": letter, "heart": heart, "thread": thread, "frame": frame, "lamp_on": lambda: lamp(True), "lamp_off": lambda: lamp(False)}
-THINGS |= {f"festival_{number}": lambda number=number: festival(number) for number in (1, 2, 3)}
+THINGS = {"letter": letter, "heart": heart, "pair": lambda: picture("heart", "pair", 288), "thread": thread,
+          "frame": frame, "lamp_on": lambda: lamp(True), "lamp_off": lambda: lamp(False),
+          **{f"festival_{number}": lambda number=number: festival(number) for number in (1, 2, 3)}}
 
 
 def jobs():

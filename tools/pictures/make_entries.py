@@ -3,6 +3,7 @@ import make_home
 import make_title
 import things
 from held import crossed
+from motifs import heart
 from palette import GOLD, rgb
 from shapes import medallion, save
 
@@ -13,10 +14,6 @@ def gift(p):
     p.shape([[43, 28], [57, 28], [57, 90], [43, 90]], GOLD, line=0, outline=0)
     for side in (-1, 1):
         p.shape([[50, 28], (50 + side * 14, 6), (50 + side * 32, 10), (50 + side * 26, 26)], GOLD, line=4)
-
-
-def heart(p):
-    p.shape([[50, 90], (10, 52), (10, 22), (32, 14), [50, 30], (68, 14), (90, 22), (90, 52)], rgb("#F0668C"), line=4)
 
 
 def blaze(p):
@@ -38,7 +35,7 @@ ENTRIES = {
     "history": (things.scroll, GREEN, 0.62), "chart": (chart, RED, 0.6), "quest": (crossed, RED, 0.66),
     "expedition": (make_title.boat, RED, 0.62), "lore": (blaze, RED, 0.6), "records": (make_home.book, VIOLET, 0.62),
     "heroes": (make_home.head, VIOLET, 0.74), "stories": (make_title.speech, VIOLET, 0.58), "gift": (gift, VIOLET, 0.56),
-    "love": (heart, VIOLET, 0.56),
+    "love": (lambda p: heart(p, 50, 50, 40), VIOLET, 0.56),
 }
 
 

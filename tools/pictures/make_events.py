@@ -1,13 +1,13 @@
 """Draws the pages of the year's events, on 1024 x 576, and their titles.
 
-pictures/events/<name>.png and <name>_title.png (620 x 120), by the date in an event's id:
-    0101 new_year      0208 sweets        0331 blossoms      0511 carps         0531 rain
-    0615 firefly
-    0727 stars         1013 masks         1117 leaves
-carps_guide1.png and 2 for the pages that explain one of them, and done.png, the stamp on a mission of the
-town's opening; _guest.png (440 x 576), a hero to stand before some. opened.png, the sun over the finished town; belt.png
-(1024 x 256), behind the words for a finished stage;
-feast.png and feast_front.png (1024 x 160), flowers around a hero who brings a letter.
+pictures/events/NAME.png and NAME_title.png (620 x 120): those of EVENTS; some with NAME_guest.png (440 x 576), a
+hero to stand before them. Without a title:
+    sweets, stars                       behind the letters of the year
+    feast, feast_front (1024 x 160)     flowers around a hero who brings a letter
+    carps_guide1, 2                     for the pages that explain the carps
+    opened                              the sun over the finished town
+    belt (1024 x 256)                   behind the words for a finished stage
+    done                                the stamp on a mission of the town's opening
 """
 import math
 import random
@@ -22,12 +22,13 @@ from lights import spikes
 from make_backgrounds import bow
 from make_look import draw_waves
 from make_scenes import firefly_evening
+from motifs import torii
 from palette import GOLD, SERIF, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE, Place, stand
 from scenery import blossoms, pagoda, ridge, town
 from shapes import Pen, canvas, fill, glow, save, slope, stroke, write
-from suns import Light, bloom, sprig, sun
+from suns import Light, bloom, sprig, sun, sunburst
 
 
 def shrine_at(season, hour, extra=None, moon_at=(640, 110), size=46):
@@ -40,7 +41,7 @@ def shrine_at(season, hour, extra=None, moon_at=(640, 110), size=46):
             place.houses(248, 7, 0.7)
             place.ground(246, 220)
             place.road([(700, 248, 50), (690, 300, 130), (640, 400, 330), (560, 590, 900)])
-            b.torii(place.p, 700, 264, 120)
+            torii(place.p, 700, 264, 120)
             for x, y, s in ((50, 350, 130), (980, 350, 120), (840, 270, 64), (400, 264, 50)):
                 place.tree(x, y, s, x)
             for x, y, s in ((620, 286, 1), (780, 286, 1), (500, 340, 1.6), (840, 340, 1.6)):
@@ -50,27 +51,6 @@ def shrine_at(season, hour, extra=None, moon_at=(640, 110), size=46):
         place.shine()
         place.fall(60)
     return draw
-
-
-def first_sunrise(c):
-    place = Place(c, "winter", "evening")
-    place.sky()
-    for ray in range(18):
-        c.move_to(512, 250)
-        c.arc(512, 250, 700, math.pi + ray * math.pi / 18, math.pi + (ray + 0.5) * math.pi / 18)
-        fill(c, (1, 0.95, 0.7), 0.22)
-    c.arc(512, 250, 84, 0, 7)
-    fill(c, slope(rgb("#FFF8D0"), rgb("#FF9A5A"), 166, 290))
-    with place.land():
-        place.mountains(12)
-        place.ground(246)
-        b.torii(place.p, 512, 300, 240)
-        for x in (60, 130, 894, 964):  # pines and bamboo at the gates
-            for i in range(3):
-                b.rect(place.p, x - 16 + i * 12, 300 - i % 2 * 24, 10, 110, rgb("#8FC06A"), 2)
-            b.pine(place.p, x, 412, 90)
-            b.rect(place.p, x - 24, 392, 50, 34, rgb("#C9A36A"), 2)
-    place.fall(40)
 
 
 def carps(c):
@@ -104,10 +84,7 @@ def guide(*heroes):
 def sweets(c):
     c.rectangle(0, 0, WIDE, HIGH)
     fill(c, slope(rgb("#F7A8BE"), rgb("#8A3F6A"), 0, HIGH))
-    for ray in range(24):
-        c.move_to(400, 330)
-        c.arc(400, 330, 1000, ray * math.pi / 12, (ray + 0.5) * math.pi / 12)
-        fill(c, WHITE, 0.09)
+    sunburst(c, 400, 330, 1000, 24, WHITE, 0.09)
     dice, p = random.Random(5), Pen(c)
     for _ in range(46):
         x, y, s = dice.uniform(0, WIDE), dice.uniform(0, 430), dice.uniform(0.2, 0.6)
@@ -191,13 +168,10 @@ def leaf_carpet(place):
 
 # Title, its colours above and below, and the page.
 EVENTS = {
-    "new_year": ("初日の出参り", "#FFF3C0", "#F28A3A", first_sunrise),
-    "sweets": ("甘味の贈り物", "#FFF0F4", "#F58AAE", sweets),
     "blossoms": ("桜祭り", "#FFFFFF", "#F7A8BE", shrine_at("spring", "evening")),
     "carps": ("鯉のぼりの宴", "#FFFFFF", "#6FB8F0", carps),
     "rain": ("紫陽花の雨宿り", "#FFFFFF", "#A9B8F4", rainy),
     "firefly": ("蛍火の夕べ", "#FFFBD0", "#B8DC5E", firefly_evening),
-    "stars": ("星送りの夜", "#FFFFFF", "#9CC4FF", star_night),
     "masks": ("化け灯籠の夜", "#FFE9C0", "#F0883A", shrine_at("autumn", "no moon", mask_night)),
     "leaves": ("紅葉狩り", "#FFF0C0", "#F0703A", shrine_at("autumn", "day", leaf_carpet)),
 }
@@ -344,7 +318,7 @@ def feast_front():
 GUESTS = {"masks": (3, "joy"), "leaves": (0, "joy")}
 
 
-MOMENTS = {"opened": opened, "feast": feast}
+MOMENTS = {"opened": opened, "feast": feast, "sweets": sweets, "stars": star_night}
 
 
 def guest(who, face):

@@ -14,6 +14,7 @@ import cairo
 from make_halls import cat
 from make_home import place_button
 from make_scenes import firefly_evening
+from motifs import lantern
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, SERIF, SHADE, dark, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE, mist
@@ -44,19 +45,6 @@ def plaque(c, x, y, k):
     p.shape([[x, y + 7 * k], [x + 26 * k, y + 17 * k], [x + 26 * k, y + 44 * k], [x - 26 * k, y + 44 * k],
              [x - 26 * k, y + 17 * k]], rgb("#E9C48C"), line=1.8)
     p.oval(x, y + 28 * k, 9 * k, 9 * k, rgb("#C8463C"))
-
-
-def lantern(c, x, y):
-    p = Pen(c)
-    glow(c, x, y + 26, 60, rgb("#FFC56B"), 0.7)
-    p.line([(x, 0), (x, y)], INK, 2)
-    p.shape([(x - 12, y + 4), (x + 12, y + 4), (x + 19, y + 26), (x + 12, y + 48), (x - 12, y + 48), (x - 19, y + 26)],
-            rgb("#F6B04E"), line=2)
-    for row in (14, 26, 38):
-        p.line([(x - 17, y + row), (x + 17, y + row)], rgb("#A8642A"), 1.4, 0.6)
-    for edge in (0, 46):
-        c.rectangle(x - 12, y + edge, 24, 6)
-        fill(c, INK)
 
 
 def fox(c):
@@ -133,7 +121,7 @@ def charms(c):
     fill(c, slope(rgb("#B5423A"), rgb("#4A1A24"), 496, 576))
     beam(c, 488, 12)
     for x in (60, 244):
-        lantern(c, x, 60)
+        lantern(p, x, 60, cord=60)
     mist(c, 152, 522, 150, 18, rgb("#2A0812"), 0.7)
     c.save()
     c.translate(30, 188)

@@ -5,9 +5,10 @@ import random
 import buildings as b
 from floors import FAR, LEFT, NEAR, RIGHT, Wall, boards, edge, line, mats, place, pool, quad, slabs, trodden
 from make_backgrounds import RED, air, bamboo, boat, bow, cave, reeds, trunk
-from palette import GOLD, INK, WHITE, dark, light, mix, rgb
+from motifs import lantern, torii
+from palette import GOLD, INK, WHITE, dark, light, rgb
 from photos import full_screen, save_photo
-from places import WIDE, Place, fireflies, stand
+from places import WIDE, Place, stand
 from scenery import pagoda
 from shapes import Pen, fill, glow, slope, text
 from things import THINGS
@@ -34,7 +35,7 @@ def outside(land, floor, season="spring", hour="day", moon=(930, 158), after=Non
     return draw
 
 
-def lantern(spot, x, z, size=2.0):
+def standing_lantern(spot, x, z, size=2.0):
     x, y = place(x, z)
     b.shadow(spot.c, x, y, 17 * size, 5 * size, 0.4)
     spot.lantern(x, y, size)
@@ -55,7 +56,7 @@ def street(spot):
     edge(spot.c, "#D8CDB8")
     slabs(spot.c, ("#D9C5A0", "#C6B190"), "#8E7A66")
     for z in (14, 8, 2, -4):
-        lantern(spot, FAR + 1, z, 1.7)
+        standing_lantern(spot, FAR + 1, z, 1.7)
 
 
 # --- shrine
@@ -66,7 +67,7 @@ def shrine_land(spot):
     spot.wood(SKYLINE + 4, 24, 3)
     spot.wood(SKYLINE + 16, 32, 8, "#3F8060")
     spot.ground(SKYLINE + 10)
-    b.torii(spot.p, 470, SKYLINE + 34, 176)
+    torii(spot.p, 470, SKYLINE + 34, 176)
     spot.tree(990, 306, 120, 5)
 
 
@@ -74,7 +75,7 @@ def approach(spot):
     edge(spot.c, "#C9C2D0")
     slabs(spot.c, ("#B9B3C0", "#9C98AC"), "#5E5874", 7, worn=0.12)
     for z in (15, 5, -2):
-        lantern(spot, FAR + 1, z, 1.9)
+        standing_lantern(spot, FAR + 1, z, 1.9)
 
 
 # --- mist
@@ -117,8 +118,8 @@ def lantern_land(spot):
 def row_of_lanterns(spot):
     trodden(spot.c, "#D9CBB0", "#6FB36A", 8)
     for i in range(8):
-        lantern(spot, FAR + 0.9, 16.4 - i * 2.2, 1.25 + i * 0.07)
-    lantern(spot, NEAR - 1.9, 11.4, 2.5)
+        standing_lantern(spot, FAR + 0.9, 16.4 - i * 2.2, 1.25 + i * 0.07)
+    standing_lantern(spot, NEAR - 1.9, 11.4, 2.5)
 
 
 # --- river
@@ -151,7 +152,7 @@ def landing(spot):
     for x, y in ends:
         b.rect(p, x - 6, y - 34, 12, 36, rgb("#8C5A3A"), 2)
         p.oval(x, y - 34, 6.5, 3.4, light(rgb("#8C5A3A"), 0.35))
-    lantern(spot, FAR + 0.2, 7, 1.6)
+    standing_lantern(spot, FAR + 0.2, 7, 1.6)
     reeds(p, (24, 92, 170, 250), 560)
 
 
@@ -236,7 +237,7 @@ def bridge(spot):
     for z in (13, 5, -3):
         x, y = place(FAR + 0.25, z, 2.2)
         p.line([(x, y - 4), (x, y - 44)], dark(b.WOOD, 0.4), 4)
-        b.lamp(p, x, y - 44, 1.6)
+        lantern(p, x, y - 44, 0.58)
         spot.lights.append((x, y - 32, 80))
 
 
@@ -282,7 +283,7 @@ class Room:
     def lamp(self, along, up=5.6, size=1.9):
         x, y = self.long.at(along, up)
         glow(self.c, x, y + 16, 130, rgb("#FFC56B"), 0.7)
-        b.lamp(self.p, x, y, size)
+        lantern(self.p, x, y, 0.36 * size)
 
 
 def fill_all(c, color):
@@ -415,7 +416,7 @@ def mine(c):
     p.shape([[x - 98, y - 138], [x + 98, y - 118], [x + 98, y - 100], [x - 98, y - 120]], light(wood, 0.1), line=2)
     for dx in (-150, 170):
         glow(c, x + dx, 96, 120, rgb("#FFC56B"), 0.7)
-        b.lamp(p, x + dx, 78, 1.8)
+        lantern(p, x + dx, 78, 0.65)
     at_wall(c, "ore", "#F2C14E", -3.6, 100, FAR + 0.3)
     pool(c, 2.6, 7, 460, "#FFC98A", 0.35)
 

@@ -1,5 +1,4 @@
 """Draws the opening film: the movie "Lwf/opening/opening" with the clip "opening"."""
-import math
 import random
 
 from hero import HEROES, sitter
@@ -11,6 +10,7 @@ from photos import full_screen, save_photo
 from places import HIGH, WIDE, mist
 from scenery import gradient, moon, pagoda, stars
 from shapes import canvas, fill, save, slope, text
+from suns import sunburst
 
 FOLDER = "bundles/Lwf/opening"
 # The four of the title: their names, the two tones behind them, and the side from which they come.
@@ -34,12 +34,7 @@ def burst(above, below):
     def draw(c):
         c.rectangle(0, 0, WIDE, HIGH)
         fill(c, slope(rgb(above), rgb(below), 0, HIGH))
-        for ray in range(24):
-            angle = ray * math.pi / 12
-            c.move_to(512, 330)
-            c.arc(512, 330, 760, angle, angle + math.pi / 24)
-            c.close_path()
-            fill(c, WHITE, 0.13)
+        sunburst(c, 512, 330, 760, 24, WHITE, 0.13)
     return draw
 
 

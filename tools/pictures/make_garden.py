@@ -11,9 +11,10 @@ import random
 
 import cairo
 
-from buildings import PLASTER, bush, grad, rect, shadow, stone_lamp
+from buildings import PLASTER, bush, grad, rect, shadow
 from make_title import lock
-from palette import GOLD, WHITE, dark, light, mix, rgb
+from motifs import blossom, sparkle, stone_lantern
+from palette import GOLD, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import Place, petals
 from shapes import Pen, canvas, glow, save
@@ -74,27 +75,6 @@ def sprout(p, x, y, s, bud=None):
                 line=1.2)
 
 
-def bloom(p, x, y, s, tone):
-    """Five petals around a golden heart."""
-    c = p.c
-    for turn in range(5):
-        c.save()
-        c.translate(x, y)
-        c.rotate(turn * 2 * math.pi / 5)
-        p.shape([[0, 0], (-8 * s, -9 * s), (-4 * s, -17 * s), [0, -14.5 * s], (4 * s, -17 * s),
-                 (8 * s, -9 * s)], tone, line=1.4, outline=0.42)
-        c.restore()
-    p.oval(x, y, 4.8 * s, 4.8 * s, dark(GOLD, 0.45))
-    p.oval(x, y, 3.8 * s, 3.8 * s, rgb("#FFD75E"))
-
-
-def twinkle(p, x, y, r):
-    glow(p.c, x, y, r * 1.6, rgb("#FFF3B0"), 0.8)
-    p.shape([[x, y - r], [x + r * 0.16, y - r * 0.16], [x + r, y], [x + r * 0.16, y + r * 0.16], [x, y + r],
-             [x - r * 0.16, y + r * 0.16], [x - r, y],
-             [x - r * 0.16, y - r * 0.16]], WHITE, outline=0)
-
-
 def sown(p, place, _):
     """Nothing to see but the first tips."""
     for k in range(3):
@@ -139,11 +119,12 @@ def grown(p, place, tone):
                       dark(rgb("#5DAE5C"), dice.uniform(0, 0.2)))
             high = (38 + dice.uniform(-5, 7)) * s
             p.line([(x, y), (x + 2, y - high)], rgb("#3F8A48"), 3 * s)
-            bloom(p, x + 2, y - high, s * dice.uniform(0.86, 1.08), tones[(i * 2 + k) % 5])
+            blossom(p, x + 2, y - high, 17 * s * dice.uniform(0.86, 1.08), tones[(i * 2 + k) % 5])
     for a, d, up, r in ((-0.9, 0.2, 62, 9), (0.3, 0.1, 74, 12), (0.86, 0.5, 66, 10), (-0.4, 0.4, 84, 7),
                         (0.62, 0, 86, 7)):
         x, y, s = place(a, d)
-        twinkle(p, x, y - up, r)
+        glow(p.c, x, y - up, r * 1.6, rgb("#FFF3B0"), 0.8)
+        sparkle(p, x, y - up, r, 0.16)
 
 
 def empty(p, place):
@@ -255,7 +236,7 @@ def court(c, season):
             bush(p, x, 213, dice.uniform(13, 19), rgb(place.low),
                  dice.choice((rgb("#8FA6E8"), rgb("#F7A8BE"), rgb("#FFF3F0"), rgb("#B793E6"))), i)
     for x in (464, 560):
-        stone_lamp(p, x, 236, 0.95)
+        stone_lantern(p, x, 236, 0.95)
     for i in range(60):
         x, y = dice.uniform(40, 990), dice.uniform(226, 570)
         if abs(x - 512) > 60:

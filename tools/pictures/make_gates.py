@@ -5,28 +5,17 @@ pictures/birth/gate             300 x 440: the first generation's gate, with two
 pictures/birth/gate_cherry      the second one's, under blossoms
 img/banner/gate                 what the server hangs into the first gate
 """
-import math
 
 from figure import Hero
 from hero import sitter
 from make_halls import lilies, lotus, pond
 from make_heroes import jobs as heroes
+from motifs import blossom
 from palette import GOLD, INK, dark, rgb
 from photos import full_screen, save_photo
 from scenery import blossoms, moon
-from shapes import Pen, canvas, fill, glow, save, slope, stroke
+from shapes import Pen, canvas, ellipse, fill, glow, save, slope, stroke
 from suns import GOLDEN, ROSY, sun
-
-
-def blossom(p, x, y, size, tone, turn=0.0):
-    """Five petals around a golden heart."""
-    for petal in range(5):
-        angle = math.tau * petal / 5 + turn
-        out, side = (math.sin(angle), -math.cos(angle)), (math.cos(angle), math.sin(angle))
-        point = lambda far, off: (x + (out[0] * far + side[0] * off) * size, y + (out[1] * far + side[1] * off) * size)
-        p.shape([[*point(0.08, 0)], point(0.62, -0.44), [*point(1, -0.16)], [*point(0.86, 0)], [*point(1, 0.16)],
-                 point(0.62, 0.44)], tone, line=max(1, size * 0.09), outline=0.35)
-    p.oval(x, y, size * 0.2, size * 0.2, rgb("#F2C14E"))
 
 
 def parent(c, look, x, top, scale, pose):
@@ -127,12 +116,7 @@ def shore(c):
     moon(c, 398, 58, 28)
     glow(c, 210, 470, 250, rgb("#FFE2A0"), 0.5)
     for r, alpha in ((210, 0.2), (150, 0.28), (96, 0.36)):
-        c.save()
-        c.translate(204, 500)
-        c.scale(1, 0.2)
-        c.new_path()
-        c.arc(0, 0, r, 0, 7)
-        c.restore()
+        ellipse(c, 204, 500, r, r * 0.2)
         stroke(c, rgb("#FFE9B0"), 1.8, alpha)
     lilies(c)
     lotus(c, 204, 500, 62)

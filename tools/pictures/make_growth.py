@@ -8,11 +8,11 @@ import cairo
 from furnishings import gate
 from make_halls import lotus
 from make_lettering import lettering
-from make_scenes import rays
 from palette import GOLD, GOLD_PALE, dark, light, rgb
 from photos import full_screen, save_photo
 from scenery import blossoms, gradient, hill, moon, pagoda, ridge, stars
-from shapes import Pen, canvas, fill, glow, save, slope, stroke
+from shapes import Pen, canvas, ellipse, fill, glow, save, slope, stroke
+from suns import rays
 
 FOLDER = "pictures/growth"
 CX = 512  # layouts move the place under the hero
@@ -127,7 +127,7 @@ def awakening(sky, beam, petals):
 
 def wheel():
     """Twelve flames on a ring of gold, two by two."""
-    surface, c = canvas(320, 320, 2)
+    surface, c = canvas(320, 320, 4)
     c.translate(160, 160)
     for r, width, tone in ((124, 13, dark(GOLD, 0.6)), (124, 10, GOLD), (124, 2, light(GOLD, 0.7)),
                            (98, 3, dark(GOLD, 0.3)), (98, 1.5, light(GOLD, 0.4))):
@@ -161,12 +161,7 @@ def ring():
     pen = Pen(c)
     pen.oval(110, 30, 54, 15, (0.1, 0.08, 0.16), alpha=0.45)
     for wide, alpha in ((100, 0.5), (84, 0.9)):
-        c.save()
-        c.translate(110, 30)
-        c.scale(1, 0.27)
-        c.new_path()
-        c.arc(0, 0, wide, 0, 7)
-        c.restore()
+        ellipse(c, 110, 30, wide, wide * 0.27)
         stroke(c, GOLD_PALE, 1.6, alpha)
     return surface
 

@@ -15,8 +15,9 @@ import random
 
 import cairo
 
-from buildings import RED, cottage, grad, rect, shadow, stone_lamp
+from buildings import RED, cottage, grad, rect, shadow
 from isometric import Room
+from motifs import lantern, stone_lantern
 from palette import CREAM, GOLD, GOLD_DEEP, GOLD_PALE, INK, SERIF, SHADE, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE, mist, petals
@@ -24,22 +25,6 @@ from scenery import blossoms, gradient, hill, moon, pagoda, ridge, stars
 from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
 
 PILLARS = (28, 236, 600)  # of the castle
-
-
-def lamp(c, x, y, size=1.0):
-    p = Pen(c)
-    glow(c, x, y + 38 * size, 90 * size, rgb("#FFC56B"), 0.5)
-    c.save()
-    c.translate(x, y)
-    c.scale(size, size)
-    ink = rgb("#172033")
-    p.line([(0, 0), (0, 16)], ink, 2)
-    p.shape([[-12, 16], (-20, 38), [-12, 60], [12, 60], (20, 38), [12, 16]], rgb("#F6A94A"), line=2.5)
-    for rib in (24, 31, 38, 45, 52):
-        p.line([(-16, rib), (16, rib)], dark(rgb("#F6A94A"), 0.3), 1.2)
-    for edge in (13, 59):
-        p.shape([[-12, edge], [12, edge], [12, edge + 5], [-12, edge + 5]], ink, line=1)
-    c.restore()
 
 
 def smithy(c):
@@ -126,7 +111,7 @@ def smithy(c):
         sx, sy = ax + 20 + r * math.cos(a), 440 + r * math.sin(a) * 0.9
         Pen(c).oval(sx, sy, 1.8, 1.8, rgb("#FFE08A"), dice.uniform(0.3, 1))
         glow(c, sx, sy, 6, rgb("#FFB04A"), 0.5)
-    lamp(c, 586, 0, 1.5)
+    lantern(Pen(c), 586, 20, 1.5, cord=13)
 
 
 def armour(p, x, y, s, tone):
@@ -180,28 +165,28 @@ def gold_screen(p, x, y, w, h):
                     c.set_line_width(1)
                     c.stroke()
             # the picture runs over all panels
-                p.oval(x + w * 0.73, y + h * 0.34, 30, 30, rgb("#D9553C"))
-                p.smooth([[x - 9, y + h + 12], [x - 9, y + h * 0.74], (x + w * 0.2, y + h * 0.56),
-                          (x + w * 0.42, y + h * 0.76), (x + w * 0.66, y + h * 0.62),
-                          (x + w * 0.85, y + h * 0.78), [x + w + 9, y + h * 0.7], [x + w + 9, y + h + 12]])
-                fill(c, rgb("#4C7A78"))
-                p.smooth([[x - 9, y + h + 12], [x - 9, y + h * 0.88], (x + w * 0.3, y + h * 0.82),
-                          (x + w * 0.55, y + h * 0.92), (x + w * 0.8, y + h * 0.84), [x + w + 9, y + h * 0.9],
-                          [x + w + 9, y + h + 12]])
-                fill(c, rgb("#2F5560"))
-                trunk = [(x + w * 0.06, y + h + 10), (x + w * 0.13, y + h * 0.66),
-                         (x + w * 0.09, y + h * 0.45), (x + w * 0.2, y + h * 0.26)]
-                p.line(trunk, rgb("#4A2A24"), 13)
-                p.line([(x + w * 0.115, y + h * 0.55), (x + w * 0.24, y + h * 0.48),
-                        (x + w * 0.33, y + h * 0.5)], rgb("#4A2A24"), 8)
-                for dx, dy, r in ((0.2, 0.2, 40), (0.07, 0.36, 30), (0.34, 0.46, 34), (0.3, 0.28, 28)):
-                    for k in range(3):
-                        p.oval(x + w * dx + (k - 1) * r * 0.6, y + h * dy - (k == 1) * 7, r * 0.62, r * 0.36,
-                               (rgb("#2E5E46"), rgb("#3A7052"), rgb("#2E5E46"))[k])
-                for dx, dy, r in ((0.54, 0.2, 26), (0.62, 0.5, 30), (0.92, 0.16, 24), (0.44, 0.08, 18)):
-                    for k in range(4):
-                        p.oval(x + w * dx + (k - 1.5) * r * 0.8, y + h * dy + (k % 2) * 5, r * 0.7, r * 0.28,
-                               rgb("#FBE7B0"), 0.95)
+            p.oval(x + w * 0.73, y + h * 0.34, 30, 30, rgb("#D9553C"))
+            p.smooth([[x - 9, y + h + 12], [x - 9, y + h * 0.74], (x + w * 0.2, y + h * 0.56),
+                      (x + w * 0.42, y + h * 0.76), (x + w * 0.66, y + h * 0.62),
+                      (x + w * 0.85, y + h * 0.78), [x + w + 9, y + h * 0.7], [x + w + 9, y + h + 12]])
+            fill(c, rgb("#4C7A78"))
+            p.smooth([[x - 9, y + h + 12], [x - 9, y + h * 0.88], (x + w * 0.3, y + h * 0.82),
+                      (x + w * 0.55, y + h * 0.92), (x + w * 0.8, y + h * 0.84), [x + w + 9, y + h * 0.9],
+                      [x + w + 9, y + h + 12]])
+            fill(c, rgb("#2F5560"))
+            trunk = [(x + w * 0.06, y + h + 10), (x + w * 0.13, y + h * 0.66),
+                     (x + w * 0.09, y + h * 0.45), (x + w * 0.2, y + h * 0.26)]
+            p.line(trunk, rgb("#4A2A24"), 13)
+            p.line([(x + w * 0.115, y + h * 0.55), (x + w * 0.24, y + h * 0.48),
+                    (x + w * 0.33, y + h * 0.5)], rgb("#4A2A24"), 8)
+            for dx, dy, r in ((0.2, 0.2, 40), (0.07, 0.36, 30), (0.34, 0.46, 34), (0.3, 0.28, 28)):
+                for k in range(3):
+                    p.oval(x + w * dx + (k - 1) * r * 0.6, y + h * dy - (k == 1) * 7, r * 0.62, r * 0.36,
+                           (rgb("#2E5E46"), rgb("#3A7052"), rgb("#2E5E46"))[k])
+            for dx, dy, r in ((0.54, 0.2, 26), (0.62, 0.5, 30), (0.92, 0.16, 24), (0.44, 0.08, 18)):
+                for k in range(4):
+                    p.oval(x + w * dx + (k - 1.5) * r * 0.8, y + h * dy + (k % 2) * 5, r * 0.7, r * 0.28,
+                           rgb("#FBE7B0"), 0.95)
             c.rectangle(a, y - 4, wide, h + 20)
             c.set_source(paint)
             c.fill()
@@ -358,19 +343,6 @@ def interior(c, x, y, w, h):
     c.restore()
 
 
-def pink_lantern(p, x, y, s=1.0):
-    c = p.c
-    glow(c, x, y + 26 * s, 74 * s, rgb("#FFC8A0"), 0.6)
-    ink, tone = rgb("#241A38"), rgb("#F7B7CC")
-    p.line([(x, -4), (x, y + 4)], ink, 2.4)
-    p.shape([[x - 12 * s, y + 4 * s], (x - 20 * s, y + 24 * s), [x - 12 * s, y + 44 * s],
-             [x + 12 * s, y + 44 * s], (x + 20 * s, y + 24 * s), [x + 12 * s, y + 4 * s]], tone, line=2)
-    for k in (12, 20, 28, 36):
-        p.line([(x - 16 * s, y + k * s), (x + 16 * s, y + k * s)], dark(tone, 0.28), 1.2)
-    for k in (1, 42):
-        rect(p, x - 12 * s, y + k * s, 24 * s, 5 * s, ink, 1)
-
-
 def pavilion(c):
     """Four rooms behind curtains; heroes rest in them."""
     p = Pen(c)
@@ -389,7 +361,7 @@ def pavilion(c):
     rect(p, -6, 66, 1036, 20, rgb("#7A5640"), 2)
     rect(p, -6, 498, 1036, 10, rgb("#7A5640"), 2)
     for x in (512 - 252, 512, 512 + 252):
-        pink_lantern(p, x, 8)
+        lantern(p, x, 8, tone="#F7B7CC", cord=12)
 
 
 def jar(c, x, base, w, h, color, kind):
@@ -470,7 +442,7 @@ def library(c):
     c.restore()
     # cords with lamps between the fans
     for x in (512, 754):
-        lamp(c, x, 58, 0.86)
+        lantern(Pen(c), x, 69, 0.86, cord=13)
     # the counter
     c.rectangle(0, 508, WIDE, 70)
     fill(c, slope(dark(wood, 0.1), dark(wood, 0.65), 508, 576))
@@ -728,7 +700,7 @@ def harbour(c):
     c.close_path()
     fill(c, rgb("#4A2F3E"))
     for x, y, s in ((452, 298, 0.62), (30, 300, 0.62)):
-        stone_lamp(Pen(c), x, y, 2.6 * s)
+        stone_lantern(Pen(c), x, y, 2.6 * s)
 
 
 def ship(c, x, y, k):
@@ -1021,7 +993,7 @@ def cut_out(draw):
 
 def flower():
     surface, c = canvas(300, 260, 2)
-    lotus(c, 150, 220, 84)
+    lotus(c, 150, 220, 84, lit=0)  # its light would end at the edges
     return surface
 
 

@@ -1,6 +1,6 @@
 """Makes every picture of the heroes, and each weapon of their jobs in their hands."""
-import marks
 from armed import Armed
+from elements import ELEMENTS
 from figure import Figure, Hero
 from hero import sitter
 from motions import standing
@@ -56,7 +56,7 @@ def jobs():
             if image.startswith("w104"):  # the finest have one picture each, and shine in their own colour
                 image = image[:-1] + "1"
             weapons.setdefault(piece["job_id"], {})[image] = (
-                piece["shape"], marks.ELEMENTS[piece["element"]][1], piece["rarity"])
+                piece["shape"], ELEMENTS[piece["element"]][1], piece["rarity"])
     found = {}
     for row in table("heroes"):
         look = {"wears": USUAL[row["look"]["style"]], "lashes": row["gender"] == 2, **row["look"],

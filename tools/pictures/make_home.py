@@ -6,14 +6,16 @@ import random
 import cairo
 
 from figure import Figure
+from furnishings import gate
 from held import crossed
 from hero import HEROES
 from make_title import petal
+from motifs import heart, lantern, stone_lantern
 from palette import GOLD, LACQUER, NIGHT, SANS, dark, light, mix, rgb
 from photos import save_photo
 from points import bead, cacao, carp_streamer, carrot, firefly_light, fish, meat, raindrop, rice
 from scenery import HIGH, WIDE, blossoms, gradient, pagoda, ridge
-from shapes import Pen, box, canvas, glow, medallion, save, write
+from shapes import Pen, box, canvas, ellipse, glow, medallion, save, write
 from things import purse
 
 BUNDLES, PICTURES, MOVIES, OUTSIDE = "bundles", "pictures/home", "bundles/Lwf/home", "img/banner"
@@ -56,11 +58,7 @@ def garden(c):
     c.set_source(paint)
     c.fill()
     # A pond with stones at its edge.
-    c.save()
-    c.translate(420, 404)
-    c.scale(190, 26)
-    c.arc(0, 0, 1, 0, 2 * math.pi)
-    c.restore()
+    ellipse(c, 420, 404, 190, 26)
     water = cairo.LinearGradient(0, 378, 0, 430)
     water.add_color_stop_rgb(0, *rgb("#CBEBF2"))
     water.add_color_stop_rgb(1, *rgb("#6DB2CF"))
@@ -72,13 +70,7 @@ def garden(c):
         size = dice.uniform(6, 13)
         pen.oval(420 + 192 * math.cos(angle), 405 + 27 * math.sin(angle), size, size * 0.62,
                  mix(rgb("#9AA6B2"), rgb("#5E6B7A"), dice.random()))
-    # A stone lantern.
-    x, y = 150, 418
-    stone = rgb("#A9B2BC")
-    pen.shape([[x - 9, y], [x - 7, y - 34], [x + 7, y - 34], [x + 9, y]], stone, line=2)
-    pen.shape([[x - 15, y - 34], [x + 15, y - 34], [x + 13, y - 56], [x - 13, y - 56]], stone, line=2)
-    pen.oval(x, y - 45, 7, 8, rgb("#FFE2A0"))
-    pen.shape([[x - 25, y - 55], (x - 10, y - 66), [x, y - 72], (x + 10, y - 66), [x + 25, y - 55]], stone, line=2)
+    stone_lantern(pen, 150, 418, 2)
     # The cherry tree's trunk.
     pen.shape([[664, 440], (676, 360), (654, 290), [672, 286], (690, 336), (716, 280), [728, 288], (704, 360),
                [716, 442]], rgb("#7A4B3E"), line=3)
@@ -142,19 +134,7 @@ def room(c):
     c.set_source_rgb(*dark(wood, 0.62))
     c.fill()
     for x in (120, 560, 770):
-        lantern(c, x, 68)
-
-
-def lantern(c, x, y):
-    pen = Pen(c)
-    glow(c, x, y + 38, 62, rgb("#FFC56B"), 0.45)
-    pen.line([(x, y), (x, y + 16)], INK, 2)
-    pen.shape([[x - 12, y + 16], (x - 20, y + 38), [x - 12, y + 60], [x + 12, y + 60], (x + 20, y + 38), [x + 12, y + 16]],
-              rgb("#F6A94A"), line=2.5)
-    for rib in (24, 31, 38, 45, 52):
-        pen.line([(x - 16, y + rib), (x + 16, y + rib)], dark(rgb("#F6A94A"), 0.3), 1.2)
-    for edge in (13, 59):
-        pen.shape([[x - 12, y + edge], [x + 12, y + edge], [x + 12, y + edge + 5], [x - 12, y + edge + 5]], INK, line=1)
+        lantern(Pen(c), x, 81, cord=13)
 
 
 # --- the menu's medallions: motifs on 100 x 100, twice as large as they are shown
@@ -259,7 +239,7 @@ def menu(out):
 # --- around them
 
 def rays():
-    surface, c = canvas(480, 480)
+    surface, c = canvas(480, 480, 2)
     for ray in range(18):
         angle = ray * 20
         reach = 236 if ray % 2 else 200
@@ -324,7 +304,8 @@ def blank_banner():
 
 def extras(out):
     points(out)
-    for name, surface in (("rays", rays()), ("glow", light_spot()), ("dot_on", dot(GOLD)),
+    save(rays(), out / PICTURES / "rays.png", twice=True)
+    for name, surface in (("glow", light_spot()), ("dot_on", dot(GOLD)),
                           ("dot_off", dot(rgb("#8E9BB0"))), ("countdown", countdown()), ("banner", blank_banner()),
                           ("offers", banner("お得な贈り物", "御統珠がもらえます", "#7A5AB0", "#3A2A66", 0))):
         save(surface, out / PICTURES / f"{name}.png")
@@ -367,11 +348,6 @@ def report(p):
     p.c.restore()
 
 
-def heart(p):
-    p.shape([[92, 116], (44, 76), (48, 40), (76, 38), [92, 56], (108, 38), (136, 40), (140, 76)], rgb("#E8507A"), line=6)
-    p.line([(62, 62), (66, 52), (74, 50)], (1, 1, 1), 7, 0.8)
-
-
 def crow(scale=1):
     """The navigator."""
     surface, c = canvas(232, 224, scale)
@@ -402,13 +378,6 @@ def wing(scale=1):
     return surface
 
 
-def hall_gate(p):
-    p.shape([[4, 24], (50, 18), [96, 24], [92, 36], (50, 32), [8, 36]], RED, line=3)
-    p.shape([[16, 46], [84, 46], [84, 56], [16, 56]], RED, line=3)
-    for x in (24, 68):
-        p.shape([[x, 34], [x + 9, 34], [x + 10, 92], [x - 1, 92]], RED, line=3)
-
-
 def away(p):
     """Arrows towards all four corners."""
     for x, y in ((-1, -1), (1, -1), (1, 1), (-1, 1)):
@@ -417,10 +386,10 @@ def away(p):
 
 
 def movies(out):
-    save(medallion(hall_gate, 92, rgb("#3C6B8C"), 0.6), out / MOVIES / "home.png")
+    save(medallion(lambda p: gate(p, RED), 92, rgb("#3C6B8C"), 0.6), out / MOVIES / "home.png")
     save(medallion(away, 92, NAVY, 0.5), out / MOVIES / "away.png")
     save(bubble(report, rgb("#FFFFFF")), out / MOVIES / "report.png")
-    save(bubble(heart, rgb("#FFF0F4")), out / MOVIES / "heart.png")
+    save(bubble(lambda p: heart(p, 92, 76, 44), rgb("#FFF0F4")), out / MOVIES / "heart.png")
     save(crow(), out / MOVIES / "crow.png")
     save(wing(), out / MOVIES / "wing.png")
 

@@ -5,9 +5,10 @@ import math
 import cairo
 
 import marks
+from elements import ELEMENTS
 from equipment import KINDS, coat
 from furnishings import FURNISHINGS
-from held import HELD
+from held import HELD, parcel
 from palette import CREAM, WHITE, dark, light, rgb
 from shapes import Pen, canvas, glow, save
 from things import THINGS, beads, bean, bell, crystal, drop, fan, flame, leaf, ore, potion, purse, scroll
@@ -44,7 +45,7 @@ def cacao(p):
 OTHERS = {60010001: HELD["magic"], 60020001: HELD["money"], 60030001: HELD["battle_coin"],
           **{61000001 + 10000 * number: HELD[f"resource_{number}"] for number in range(1, 5)}, 11050008: firefly,
           11050001: raindrop, 11050002: bead, 15070001: cacao,
-          62020001: HELD["resource_5"], 62010001: HELD["resource_6"], 61050001: HELD["resource_7"],
+          62020001: parcel("#C8452F"), 62010001: parcel("#2F8A66"), 61050001: parcel("#6A4BB8"),
           1: potion, 2: crystal, 3: purse, 4: scroll, 5: leaf, 6: ore, 7: bell, 8: fan}
 
 
@@ -93,7 +94,7 @@ def shape_of(piece):
 
 
 def equipment(part, shape, element, rarity):
-    tone = rgb(marks.ELEMENTS[element][1])
+    tone = rgb(ELEMENTS[element][1])
 
     def draw(p):
         if rarity > 3:
@@ -116,7 +117,7 @@ def recipe(part, shape, element, _):
             p.line([(8, y), (92, y)], CREAM, 8)
         p.c.translate(17, 17)
         p.c.scale(0.66, 0.66)
-        KINDS[part][shape](p, rgb(marks.ELEMENTS[element][1]))
+        KINDS[part][shape](p, rgb(ELEMENTS[element][1]))
     return icon(draw)
 
 

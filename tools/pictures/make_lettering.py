@@ -1,7 +1,7 @@
 """Draws the texts that the game shows as pictures: numbers and calls of battle, skills, titles."""
 import cairo
 
-from marks import ELEMENTS
+from elements import ELEMENTS
 from palette import CREAM, GOLD, GOLD_PALE, INK, SANS, SERIF, WHITE, dark, light, rgb
 from shapes import canvas, fill, save, set_font, slope, upright
 from world import table

@@ -6,12 +6,14 @@ marks/job_ring_holy and marks/job_ring_dark, as bright as the way is far, and ma
 
 Some lie where the game looks for them in its bundles, also or only there.
 """
-from marks import ELEMENTS, SETS, picture
+from elements import ELEMENTS
+from marks import SETS, picture
 from shapes import save
 from world import table
 
 
 ONLY_IN_BUNDLES = "effect", "skill"  # make_icons.py delivers the skills
+SOME_IN_BUNDLES = {"badge": ["new"], "rune": ["2"]}  # what screens show; make_icons.py delivers the whole sets
 
 
 def in_bundles():
@@ -30,7 +32,7 @@ def in_bundles():
 
 def jobs():
     kept = {name: list(keys) for name, (_, keys) in SETS.items() if name not in ONLY_IN_BUNDLES}
-    return kept | {"in_bundles": in_bundles()}
+    return kept | SOME_IN_BUNDLES | {"in_bundles": in_bundles()}
 
 
 def make(out, name, argument):

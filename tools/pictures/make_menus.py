@@ -1,44 +1,14 @@
-"""Draws the pictures of the header and the menus."""
+"""Draws the pictures of the header, the menus and the presents."""
 import math
 
-from held import HELD
-from make_home import INK, NAVY, RED, tower
+from furnishings import gate
+from make_home import INK, NAVY, tower
 from make_title import gear, lock
+from motifs import chest
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, dark, light, rgb
 from shapes import Pen, box, canvas, fill, glow, medallion, save, slope, star_path, stroke
 
 PICTURES = "pictures/menu"
-
-
-# --- what the player holds
-
-def held(out):
-    for name, motif in HELD.items():
-        surface, c = canvas(64, 64)
-        c.translate(2, 2)
-        c.scale(0.6, 0.6)
-        motif(Pen(c))
-        save(surface, out / PICTURES / f"{name}.png")
-
-
-# --- medallions beside those of the home screen
-
-def chest(p):
-    wood = rgb("#A0622F")
-    p.shape([[10, 44], [90, 44], [86, 88], [14, 88]], wood, line=3)
-    p.shape([[8, 46], (14, 20), [30, 12], [70, 12], (86, 20), [92, 46]], light(wood, 0.15), line=3)
-    for x in (20, 72):
-        p.shape([[x, 13], [x + 8, 13], [x + 8, 87], [x, 87]], GOLD, line=2)
-    p.shape([[40, 36], [60, 36], [60, 60], [40, 60]], GOLD, line=3)
-    p.oval(50, 48, 4, 5, INK)
-
-
-def shrine(p):
-    for x in (24, 66):
-        p.shape([[x + 1, 34], [x + 9, 34], [x + 10, 90], [x, 90]], RED, line=3)
-    p.shape([[14, 46], [86, 46], [86, 55], [14, 55]], RED, line=3)
-    p.shape([[45, 34], [55, 34], [55, 47], [45, 47]], GOLD, line=2)
-    p.shape([[2, 14], (50, 22), [98, 14], [92, 34], (50, 37), [8, 34]], RED, line=3)
 
 
 # --- a gauge, and one that runs over
@@ -64,32 +34,54 @@ def tab(opens):
     return surface
 
 
-def presents():
-    """An open chest; what it brings shines out of it."""
-    surface, c = canvas(240, 240, 2)
-    c.translate(120, 206)
-    c.scale(2, 2)
-    p, wood = Pen(c), rgb("#A0622F")
-    p.shape([[-44, -46], (-46, -78), [-34, -88], [34, -88], (46, -78), [44, -46]], dark(wood, 0.35), line=3)
-    p.shape([[-36, -48], (-38, -72), [-30, -80], [30, -80], (38, -72), [36, -48]], dark(wood, 0.62), line=2)
-    for x in (-28, 20):
-        p.shape([[x, -88], [x + 8, -88], [x + 8, -48], [x, -48]], dark(GOLD, 0.15), line=2)
-    glow(c, 0, -48, 56, rgb("#FFE6A0"), 0.95)
-    for x, y, size, tone in ((-23, -50, 9, "#F2C14E"), (-5, -54, 11, "#A85BE8"), (15, -51, 10, "#6CC7E8"),
-                             (29, -48, 7, "#F2C14E"), (-34, -47, 6, "#F2685A")):
-        p.oval(x, y, size + 1.6, size + 1.6, dark(rgb(tone), 0.55))
-        p.oval(x, y, size, size, rgb(tone))
-        p.oval(x - size * 0.3, y - size * 0.35, size * 0.32, size * 0.22, (1, 1, 1), 0.9)
+# --- the chest of presents
+
+def trunk(p, wood):
+    """Without its lid; stands on 0, 0."""
     p.shape([[-42, -46], [42, -46], [38, -2], [-38, -2]], wood, line=3)
     p.shape([[-46, -50], [46, -50], [45, -40], [-45, -40]], light(wood, 0.2), line=3)
     for x in (-30, 22):
         p.shape([[x, -50], [x + 8, -50], [x + 8, -2], [x, -2]], GOLD, line=2)
     p.shape([[-10, -46], [10, -46], [10, -24], [-10, -24]], GOLD, line=3)
     p.oval(0, -35, 3.6, 4.6, INK)
+
+
+def closed(p):
+    wood = rgb("#A0622F")
+    p.oval(0, -2, 50, 7, INK, 0.4)
+    trunk(p, wood)
+    p.shape([[-47, -46], (-48, -68), [-38, -80], [38, -80], (48, -68), [47, -46]], light(wood, 0.12), line=3)
+    for y in (-68, -58):
+        p.line([(-44, y), (44, y)], dark(wood, 0.3), 1.4, 0.7)
+    for x in (-30, 22):
+        p.shape([[x, -80], [x + 8, -80], [x + 8, -46], [x, -46]], GOLD, line=2)
+    p.shape([[-8, -58], [8, -58], [8, -38], [-8, -38]], light(GOLD, 0.2), line=2.4)
+
+
+def opened(p):
+    """What it brings shines out of it."""
+    wood = rgb("#A0622F")
+    p.shape([[-44, -46], (-46, -78), [-34, -88], [34, -88], (46, -78), [44, -46]], dark(wood, 0.35), line=3)
+    p.shape([[-36, -48], (-38, -72), [-30, -80], [30, -80], (38, -72), [36, -48]], dark(wood, 0.62), line=2)
+    for x in (-28, 20):
+        p.shape([[x, -88], [x + 8, -88], [x + 8, -48], [x, -48]], dark(GOLD, 0.15), line=2)
+    glow(p.c, 0, -48, 56, rgb("#FFE6A0"), 0.95)
+    for x, y, size, tone in ((-23, -50, 9, "#F2C14E"), (-5, -54, 11, "#A85BE8"), (15, -51, 10, "#6CC7E8"),
+                             (29, -48, 7, "#F2C14E"), (-34, -47, 6, "#F2685A")):
+        p.oval(x, y, size + 1.6, size + 1.6, dark(rgb(tone), 0.55))
+        p.oval(x, y, size, size, rgb(tone))
+        p.oval(x - size * 0.3, y - size * 0.35, size * 0.32, size * 0.22, (1, 1, 1), 0.9)
+    trunk(p, wood)
     for x, y, size in ((40, -82, 9), (-46, -70, 7), (48, -28, 6), (-50, -14, 5)):
-        star_path(c, x, y, size, 0.22)
-        c.set_source_rgb(*rgb("#FFF6DC"))
-        c.fill()
+        star_path(p.c, x, y, size, 0.22)
+        fill(p.c, rgb("#FFF6DC"))
+
+
+def presents(draw):
+    surface, c = canvas(240, 240, 2)
+    c.translate(120, 206)
+    c.scale(2, 2)
+    draw(Pen(c))
     return surface
 
 
@@ -140,12 +132,13 @@ def weave():
 
 
 def menus(out):
-    save(presents(), out / PICTURES / "presents.png", twice=True)
+    save(presents(opened), out / PICTURES / "presents.png", twice=True)
+    save(presents(closed), out / PICTURES / "presents_closed.png", twice=True)
     save(ring(), out / PICTURES / "ring.png")
     save(roller(), out / PICTURES / "roller.png", twice=True)
     save(weave(), out / PICTURES / "weave.png", twice=True)
-    held(out)
-    for name, motif, scale in (("tool", chest, 0.62), ("setting", gear, 0.7), ("home", shrine, 0.72)):
+    for name, motif, scale in (("tool", lambda p: chest(p, rgb("#A0622F"), GOLD), 0.62), ("setting", gear, 0.7),
+                                ("home", lambda p: gate(p, rgb("#C8463C")), 0.72)):
         save(medallion(motif, 92, NAVY, scale, 0.04), out / PICTURES / f"{name}.png")
     save(medallion(tower, 92, rgb("#5A6270"), 0.64, 0.08), out / PICTURES / "castle_closed.png")
     surface, c = canvas(72, 72)

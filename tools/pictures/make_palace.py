@@ -1,8 +1,10 @@
 """Draws what lies around the rooms of the gods' palace: round signs, the floor's cells, pictures for questions."""
+import motifs
+from furnishings import gate
 from isometric import CELL, Room
 from make_furniture import picture as furniture
 from make_halls import palace, palace_sky
-from make_home import book, hall_gate
+from make_home import book
 from palette import CREAM, GOLD, INK, WHITE, dark, light, rgb
 from shapes import Pen, box, canvas, fill, glow, medallion, save, slope, stroke
 from things import purse
@@ -39,16 +41,12 @@ def bag(p):
 
 
 SIGNS = {"shop": (bag, "#2B4A75"), "tidy": (tidy, "#5B4A7E"), "furniture": (shelf, "#3C6B5C"),
-         "records": (book, "#6A5A92"), "visit": (hall_gate, "#3C6B8C"), "view": (eye, "#4A7F6A")}
+         "records": (book, "#6A5A92"), "visit": (lambda p: gate(p, rgb("#C8463C")), "#3C6B8C"), "view": (eye, "#4A7F6A")}
 
 
 def heart():
-    surface, c = canvas(32, 32, 2)
-    c.scale(0.32, 0.32)
-    p = Pen(c)
-    p.shape([[50, 88], (12, 54), (14, 22), (38, 18), [50, 34], (62, 18), (86, 22), (88, 54)], rgb("#F0688E"),
-            line=5)
-    p.line([(24, 40), (28, 30), (36, 28)], WHITE, 6, 0.8)
+    surface, c = canvas(96, 96, 2)
+    motifs.heart(Pen(c), 48, 48, 40)
     return surface
 
 

@@ -1,9 +1,10 @@
 """Draws the small pictures by which the shops show the backgrounds of halls."""
 import random
 
+from motifs import torii
 from palette import GOLD_DEEP, GOLD_PALE, INK, WHITE, dark, rgb
-from scenery import HIGH, WIDE, blossoms, gate, gradient, hill, moon, pagoda, ridge, stars
-from shapes import box, canvas, glow, save, slope, stroke
+from scenery import HIGH, WIDE, blossoms, gradient, hill, moon, pagoda, ridge, stars
+from shapes import Pen, box, canvas, glow, save, slope, stroke
 from world import table
 
 SIZE = (176, 99)
@@ -39,7 +40,7 @@ def scene(c, sky, mountains, ground, trees, extra):
     hill(c, 456, (300, 420, 700, 430), 470, 430, *ground)
     for x, y, reach, seed in ((830, 300, 130, 1), (940, 250, 130, 2), (60, 380, 110, 3)):
         blossoms(c, x, y, reach, seed, rgb(trees))
-    gate(c, 560, 500, 150, rgb("#C8463C"))
+    torii(Pen(c), 560, 500, 150)
     if extra == "snow":
         for _ in range(120):
             c.arc(dice.uniform(0, WIDE), dice.uniform(0, HIGH), dice.uniform(3, 7), 0, 7)

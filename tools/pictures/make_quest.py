@@ -4,20 +4,20 @@ import random
 
 from marks import picture
 from palette import PAPER, SERIF, GOLD, GOLD_DEEP, GOLD_PALE, INK, VERMILION, WHITE, dark, rgb
-from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
+from shapes import Pen, box, canvas, ellipse, fill, glow, save, slope, stroke, text
 
 FOLDER = "pictures/quest"
 
 
 def flag():
     surface, c = canvas(80, 100, 2)
-    glow(c, 34, 88, 30, rgb("#FFF3B0"), 0.8)
+    c.save()
+    c.translate(34, 88)
+    c.scale(1, 0.36)
+    glow(c, 0, 0, 32, rgb("#FFF3B0"), 0.8)
+    c.restore()
     for reach in (22, 14):
-        c.save()
-        c.translate(34, 88)
-        c.scale(1, 0.36)
-        c.arc(0, 0, reach, 0, 7)
-        c.restore()
+        ellipse(c, 34, 88, reach, reach * 0.36)
         stroke(c, VERMILION, 2.2)
     p = Pen(c)
     p.line([[34, 8], [34, 88]], INK, 5)

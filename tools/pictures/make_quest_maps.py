@@ -10,10 +10,11 @@ import cairo
 import buildings as b
 from fireworks import firework
 from make_home import house
+from motifs import stone_lantern, torii
 from palette import WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE, Place, fireflies, stand
-from scenery import gate, moon, pagoda, stars
+from scenery import moon, pagoda, stars
 from shapes import Pen, box, fill, slope
 
 GOLDS = (rgb("#FFF0BE"), rgb("#F3CD73"), rgb("#B9802F"))
@@ -94,7 +95,7 @@ def village(c, *spots):
 
 def red_gate(c, x, y, size):
     c.push_group()
-    gate(c, x, y, size, dark(rgb("#C8463C"), 0.6))
+    torii(Pen(c), x, y, size, dark(rgb("#C8463C"), 0.6))
     edge = c.pop_group()
     for dx, dy in ((-1.3, 0), (1.3, 0), (0, -1.3), (0, 1.3), (-0.9, -0.9), (0.9, 0.9), (-0.9, 0.9),
                    (0.9, -0.9)):
@@ -103,7 +104,7 @@ def red_gate(c, x, y, size):
         c.set_source(edge)
         c.paint()
         c.restore()
-    gate(c, x, y, size, rgb("#D0503F"))
+    torii(Pen(c), x, y, size, rgb("#D0503F"))
 
 
 def tower(c, x, y, size):
@@ -209,7 +210,7 @@ def town(place):
     village(c, (330, 276, 34), (366, 262, 30), (430, 254, 34), (470, 238, 28), (650, 226, 34), (690, 240, 30),
             (260, 336, 32), (330, 340, 34), (460, 322, 34), (630, 296, 30))
     for i in range(8):
-        b.stone_lamp(place.p, 380 + i * 26, 318 - i * 7, 0.5)
+        stone_lantern(place.p, 380 + i * 26, 318 - i * 7, 0.5)
         place.lights.append((380 + i * 26, 307 - i * 7, 16))
     fields(c, 110, 360)
     front(c, CHERRY)
@@ -226,7 +227,7 @@ def shrine(place):
     red_gate(c, 512, 238, 84)
     tower(c, 640, 222, 54)
     for x, y in ((210, 300), (340, 284), (580, 240), (700, 268)):
-        b.stone_lamp(place.p, x, y, 0.8)
+        stone_lantern(place.p, x, y, 0.8)
         place.lights.append((x, y - 18, 26))
     front(c, MAPLE)
 
@@ -254,9 +255,9 @@ def lanterns(place):
     road(c, ROAD)
     for i in range(8):
         x, y = 262 + i * 46, 296 - i * 7
-        b.stone_lamp(place.p, x, y, 0.95)
+        stone_lantern(place.p, x, y, 0.95)
         place.lights.append((x, y - 22, 30))
-    b.stone_lamp(place.p, 742, 300, 1.5)
+    stone_lantern(place.p, 742, 300, 1.5)
     place.lights.append((742, 266, 70))
     red_gate(c, 512, 226, 54)
     front(c, GREENS)
@@ -275,7 +276,7 @@ def ferry(place):
     stand(c, "sandal", "#C4392F", 470, 336, 26)
     ship(c, 640, 258)
     for x, y in ((520, 262), (700, 300)):
-        b.stone_lamp(place.p, x, y, 0.8)
+        stone_lantern(place.p, x, y, 0.8)
         place.lights.append((x, y - 18, 26))
     front(c, GREENS)
 
@@ -299,7 +300,7 @@ def no_moon(place):
     tower(c, 220, 262, 60)
     for i in range(8):
         x, y = 262 + i * 60, 312 - i * 8
-        b.stone_lamp(place.p, x, y, 0.95)
+        stone_lantern(place.p, x, y, 0.95)
         if i in (0, 3, 7):  # the others have gone out
             place.lights.append((x, y - 22, 40))
     front(c, GREENS, pine)

@@ -8,9 +8,10 @@ from carps import pole
 from equipment import sandal
 from furnishings import lantern as paper_lantern
 from make_halls import cat
+from motifs import firefly, stone_lantern, torii
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, PAPER, SUMI, VERMILION, WHITE, dark, light, mix, rgb
 from points import carp_streamer, firefly_light, raindrop
-from scenery import blossoms, gate, moon, pagoda, ridge, stars
+from scenery import blossoms, moon, pagoda, ridge, stars
 from shapes import Pen, box, canvas, fill, glow, medallion, save, slope, stroke, text, upright
 from things import THINGS, around, turned
 from world import table
@@ -46,20 +47,6 @@ def ground(c, top, high, low):
     fill(c, slope(rgb(high), rgb(low), top, 240))
 
 
-def stone_lantern(c, x, y, size, lit=True):
-    c.save()
-    c.translate(x, y)
-    c.scale(size, size)
-    p, stone = Pen(c), rgb("#8D90AC")
-    if lit:
-        glow(c, 0, -46, 60, rgb("#FFC56B"), 0.7)
-    p.shape([[-9, 0], [-7, -34], [7, -34], [9, 0]], stone, line=2)
-    p.shape([[-15, -34], [15, -34], [13, -56], [-13, -56]], stone, line=2)
-    p.oval(0, -45, 7, 8, rgb("#FFE2A0") if lit else INK)
-    p.shape([[-25, -55], (-10, -66), [0, -72], (10, -66), [25, -55]], stone, line=2)
-    c.restore()
-
-
 def thing(c, name, tone, x, y, size):
     c.save()
     c.translate(x, y)
@@ -72,9 +59,8 @@ def fireflies(c, count, top, seed=6):
     dice = random.Random(seed)
     for _ in range(count):
         x, y = dice.uniform(4, 124), dice.uniform(top, 236)
-        glow(c, x, y, dice.uniform(7, 13), rgb("#E8FF9A"), 0.85)
-        c.arc(x, y, 1.5, 0, 7)
-        fill(c, rgb("#FBFFD8"))
+        firefly(c, x, y, dice.uniform(7, 13), 1.5)
+
 
 
 def river(c, top, high="#A8C4E4", low="#4F78B0"):
@@ -107,9 +93,9 @@ def beyond_the_gate(c):
     glow(c, 64, 160, 90, rgb("#FFD9A0"), 0.8)
     range_(c, 170, 44, "#5A4278", 12)
     ground(c, 190, "#2C3357", "#10152A")
-    gate(c, 64, 200, 96, rgb("#C8463C"))
+    torii(Pen(c), 64, 200, 96)
     for x, y, size in ((14, 222, 0.5), (114, 222, 0.5)):
-        stone_lantern(c, x, y, size)
+        stone_lantern(Pen(c), x, y, 2 * size, by_night=True)
 
 
 def misty_village(c):
@@ -126,7 +112,7 @@ def nameless_lantern(c):
     stars(c, 90, 140, 8)
     range_(c, 190, 36, "#3A3268", 12)
     ground(c, 204, "#2C3357", "#10152A")
-    stone_lantern(c, 64, 222, 1.5)
+    stone_lantern(Pen(c), 64, 222, 3, by_night=True)
 
 
 def lost_sandal(c):
@@ -152,7 +138,7 @@ def moonless_night(c):
     range_(c, 196, 50, "#10142E", 7)
     ground(c, 206, "#171C3A", "#05060F")
     for i, x in enumerate(range(12, 128, 13)):
-        stone_lantern(c, x, 228 - (i % 2) * 6, 0.34, i == 4)
+        stone_lantern(Pen(c), x, 228 - (i % 2) * 6, 0.68, i == 4, by_night=True)
 
 
 def firefly_evening(c):
@@ -161,7 +147,7 @@ def firefly_evening(c):
     range_(c, 150, 34, "#3A4478", 4)
     ground(c, 150, "#3A5468", "#22364A")
     river(c, 152)
-    stone_lantern(c, 22, 200, 0.62)
+    stone_lantern(Pen(c), 22, 200, 1.24, by_night=True)
     fireflies(c, 26, 96)
 
 
@@ -247,7 +233,7 @@ def strolling_cat(c):
     range_(c, 150, 34, "#5A4278", 12)
     ground(c, 158, "#4A4A78", "#22264A")
     for x in (12, 116):
-        stone_lantern(c, x, 186, 0.55)
+        stone_lantern(Pen(c), x, 186, 1.1, by_night=True)
     for x, y, size in ((104, 208, 20), (92, 186, 14), (98, 170, 10)):
         thing(c, "coin", "#F2C14E", x, y, size)
     c.save()
@@ -431,7 +417,7 @@ def sign(words, tone):
 
 # By screen: the quests' map, their start, gifts, decks, the list of heroes, one hero, strengthening.
 SIGNS = {2: ("開催中", "#C8463C"), 3: ("開催中", "#C8463C"), 4: ("好感増", "#D0588A"), 5: ("特効装備", "#E08A12"),
-         6: ("特効", "#E08A12"), 7: ("特効", "#E08A12"), 8: ("経験増", "#3F8F6B")}
+         6: ("新装備", "#3E8FD0"), 7: ("新装備", "#3E8FD0"), 8: ("経験増", "#3F8F6B")}
 
 
 def jobs():

@@ -4,6 +4,7 @@ import random
 
 import cairo
 
+import motifs
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, SERIF, SUMI, WHITE, dark, light, rgb
 from photos import full_screen, save_photo
 from scenery import gradient, pagoda, ridge, stars, town
@@ -73,15 +74,7 @@ def flower():
 
 def lantern(lit):
     surface, c = canvas(24, 28, 2)
-    p = Pen(c)
-    if lit:
-        glow(c, 12, 14, 13, rgb("#FFC56B"), 0.75)
-    tone = rgb("#FFB84A") if lit else rgb("#39426F")
-    p.shape([[7, 5], (3.5, 14), [7, 23], [17, 23], (20.5, 14), [17, 5]], tone, line=1.4, outline=0.6)
-    for y in (10, 14, 18):
-        p.line([(5, y), (19, y)], dark(tone, 0.35), 0.9)
-    for y in (4, 24):
-        p.line([[7.5, y], [16.5, y]], rgb("#1A1636") if lit else rgb("#5D679A"), 2.2)
+    motifs.lantern(Pen(c), 12, 2, 0.48, "#FFB84A" if lit else "#39426F", halo=25 if lit else 0)
     return surface
 
 

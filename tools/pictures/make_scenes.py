@@ -10,14 +10,15 @@ import random
 
 import cairo
 
-from buildings import stone_lamp
 from figure import Hero
 from hero import sitter
+from motifs import firefly, stone_lantern, torii
 from palette import CREAM, SERIF, SUMI, WHITE, dark, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE, mist, petals
-from scenery import blossoms, gate, gradient, hill, moon, pagoda, ridge, stars, town
+from scenery import blossoms, gradient, hill, moon, pagoda, ridge, stars, town
 from shapes import Pen, canvas, fill, glow, slope, text
+from suns import rays
 from world import table
 
 
@@ -26,11 +27,6 @@ LAMPS = ((44, 462, 1.24), (276, 402, 1.08), (72, 336, 0.9), (222, 284, 0.74))
 
 # Where the founders stand: four behind, four in front.
 PLACES = [(182 + i * 158, 500, 270) for i in range(4)] + [(102 + i * 158, 600, 300) for i in range(4)]
-
-
-def firefly(c, x, y, r):
-    glow(c, x, y, r * 5, rgb("#D9FF7A"), 0.55)
-    Pen(c).oval(x, y, r, r, rgb("#F8FFD8"))
 
 
 def reed(c, x, ground, h, bend, color):
@@ -91,7 +87,7 @@ def firefly_evening(c):
     c.curve_to(980, 484, 930, 530, 870, HIGH)
     c.close_path()
     fill(c, slope(rgb("#1E4A3E"), rgb("#0A1A22"), 452, HIGH))
-    stone_lamp(Pen(c), 52, 486, 2.1)
+    stone_lantern(Pen(c), 52, 486, 2.1)
     for _ in range(70):
         side = dice.random() < 0.5
         x = dice.uniform(0, 190) if side else dice.uniform(890, WIDE)
@@ -101,8 +97,8 @@ def firefly_evening(c):
                     (548, 546, 1.02), (744, 560, 1.15)):
         floating(c, x, y, k)
     for _ in range(54):
-        firefly(c, dice.uniform(10, 1014), 180 + 390 * dice.random() ** 0.7,
-                dice.choice((1.4, 1.8, 2.4, 3.2)))
+        x, y, size = dice.uniform(10, 1014), 180 + 390 * dice.random() ** 0.7, dice.choice((1.4, 1.8, 2.4, 3.2))
+        firefly(c, x, y, 5 * size, size)
 
 
 def gate_morning(c):
@@ -159,25 +155,6 @@ def stairs(c, now):
     for i in (3, 2, 1, 0):
         x, y, k = LAMPS[i]
         lamp_post(c, x, y, k, i + 1 == now, i)
-
-
-def rays(c, x, y, reach, color, alpha, count=28):
-    c.save()
-    for i in range(count):
-        a = i * 2 * math.pi / count
-        half = math.pi / count * (0.62 if i % 2 else 0.36)
-        far = reach * (1 if i % 2 else 0.78)
-        g = cairo.RadialGradient(x, y, 40, x, y, far)
-        g.add_color_stop_rgba(0, *color, alpha)
-        g.add_color_stop_rgba(1, *color, 0)
-        c.new_path()
-        c.move_to(x, y)
-        c.line_to(x + math.cos(a - half) * far, y + math.sin(a - half) * far)
-        c.line_to(x + math.cos(a + half) * far, y + math.sin(a + half) * far)
-        c.close_path()
-        c.set_source(g)
-        c.fill()
-    c.restore()
 
 
 def peace(c):
@@ -245,7 +222,7 @@ def red_night(c):
         ogre(c, x, y, k, dice.uniform(-0.08, 0.08))
     for x, y, k in ((40, 610, 1.35), (236, 600, 1.1), (812, 604, 1.15), (1000, 614, 1.45)):
         ogre(c, x, y, k, dice.uniform(-0.06, 0.06))
-    gate(c, 512, 566, 330, rgb("#2A0A18"))
+    torii(Pen(c), 512, 566, 330, rgb("#2A0A18"))
     for _ in range(70):
         x, y = dice.uniform(0, WIDE), dice.uniform(40, 560)
         c.arc(x, y, dice.uniform(0.8, 2.4), 0, 7)

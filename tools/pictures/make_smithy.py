@@ -14,10 +14,10 @@ import cairo
 
 from lights import light, write_movie
 from make_halls import smithy
-from make_scenes import rays
 from palette import GOLD, GOLD_PALE, SERIF, WHITE, dark, rgb
 from photos import full_screen, save_photo
 from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
+from suns import rays
 
 STEEL, WOOD = rgb("#7C88A2"), rgb("#8A5232")
 BLOW = (28, 84)  # where the hammer strikes, from the middle of the screen

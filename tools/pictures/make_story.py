@@ -3,7 +3,8 @@ import json
 
 from make_backgrounds import river
 from make_home import crow
-from make_quest_titles import ground, PLACES, range_, scroll, sky, stone_lantern
+from make_quest_titles import ground, PLACES, range_, scroll, sky
+from motifs import stone_lantern
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, rgb
 from photos import full_screen, save_photo
 from scenery import moon, stars
@@ -135,7 +136,7 @@ def night_road(c):
     for at in range(4):
         size, y = 0.16 + at * 0.13, 170 + at * 21
         for side in (-1, 1):
-            stone_lantern(c, 64 + side * (10 + at * 13), y, size)
+            stone_lantern(Pen(c), 64 + side * (10 + at * 13), y, 2 * size, by_night=True)
     glow(c, 64, 158, 30, rgb("#FFE9B0"), 0.9)
 
 

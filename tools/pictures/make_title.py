@@ -9,8 +9,7 @@ import marks
 from figure import HEIGHT, WIDTH, Figure
 from furnishings import gate as shrine_gate
 from hero import HEROES, sitter
-from make_halls import lamp
-from make_quest_titles import stone_lantern
+from motifs import lantern, stone_lantern
 from palette import GOLD, MIST, SANS, SHADE, dark, light, rgb
 from scenery import HIGH, NIGHT, WIDE, blossoms, cloud, gradient, hill, moon, pagoda, ridge, stars, town
 from shapes import Pen, box, canvas, glow, save, slope, write
@@ -211,7 +210,7 @@ def evening(*lamps):
         c.set_source_rgb(*rgb("#A8793A"))
         c.rectangle(x - 1, 0, 2, high + 8)
         c.fill()
-        lamp(c, x, high - 26, 1.9)
+        lantern(Pen(c), x, high - 1, 1.9)
     return surface
 
 
@@ -294,7 +293,7 @@ def beginning():
     c.restore()
     for near in range(4):
         for side in (-1, 1):
-            stone_lantern(c, 512 + side * (176 + near * 88), 480 + near * 10, 0.9 + near * 0.24)
+            stone_lantern(Pen(c), 512 + side * (176 + near * 88), 480 + near * 10, 1.8 + near * 0.48, by_night=True)
     for x, y, reach, seed in ((-10, 40, 120, 5), (90, -10, 90, 6), (1034, 30, 130, 7), (930, -16, 90, 8)):
         blossoms(c, x, y, reach, seed, rgb("#C79AC4"))
     return surface

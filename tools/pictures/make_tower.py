@@ -14,8 +14,9 @@ from motions import FOX, LANTERN, ONI
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, SERIF, dark, light, rgb
 from places import mist
 from scenery import HIGH, WIDE, gradient, moon, pagoda, ridge, stars
-from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
+from shapes import Pen, box, canvas, ellipse, fill, glow, save, slope, stroke, text
 from spirits import Lantern
+from suns import rays
 
 MIDDLE, TOP, PITCH, REACH = 224, 92, 72, 176  # where the storeys stand on the screen
 AHEAD, NOW, CLEARED = 0, 1, 2
@@ -126,21 +127,6 @@ def clouds():
                                 (950, 106, 300, 54, 0.7)):
         mist(c, x, y, rx, ry, rgb("#7C78B4"), alpha)
     return surface
-
-
-def rays(c, x, y, reach, color, alpha, count=28):
-    for i in range(count):
-        at, half = i * 2 * math.pi / count, math.pi / count * (0.62 if i % 2 else 0.36)
-        far = reach * (1 if i % 2 else 0.78)
-        paint = cairo.RadialGradient(x, y, 40, x, y, far)
-        paint.add_color_stop_rgba(0, *color, alpha)
-        paint.add_color_stop_rgba(1, *color, 0)
-        c.new_path()
-        c.move_to(x, y)
-        c.line_to(x + math.cos(at - half) * far, y + math.sin(at - half) * far)
-        c.line_to(x + math.cos(at + half) * far, y + math.sin(at + half) * far)
-        c.close_path()
-        fill(c, paint)
 
 
 def roof(c, x, y, wide, high):
@@ -417,12 +403,7 @@ def cloud():
              (642, 78, 58), (712, 86, 44))
     for more, color in ((3, rgb("#8A6A9A")), (0, slope(rgb("#FFFDF4"), rgb("#E9B3B4"), 40, 136))):
         for x, y, reach in puffs:
-            c.save()
-            c.translate(x, y)
-            c.scale(1, 0.78)
-            c.new_path()
-            c.arc(0, 0, reach + more, 0, 7)
-            c.restore()
+            ellipse(c, x, y, reach + more, (reach + more) * 0.78)
             fill(c, color)
     return surface
 

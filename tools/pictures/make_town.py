@@ -16,10 +16,11 @@ import random
 import cairo
 
 import buildings as b
+from motifs import sparkle, stone_lantern, torii
 from palette import GOLD, WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
 from places import WIDE, Place
-from shapes import Pen, box, canvas, fill, glow, save, stroke
+from shapes import Pen, box, canvas, ellipse, fill, glow, save, stroke
 
 SPOTS = {"worship": (512, 240), "history": (206, 276), "pavilion": (826, 280), "garden": (164, 458),
          "strategy": (396, 436), "smithy": (664, 438), "storage": (894, 456)}
@@ -64,11 +65,7 @@ def paths(place):
         b.grad(c, 0, 260, 0, 530, (0, sand[0]), (1, sand[1]))
         c.fill()
     for x, y, rx, ry in SQUARES:
-        c.save()
-        c.translate(x, y)
-        c.scale(rx, ry)
-        c.arc(0, 0, 1, 0, 7)
-        c.restore()
+        ellipse(c, x, y, rx, ry)
         b.grad(c, 0, 260, 0, 530, (0, sand[0]), (1, sand[1]))
         c.fill()
     dice = random.Random(8)
@@ -141,8 +138,8 @@ def land(season):
             wide = 116 + i * 3
             b.rect(p, 512 - wide / 2, 248 + i * 4.6, wide, 5.2, light(b.STONE, 0.42 - i * 0.03), 1.1)
         for side in (-1, 1):
-            b.stone_lamp(p, 512 + side * 86, 300, 0.85)
-        b.torii(p, 512, 352, 66)
+            stone_lantern(p, 512 + side * 86, 300, 0.85)
+        torii(p, 512, 352, 66)
         for x, y, s in ((300, 300, 15), (700, 300, 15), (326, 296, 11), (676, 296, 11), (108, 296, 14),
                         (950, 300, 16),
                         (290, 460, 13), (792, 456, 15), (30, 470, 16), (1004, 470, 16)):
@@ -203,10 +200,10 @@ def house(name, grade, pen=Pen):
     b.at(p, getattr(b, name), x, y, size, *((False,) if name == "strategy" else ()))
     if grade == 3:
         for side in (-1, 1):
-            b.stone_lamp(p, x + side * half * 0.72, y + 12, 0.9)
+            stone_lantern(p, x + side * half * 0.72, y + 12, 0.9)
         for ray in range(5):
             turn = math.pi * (1.2 + ray * 0.15)
-            sparkle(p, x + math.cos(turn) * half * 0.8, y - 92 + math.sin(turn) * 40, 5 + ray % 2 * 3)
+            sparkle(p, x + math.cos(turn) * half * 0.8, y - 92 + math.sin(turn) * 40, 5 + ray % 2 * 3, tone=rgb("#FFF6CC"))
     if grade == 0:
         b.scaffold(p, x, y, half * 0.8, 118)
     return surface
@@ -214,11 +211,6 @@ def house(name, grade, pen=Pen):
 
 HALF = {"worship": 112, "history": 64, "pavilion": 96, "garden": 104, "strategy": 80, "smithy": 88,
         "storage": 66}
-
-
-def sparkle(p, x, y, r):
-    p.shape([[x, y - r], [x + r * 0.2, y - r * 0.2], [x + r, y], [x + r * 0.2, y + r * 0.2], [x, y + r],
-             [x - r * 0.2, y + r * 0.2], [x - r, y], [x - r * 0.2, y - r * 0.2]], rgb("#FFF6CC"), outline=0)
 
 
 def bell():

@@ -12,16 +12,17 @@ import random
 
 import cairo
 
-from buildings import stone_lamp, torii
 from fireworks import firework
 from hero import HEROES, sitter
 from make_halls import ship
 from make_quest_maps import chapter, cloud, town as town_map
+from motifs import heart, stone_lantern, torii
 from palette import GOLD_DEEP, GOLD_PALE, INK, PAPER, SUMI, VERMILION, WHITE, dark, light, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE
-from scenery import gate, gradient, moon, pagoda, ridge, stars, town
-from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, upright
+from scenery import gradient, moon, pagoda, ridge, stars, town
+from shapes import Pen, box, canvas, ellipse, fill, glow, save, slope, stroke, upright
+from suns import sunburst
 
 
 def outline(c, x, y, w, h):
@@ -218,7 +219,7 @@ def terrace(c):
     c.rectangle(0, 437, WIDE, 4)
     fill(c, rgb("#4A4070"), 0.7)
     for x in (96, 930):
-        stone_lamp(Pen(c), x, 470, 2.2)
+        stone_lantern(Pen(c), x, 470, 2.2)
 
 
 def dusk(c):
@@ -243,11 +244,7 @@ def crossing(c):
     """Where a deck sets out: trodden sand before a gate."""
     dusk(c)
     bank(c, 276, 262, 292, ("#7A9470", "#3E5A5E"))
-    c.save()
-    c.translate(270, 440)
-    c.scale(1, 0.46)
-    c.arc(0, 0, 350, 0, 7)
-    c.restore()
+    ellipse(c, 270, 440, 350, 161)
     fill(c, slope(rgb("#E8C496"), rgb("#8E6A78"), 280, HIGH))
     dice = random.Random(4)
     for _ in range(34):
@@ -262,7 +259,7 @@ def crossing(c):
     torii(p, 560, 292, 130)
     for x in (486, 634):
         glow(c, x, 272, 44, rgb("#FFE08A"), 0.6)
-        stone_lamp(p, x, 300, 1.5)
+        stone_lantern(p, x, 300, 1.5)
 
 
 def quay(c):
@@ -286,7 +283,7 @@ def quay(c):
     p = Pen(c)
     for x in (30, 452):
         glow(c, x, 276, 44, rgb("#FFE08A"), 0.6)
-        stone_lamp(p, x, 304, 1.5)
+        stone_lantern(p, x, 304, 1.5)
 
 
 def festival(c):
@@ -310,11 +307,8 @@ def burst(c, x, y, w, h, above, below):
     """Rays of light behind something."""
     c.rectangle(x, y, w, h)
     fill(c, slope(rgb(above), rgb(below), y, y + h))
-    for i in range(16):
-        turn = i * math.pi / 8
-        c.move_to(x + w / 2, y + h * 0.6)
-        c.arc(x + w / 2, y + h * 0.6, h, turn - 0.1, turn + 0.1)
-        fill(c, WHITE, 0.12)
+    sunburst(c, x + w / 2, y + h * 0.6, h, 16, WHITE, 0.12)
+
 
 
 def laughing(c, who, x, top, scale):
@@ -335,13 +329,6 @@ def people(above, below, *who):
         for hero, across, down, scale in who:
             laughing(c, hero, x + w * across, y + h * down, scale)
     return draw
-
-
-def heart(p, x, y, size):
-    p.shape([[x, y + size], (x - size * 1.02, y + size * 0.06), (x - size, y - size * 0.72),
-             (x - size * 0.36, y - size * 0.9),
-             [x, y - size * 0.42], (x + size * 0.36, y - size * 0.9), (x + size, y - size * 0.72),
-             (x + size * 1.02, y + size * 0.06)], rgb("#E8507A"), line=2.4)
 
 
 def presents(c, x, y, w, h):
@@ -374,7 +361,7 @@ def dusk_gate(c, x, y, w, h):
     c.scale(2, 2)
     c.rectangle(0, 0, w, h)
     fill(c, slope(rgb("#D98A86"), rgb("#2B3170"), 0, h * 0.3))
-    gate(c, w / 2, h * 0.14, w * 0.72, rgb("#C8463C"))
+    torii(Pen(c), w / 2, h * 0.14, w * 0.72)
     c.restore()
 
 

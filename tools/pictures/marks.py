@@ -6,7 +6,9 @@ import math
 
 import cairo
 
+from elements import ELEMENTS
 from held import HELD
+from motifs import chest, heart_at
 from palette import CREAM, GOLD, GOLD_DEEP, GOLD_PALE, INK, SANS, SUMI, WHITE, dark, light, rgb
 from shapes import Pen, box, canvas, fill, notched, slope, stroke, text
 
@@ -265,7 +267,7 @@ def lock(p, key):
     p.line([(50, 64), (50, 76)], INK, 6)
 
 
-HEART = [[50, 92], (10, 56), (8, 24), (30, 10), [50, 26], (70, 10), (92, 24), (90, 56)]
+HEART = heart_at(50, 50, 42)
 
 
 def heart(p, key):
@@ -369,11 +371,6 @@ def state(p, key):
 
 # --- elements: a wishing jewel
 
-ELEMENTS = {"fire": ("火", "#D23B2A"), "water": ("水", "#2474CC"), "wind": ("木", "#2F9150"),
-            "thunder": ("金", "#D6A212"), "earth": ("土", "#A8622A"),
-            "holy": ("陽", "#FFF6DC"), "dark": ("陰", "#6A3AA6")}
-
-
 def element(p, key):
     sign, tone = ELEMENTS[key][0], rgb(ELEMENTS[key][1])
     pale = key == "holy"
@@ -435,12 +432,7 @@ RUNES = {"1": ("体", "#3F9A5C"), "2": ("刃", "#D0612A"), "3": ("術", "#7A4BC0
 
 
 def rune(p, key):
-    """Cut into a six-sided stone; "empty" where one can still be cut."""
-    if key == "empty":
-        cut(p, [[50, 5], [89, 27], [89, 73], [50, 95], [11, 73], [11, 27]], rgb("#171D3A"), rgb("#5A6690"), 6)
-        p.line([(50, 36), (50, 64)], rgb("#8F96B8"), 7)
-        p.line([(36, 50), (64, 50)], rgb("#8F96B8"), 7)
-        return
+    """Cut into a six-sided stone."""
     sign, tone = RUNES[key][0], rgb(RUNES[key][1])
     cut(p, [[50, 5], [89, 27], [89, 73], [50, 95], [11, 73], [11, 27]], dark(tone, 0.35), rgb("#A9B4CE"), 8)
     letter(p, sign, 54, 50, light(tone, 0.8), dark(tone, 0.75))
@@ -652,14 +644,7 @@ def treasure(p, key):
     hull = [[6, 44], (10, 20), [26, 10], [74, 10], (90, 20), [94, 44], [90, 90], [10, 90]]
     p.smooth(hull)
     p.stroke(INK, 12)
-    p.shape([[8, 44], [92, 44], [88, 90], [12, 90]], tone, line=4)
-    p.shape([[6, 46], (10, 20), [26, 10], [74, 10], (90, 20), [94, 46]], light(tone, 0.16), line=4)
-    if key:
-        for x0 in (24, 76):
-            p.line([(x0, 13), (x0, 87)], band, 9)
-    p.line([(9, 47), (91, 47)], band, 8)
-    p.shape([[39, 36], [61, 36], [61, 62], [39, 62]], plate, line=4)
-    p.oval(50, 49, 5, 6, INK)
+    chest(p, tone, band, plate)
 
 
 def jewel(p, key):
@@ -725,19 +710,14 @@ def sale(p, key):
     letter(p, words, 37, 50, WHITE, dark(tone, 0.4))
 
 
-BONUSES = {"event": ("特効", "#C8402F"), "exp": ("経験", "#2474CC"), "trust": ("親愛", "#D0588A"),
-           "battle_coin": ("戦貨", "#5A6686")}
-
-
-def bonus(p, key):
+def bonus(p, _):
     """What a squad sets off where it goes: a drum's sound, with the word that it is at work."""
-    words, tone = BONUSES[key]
-    tone = rgb(tone)
+    tone = rgb("#2474CC")
     rays = [(50 + r * math.sin(i * math.pi / 16), 50 - r * math.cos(i * math.pi / 16))
             for i in range(32) for r in ((48, 43)[i % 2],)]
     cut(p, rays, rgb("#F0B23C"), GOLD_PALE, 4)
     disc(p, 37, light(tone, 0.1), dark(tone, 0.2))
-    letter(p, words, 31, 42, WHITE, dark(tone, 0.5))
+    letter(p, "経験", 31, 42, WHITE, dark(tone, 0.5))
     letter(p, "発動中", 15, 67, GOLD_PALE, dark(tone, 0.5))
 
 
@@ -772,7 +752,7 @@ SETS = {
     "leader": (leader, ("1",)), "reached": (reached, ("1",)), "lock": (lock, ("0", "1")),
     "heart": (heart, ("trust", "pair")),
     "element": (element, ELEMENTS), "gear_level": (gear_level, numbers(9)),
-    "rune": (rune, (*RUNES, "empty")), "bonus": (bonus, BONUSES), "recipe": (recipe, ("normal", "rare")),
+    "rune": (rune, RUNES), "bonus": (bonus, ("exp",)), "recipe": (recipe, ("normal", "rare")),
     "skill": (skill, (*ACTIVE, *PASSIVE)), "strategy": (strategy, STRATEGIES),
     "difficulty": (difficulty, DIFFICULTIES), "stage_rank": (stage_rank, RANKS),
     "badge": (badge, BADGES), "treasure": (treasure, CHESTS), "jewel": (jewel, numbers(4, 0)),

@@ -8,6 +8,7 @@ import cairo
 import buildings as b
 from equipment import CHARMS
 from furnishings import FURNISHINGS
+from motifs import firefly, stone_lantern
 from palette import WHITE, dark, light, rgb
 from scenery import HIGH, PALE_MOON, RED_MOON, WIDE, gradient, moon, ridge, stars
 from shapes import Pen, glow
@@ -158,7 +159,7 @@ class Place:
 
     def lantern(self, x, y, size=1.0, lit=True):
         """Of stone."""
-        b.stone_lamp(self.p, x, y, size)
+        stone_lantern(self.p, x, y, size)
         if lit:
             self.lights.append((x, y - 23 * size, 44 * size))
 
@@ -214,10 +215,8 @@ def fireflies(c, count, top, bottom=HIGH, seed=6):
     dice = random.Random(seed)
     for _ in range(count):
         x, y = dice.uniform(10, WIDE - 10), dice.uniform(top, bottom)
-        glow(c, x, y, dice.uniform(12, 24), rgb("#E8FF9A"), 0.8)
-        c.arc(x, y, 2, 0, 7)
-        c.set_source_rgb(*rgb("#FBFFD8"))
-        c.fill()
+        firefly(c, x, y, dice.uniform(12, 24))
+
 
 
 def mist(c, x, y, rx, ry, color, alpha):

@@ -4,8 +4,8 @@ import random
 
 import cairo
 
-from palette import GOLD, dark, mix, rgb
-from shapes import Pen, canvas, glow
+from palette import dark, mix, rgb
+from shapes import canvas, glow
 
 WIDE, HIGH = 1024, 576
 NIGHT = rgb("#141B2E")
@@ -116,24 +116,6 @@ def pagoda(c, x, ground, width, storeys, color, lit):
     for ring in range(4):
         c.rectangle(x - 5 + ring * 0.8, y - width * 0.07 - ring * width * 0.05, 10 - ring * 1.6, 2)
         c.fill()
-
-
-def gate(c, x, ground, size, color):
-    """A torii; a dark one is only seen against the light."""
-    p, line = Pen(c), max(1.2, size * 0.012)
-
-    def part(*points):
-        p.shape([type(at)((x + at[0] * size, ground - at[1] * size)) for at in points], color, line=line)
-
-    for side in (-1, 1):
-        part([side * 0.36 - 0.045, 0], [side * 0.32 - 0.04, 0.92], [side * 0.32 + 0.04, 0.92], [side * 0.36 + 0.045, 0])
-    part([-0.44, 0.67], [0.44, 0.67], [0.44, 0.75], [-0.44, 0.75])
-    if max(color) > 0.5:
-        p.shape([[x + dx * size, ground - dy * size] for dx, dy in ((-0.05, 0.74), (0.05, 0.74), (0.05, 0.9), (-0.05, 0.9))],
-                GOLD, line=line)
-    part([-0.6, 1.06], (0, 0.97), [0.6, 1.06], [0.54, 0.92], (0, 0.86), [-0.54, 0.92])
-    p.line([(x - 0.59 * size, ground - 1.05 * size), (x, ground - 0.965 * size), (x + 0.59 * size, ground - 1.05 * size)],
-           dark(color, 0.8), size * 0.05)
 
 
 def cloud(width, height, seed):

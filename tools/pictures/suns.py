@@ -23,6 +23,32 @@ def beams(c, x, y, reach, color, alpha, count, seed, part=0.5):
             fill(c, paint)
 
 
+def rays(c, x, y, reach, color, alpha, count=28):
+    """Long and short ones in turn; they fade outwards."""
+    for ray in range(count):
+        middle, half = ray * math.tau / count, math.pi / count * (0.62 if ray % 2 else 0.36)
+        far = reach * (1 if ray % 2 else 0.78)
+        paint = cairo.RadialGradient(x, y, 40, x, y, far)
+        paint.add_color_stop_rgba(0, *color, alpha)
+        paint.add_color_stop_rgba(1, *color, 0)
+        c.new_path()
+        c.move_to(x, y)
+        c.line_to(x + math.cos(middle - half) * far, y + math.sin(middle - half) * far)
+        c.line_to(x + math.cos(middle + half) * far, y + math.sin(middle + half) * far)
+        c.close_path()
+        fill(c, paint)
+
+
+def sunburst(c, x, y, reach, count, color, alpha=1.0):
+    """As many equal rays as gaps between them."""
+    for ray in range(count):
+        angle = ray * math.tau / count
+        c.new_path()
+        c.move_to(x, y)
+        c.arc(x, y, reach, angle, angle + math.pi / count)
+        fill(c, color, alpha)
+
+
 class Light:
     """The tone of its rays; then the ground's tones from the middle outwards."""
     def __init__(self, rays, *tones):

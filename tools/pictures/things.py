@@ -39,11 +39,6 @@ def blossom(p, x, y, r, tone, heart=GOLD):
     p.oval(x, y, r * 0.28, r * 0.28, heart)
 
 
-def sheet_lines(p, x1, x2, rows, tone):
-    for y in rows:
-        p.line([(x1, y), (x2, y)], tone, 3.5)
-
-
 # --- what the earth and the garden give
 
 def drop(p, t):

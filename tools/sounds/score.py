@@ -478,12 +478,6 @@ EFFECTS = {
     "ScenarioSE/rain": ("rain", -26, "crackle 86 0 3 6, crackle 91 0 3 5, rumble 79 0 3 .3"),
     "ScenarioSE/door": ("a sliding door", -22, "rumble 72 0 .35 1, shaker 60 .1, shaker 62 .2, wood 50 .34, "
                                                "taiko 80 .34 .2 .5"),
-    "ScenarioSE/clappers": ("the play begins", -19, "wood 72 0, wood 72 .5, wood 72 .85, wood 72 1.1, "
-                                                    "wood 72 1.28, wood 72 1.41, wood 72 1.5, wood 74 1.75"),
-    "ScenarioSE/heartbeat": ("a heart beats", -20, "taiko 64 0 .4 .5, taiko 62 .22 .4 .3, taiko 64 1 .4 .5, "
-                                                   "taiko 62 1.22 .4 .3"),
-    "ScenarioSE/surprise": ("what?!", -19, "shamisen 62 0, shamisen 68 0, shamisen 74 0, wood 67 0, "
-                                           "wood 67 .12"),
     "ScenarioSE/clap": ("two claps before a shrine", -20, "wood 69 0, shaker 60 0, crackle 88 0 .1 2, "
                                                           "wood 69 .45, shaker 61 .45, crackle 88 .45 .1 2"),
     "ScenarioSE/inkstone": ("ink is rubbed", -26, "rumble 84 0 .4 .6, shaker 60 .1, rumble 86 .5 .4 .6, "

@@ -1,6 +1,7 @@
 #include "story/tutorial/rayguard.h"
 
 #include "platform/objects/object_builder.h"
+#include "platform/ui/hand.h"
 
 namespace Korvath::Tutorial {
 
@@ -58,6 +59,17 @@ void Rayguard::SetViewArea(float x, float y, float xScale, float yScale) {
   areaImage->SetActive(true);
   areaImage->SetPosition({x, y});
   areaImage->SetSize({kMark.x * xScale, kMark.y * yScale});
+}
+
+void Rayguard::FitViewArea(const Object& control) {
+  constexpr float kAround = 11, kNear = 28;  // its own edge is soft
+  if (!areaImage || !areaImage->IsActive()) return;
+  const platform::Rect meant = control.LocalRect();
+  const platform::Vec2 middle = ui::Hand::MiddleOf(control), size{meant.width, meant.height};
+  const platform::Vec2 moved = middle - areaImage->Position(), grown = (size - areaImage->Size()) * 0.5f;
+  if (std::abs(moved.x) + std::abs(grown.x) > kNear || std::abs(moved.y) + std::abs(grown.y) > kNear) return;
+  areaImage->SetPosition(middle);
+  areaImage->SetSize(size + platform::Vec2{kAround, kAround} * 2);
 }
 
 void Rayguard::SetAreaDelete() {

@@ -21,6 +21,7 @@ class Rayguard : public Component {
 
   // A golden frame around what is meant.
   void SetViewArea(float x, float y, float xScale, float yScale);
+  void FitViewArea(const Object& control);  // closes it around this, where that is what it was drawn around
   void SetAreaDelete();
 
   void OnClickButton() { onClickEvent(); }

@@ -88,7 +88,8 @@ void CardIconBase::Setup(const Shared<Models::Card>& card) {
   const bool isCrow = hero.cardType == kCrow;
   cardEffect->Setup(cardInfo);
   levelText->text = std::to_string(hero.level);
-  soulText->text = platform::Format("{0}/{1}", hero.soul, hero.maxSoul);
+  soulText->text = isCrow ? "" : platform::Format("{0}/{1}", hero.soul, hero.maxSoul);
+  if (soulLabel) soulLabel->SetEnabled(!isCrow);
   ShowState(ShowsState() ? hero.location : 0);
   promotoIcon->object.SetActive(hero.canPromoto);
   veryIcon->object.SetActive(hero.isLvMax);

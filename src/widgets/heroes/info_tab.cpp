@@ -51,6 +51,8 @@ void AllUnitInfoTabView::Setup(const Shared<Models::Card>& card) {
 
   const bool isCrow = hero.cardType == Models::Card::Constants::CardTypeSynthesis;
   const bool isBorn = hero.generation == 2 || hero.generation == 3;
+  if (numbers) numbers->SetActive(!isCrow);
+  if (crowNote) crowNote->SetActive(isCrow);
   trustGuage->object.SetActive(!isCrow);
   tribeSetIcon->object.SetActive(!isCrow && isBorn);
   if (noParentsText) noParentsText->SetActive(!isCrow && !isBorn);
