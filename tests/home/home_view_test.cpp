@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "contexts/events.h"
 #include "core/config_service.h"
 #include "home/home_client.h"
@@ -7,6 +6,7 @@
 #include "platform/objects/scenes.h"
 #include "platform/system/content.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "stage/modal_service.h"
 
 namespace Korvath {

@@ -1,6 +1,7 @@
 #include "contexts/tower.h"
 
 #include "battle/battle_client.h"
+#include "net/commands/account.h"
 #include "net/commands/battle_tower.h"
 #include "platform/ui/button.h"
 #include "platform/ui/slider.h"
