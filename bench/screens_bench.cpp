@@ -24,6 +24,7 @@
 #include "platform/system/window.h"
 #include "platform/ui/canvas.h"
 #include "records/master_service.h"
+#include "records/quest_shared.h"
 #include "sandbox/http_front.h"
 #include "sandbox/world.h"
 #include "services/asset_bundle_load_helper.h"

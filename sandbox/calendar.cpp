@@ -33,9 +33,12 @@ i64 FestivalPart::Countdown() const {
   return neverCloses ? 0 : Rest();
 }
 
+i64 FestivalPart::OpenedToday() const {
+  return Town::WasToday(opened.GetObject("day")) ? Number(opened, "times") : 0;
+}
+
 i64 FestivalPart::Left() const {
-  return Number(event.entry, "open_limit_count") -
-         (Town::IsToday(opened.GetObject("day")) ? Number(opened, "times") : 0);
+  return Number(event.entry, "open_limit_count") - OpenedToday();
 }
 
 JsonDictionary FestivalPart::Times() const {
@@ -46,9 +49,8 @@ JsonDictionary FestivalPart::Times() const {
 
 void FestivalPart::Open() {
   if (!CanBeOpened()) throw Refused("it cannot be opened now");
-  if (!Town::IsToday(opened.GetObject("day")))
-    Merge(opened, JsonDictionary::Of({{"day", Town::Today()}, {"times", 0}}));
-  Add(opened, "times", 1);
+  opened.Set("times", OpenedToday() + 1);
+  opened.Set("day", Town::Today());
   Town::EndIn(opened, Number(event.entry, "open_for"));
 }
 

@@ -132,12 +132,11 @@ class Town {
   static i64 Now();  // unix seconds
   static std::string TimeText(i64 unixSeconds);
   static std::string Today(i64 daysLater = 0);
-  static bool IsToday(const JsonObject& day);  // also a day from before the clock was set back
-  static i64 SinceMonday(i64 hour);            // the first of all, by the player's clock
-  bool IsGreeted() const { return IsToday(state.GetObject("greeted_on")); }
+  static bool WasToday(const JsonObject& day);         // or tomorrow, before the clock was set back
   static i64 Rest(const JsonDictionary& record);       // seconds until its "ends_at"
   static JsonDictionary Timed(JsonDictionary record);  // brings "rest_time" and "complete_at" up to date
   static void EndIn(JsonDictionary record, i64 seconds);
+  void ShortenWaits();  // where the clock was set back: nothing takes longer than when it began
   // Dates of the tables, told from the day on which this player came.
   JsonObject Dated(const JsonObject& value) const;
 

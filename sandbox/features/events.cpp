@@ -170,7 +170,7 @@ JsonObject WelcomeData(Call& call) {
 
 JsonObject HeartMessage(Call& call) {
   Town& town = call.town;
-  if (Town::IsToday(town.state.GetObject("thanked_on"))) return JsonDictionary::Of({});
+  if (Town::WasToday(town.state.GetObject("thanked_on"))) return JsonDictionary::Of({});
   town.state.Set("thanked_on", Town::Today());
   const JsonDictionary status = town.UserBlock().GetObject("status").Dictionary(),
                        hero = World::Instance().Hero(status.GetObject("main_card_id"));

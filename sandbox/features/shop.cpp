@@ -1,3 +1,4 @@
+#include "platform/system/clock.h"
 #include "sandbox/feature.h"
 
 // What is sold for what the player has, and the beads that are sold for money.
@@ -6,7 +7,7 @@ namespace sandbox {
 namespace {
 
 constexpr const char* kShelves[] = {"resources", "items", "furniture", "backgrounds"};  // categories from 1
-constexpr i64 kWeek = 7 * 86400;
+constexpr i64 kDay = 86400, kWeek = 7 * kDay;
 constexpr i64 kGranted = 1, kRefused = 2;  // of a purchase in the store
 constexpr int kResources = 4;
 
@@ -94,13 +95,13 @@ JsonObject Buy(Call& call) {
 
 // --- Beads.
 
-// The prizes change with the week, on Monday morning.
-i64 RestOfWeek() {
-  return kWeek - Town::SinceMonday(0) % kWeek;
+// The prizes change with the week, on Monday morning by the player's clock.
+i64 SinceMonday() {
+  return platform::Clock::Now() - platform::DateTime(1970, 1, 5, 5);
 }
 
-std::string Week() {
-  return std::to_string(Town::SinceMonday(0) / kWeek + 1);
+i64 RestOfWeek() {
+  return kWeek - SinceMonday() % kWeek;
 }
 
 JsonObject Beads(Call& call) {
@@ -123,9 +124,13 @@ JsonObject Beads(Call& call) {
                              {"lineup", lineup}});
 }
 
+std::string ThisWeek() {
+  return std::to_string(SinceMonday() / kWeek + 1);
+}
+
 // Those of this week, until the first purchase brings them.
 JsonCollection WeekPrizes(Town& town) {
-  if (town.state.GetObject("prized_week").ToString() == Week()) return JsonCollection::Of({});
+  if (town.state.GetObject("prized_week").ToString() == ThisWeek()) return JsonCollection::Of({});
   return World::Instance().Table("shop", "week_prizes");
 }
 
@@ -150,7 +155,7 @@ JsonCollection Grant(Town& town, const std::string& purchase, const JsonDictiona
   Add(town.Resources(), "pay", amount);
   const JsonCollection prizes = WeekPrizes(town);
   for (const JsonObject& prize : prizes) town.Gain(prize.Dictionary());
-  town.state.Set("prized_week", Week());
+  town.state.Set("prized_week", ThisWeek());
   Add(Memory(town, "bought"), product.ToString(), 1);
   purchases.Set(purchase, product);
   return prizes;

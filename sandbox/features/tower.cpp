@@ -1,5 +1,6 @@
 #include "sandbox/tower.h"
 
+#include "platform/system/clock.h"
 #include "sandbox/battle.h"
 #include "sandbox/reports.h"
 #include "sandbox/strategy.h"
@@ -13,10 +14,11 @@ namespace {
 constexpr i64 kFloors = 100, kFirstId = 1000, kMostInCrew = 20, kMostInDeck = 5, kPlaces = 6, kLastRound = 40,
               kMasters = 10;  // so many floors from one to the next
 constexpr i64 kDay = 86'400, kWeek = 7 * kDay;
+constexpr i64 kMonday = 4 * kDay + 14 * 3600;  // the first one, at 14 o'clock
 
-// The week begins on Monday at 14 o'clock.
+// Since that Monday, by the player's clock.
 i64 SinceMonday() {
-  return Town::SinceMonday(14);
+  return platform::Clock::ToLocal(Town::Now()) - platform::DateTime(1970, 1, 1) - kMonday;
 }
 
 constexpr std::pair<const char*, const char*> kEffects[] = {
@@ -53,7 +55,8 @@ void AddToCrew(const Town& town, const JsonDictionary& tower, const JsonObject& 
 void Turn(const Call& call, JsonDictionary tower) {
   const i64 week = SinceMonday() / kWeek, day = SinceMonday() / kDay;
   if (!tower.GetObject("fight").IsNothing()) return;
-  if (day < Number(tower, "day")) return;  // the clock was set back
+  const i64 setBack = Number(tower, "day") - day;
+  if (setBack > 0 && setBack <= 14) return;  // by more: it was wrong before
   if (!tower.ContainsKey("week")) {
     const JsonCollection before = tower.GetObject("crew").Collection();
     const i64 rounds = Number(tower, "rounds");

@@ -113,7 +113,8 @@ class Message : public ViewBase {
 };
 
 TEST_F(HomeViewTest, TheHerosMessageBringsAPrizeAndMakesRoomForReports) {
-  StandIn<Message>("EventMessage1View");
+  for (const char day : {'1', '2', '3', '4'})  // each day brings another one
+    StandIn<Message>(std::string("EventMessage") + day + "View");
   StandIn("EventMessagePrizeView");
   Answer("Home.get", R"({"report": {"report_list": [{"message": "a"}], "change_mark_id": 2}})");
   GoHome();
