@@ -27,9 +27,12 @@ i64 FestivalPart::Rest() const {
   return event.entry.ContainsKey("open_for") ? std::min(event.rest, Town::Rest(opened)) : event.rest;
 }
 
+i64 FestivalPart::OpenedToday() const {
+  return Town::WasToday(opened.GetObject("day")) ? Number(opened, "times") : 0;
+}
+
 i64 FestivalPart::Left() const {
-  return Number(event.entry, "open_limit_count") -
-         (Is(opened, "day", Town::Today()) ? Number(opened, "times") : 0);
+  return Number(event.entry, "open_limit_count") - OpenedToday();
 }
 
 JsonDictionary FestivalPart::Times() const {
@@ -40,7 +43,7 @@ JsonDictionary FestivalPart::Times() const {
 
 void FestivalPart::Open() {
   if (!CanBeOpened()) throw Refused("it cannot be opened now");
-  opened.Set("times", Is(opened, "day", Town::Today()) ? Number(opened, "times") + 1 : 1);
+  opened.Set("times", OpenedToday() + 1);
   opened.Set("day", Town::Today());
   Town::EndIn(opened, Number(event.entry, "open_for"));
 }

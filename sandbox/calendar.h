@@ -29,6 +29,7 @@ class FestivalPart {
 
  private:
   bool IsFound() const { return event.entry.GetObject("found").As<bool>(); }
+  i64 OpenedToday() const;
   i64 Left() const;
 
   Event event;

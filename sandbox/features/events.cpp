@@ -170,9 +170,8 @@ JsonObject WelcomeData(Call& call) {
 
 JsonObject HeartMessage(Call& call) {
   Town& town = call.town;
-  const std::string today = Town::Today();
-  if (Is(town.state, "thanked_on", today)) return JsonDictionary::Of({});
-  town.state.Set("thanked_on", today);
+  if (Town::WasToday(town.state.GetObject("thanked_on"))) return JsonDictionary::Of({});
+  town.state.Set("thanked_on", Town::Today());
   const JsonDictionary status = town.UserBlock().GetObject("status").Dictionary(),
                        hero = World::Instance().Hero(status.GetObject("main_card_id"));
   constexpr i64 kDumplings = 16010002, kManners = 4;

@@ -66,9 +66,8 @@ void Work(Town& town, const JsonDictionary& item, i64 count) {
     effects.AddObject(effect);
   }
   if (Number(item, "sub_category") >= kTimed) {
-    const i64 end = std::max(Town::Now(), Number(effect, "ends_at")) + kHour * count;
-    effect.Set("ends_at", end);
-    effect.Set("expire_date", Town::TimeText(end));
+    Town::EndIn(effect, Town::Rest(effect) + kHour * count);
+    effect.Set("expire_date", effect.GetObject("complete_at"));
   } else {
     Add(effect, "stack_count", count);
   }

@@ -54,7 +54,7 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
   const auto tell = [&](i64 destination, i64 count, const std::string& message) {
     const std::string id = std::to_string(destination * 1000 + count);
     const JsonDictionary known = FindIn(read, "report_id", id);
-    if (count == 0 || (!known.IsNothing() && Is(known, "day", Town::Today()))) return;
+    if (count == 0 || (!known.IsNothing() && Town::WasToday(known.GetObject("day")))) return;
     all.AddObject(
         JsonDictionary::Of({{"report_id", id}, {"message", message}, {"destination", destination}}));
   };
@@ -164,7 +164,7 @@ JsonObject History(Call& call) {
   JsonDictionary history = Copy(town.state.GetObject("history").Dictionary());
   history.Set("level", town.Status().GetObject("level"));
   if (const auto first = platform::DateTime::Read(history.GetObject("create_at").ToString()))
-    history.Set("date_diff", (platform::Clock::Now() - *first) / kDay + 1);
+    history.Set("date_diff", std::max<i64>(0, platform::Clock::Now() - *first) / kDay + 1);
   for (const JsonObject& hero : town.List("cards")) {
     if (hero["main_card"].As<bool>())
       history.Set("main_card_name", World::Instance().Hero(hero["card_id"]).GetObject("card_name"));
@@ -189,9 +189,8 @@ const Commands reports = {
      [](Call& call) -> JsonObject { return ReportsFor(call.town, !call.Arg(0).As<bool>()); }},
     {"Report.confirm_report",
      [](Call& call) -> JsonObject {
-       JsonCollection read = Filter(call.town.List("read_reports"), [](const JsonObject& report) {
-         return Is(report, "day", Town::Today());
-       });
+       JsonCollection read = Filter(call.town.List("read_reports"),
+                                    [](const JsonObject& report) { return Town::WasToday(report["day"]); });
        read.AddObject(JsonDictionary::Of({{"report_id", call.Text(0)}, {"day", Town::Today()}}));
        call.town.state.Set("read_reports", read);
        return true;

@@ -54,7 +54,8 @@ void AddToCrew(const Town& town, const JsonDictionary& tower, const JsonObject& 
 void Turn(const Call& call, JsonDictionary tower) {
   const i64 week = SinceMonday() / kWeek, day = SinceMonday() / kDay;
   if (!tower.GetObject("fight").IsNothing()) return;
-  if (day < Number(tower, "day")) return;  // the clock was set back
+  const i64 setBack = Number(tower, "day") - day;
+  if (setBack > 0 && setBack <= 14) return;  // by more: it was wrong before
   if (!tower.ContainsKey("week")) {
     const JsonCollection before = tower.GetObject("crew").Collection();
     const i64 rounds = Number(tower, "rounds");

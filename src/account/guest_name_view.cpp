@@ -1,6 +1,6 @@
 #include "account/refused_entry.h"
 #include "contexts/account.h"
-#include "net/commands/application.h"
+#include "net/commands/account.h"
 #include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"

@@ -4,8 +4,8 @@
 #include "battle/effects.h"
 #include "battle/engine.h"
 #include "battle/indicators.h"
-#include "battle/rules.h"
 #include "battle/ui_effects.h"
+#include "battle/voices.h"
 #include "records/card_helper.h"
 #include "services/save_data_service.h"
 

@@ -1,12 +1,12 @@
 #include "devtools/development_service.h"
 
-#include "assets/asset_bundle_load_helper.h"
 #include "contexts/devtools.h"
 #include "core/config_service.h"
 #include "core/path_helper.h"
 #include "devtools/tool_shelf.h"
 #include "platform/objects/object_builder.h"
 #include "platform/outside/mailbox.h"
+#include "services/asset_bundle_load_helper.h"
 #include "services/guest_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"

@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "contexts/home.h"
 #include "net/commands/home.h"
 #include "platform/objects/scenes.h"
@@ -7,6 +6,7 @@
 #include "platform/ui/text.h"
 #include "records/history_data.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "services/user_service.h"
 #include "widgets/figures/ui_character.h"
 

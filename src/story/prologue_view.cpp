@@ -1,11 +1,11 @@
-#include "assets/asset_bundle_load_helper.h"
-#include "assets/sound_service.h"
 #include "contexts/story.h"
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
 #include "platform/objects/tween.h"
 #include "platform/text.h"
 #include "platform/ui/button.h"
+#include "services/asset_bundle_load_helper.h"
+#include "services/sound_service.h"
 #include "stage/modal_service.h"
 #include "stage/view_service.h"
 

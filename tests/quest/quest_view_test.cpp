@@ -1,7 +1,7 @@
 #include "battle/battle_client.h"
 #include "contexts/quest.h"
 #include "contexts/story.h"
-#include "net/commands/home.h"
+#include "net/commands/inventory.h"
 #include "platform/objects/frame.h"
 #include "records/quest_stage.h"
 #include "services/user_service.h"

@@ -2,15 +2,13 @@
 
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
+#include "support/standing_clock.h"
 
 namespace sandbox {
 namespace {
 
-class SortieTest : public testing::Test {
+class SortieTest : public testing::Test, protected test::StandingClock {
  protected:
-  SortieTest() { platform::Clock::Use(&time); }
-  ~SortieTest() override { platform::Clock::Use(nullptr); }
-
   JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
     const JsonCollection list = JsonCollection::Of(std::move(args));
     Call call{command, list, town, account, SANDBOX_ANSWERS};
@@ -18,7 +16,6 @@ class SortieTest : public testing::Test {
   }
   i64 Jewels() { return Ask("Quest.get_quest_bet_status")["quest_bet_status"].As<i64>() / 10; }
 
-  platform::VirtualTime time;
   Town town{Town::Begin()};
   JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", "灯火"}});
 };

@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/home.h"
+#include "net/commands/account.h"
 #include "net/commands/application.h"
 #include "platform/ui/button.h"
 #include "services/tutorial_press.h"

@@ -2,12 +2,13 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "core/config_service.h"
 #include "net/commands/heroes.h"
 #include "platform/objects/object_builder.h"
+#include "records/card.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "widgets/pointer/long_pointer_down.h"
 
 namespace Korvath {
@@ -202,6 +203,10 @@ void CardIcon2::Setup(const Shared<Models::Card>& card) {
   CardIconBase::Setup(card);
   lockedIcon->SetActive(cardInfo->locked);
   noLockedIcon->SetActive(!cardInfo->locked);
+}
+
+bool CardIcon2::ShowsState() const {
+  return cardInfo->location > 0;
 }
 
 void CardIcon2::OnSetupCard() {
