@@ -27,6 +27,12 @@ i64 FestivalPart::Rest() const {
   return event.entry.ContainsKey("open_for") ? std::min(event.rest, Town::Rest(opened)) : event.rest;
 }
 
+i64 FestivalPart::Countdown() const {
+  const bool neverCloses =
+      !event.entry.ContainsKey("open_for") && Is(event.entry, "end_date", event.entry.GetObject("next_date"));
+  return neverCloses ? 0 : Rest();
+}
+
 i64 FestivalPart::OpenedToday() const {
   return Town::WasToday(opened.GetObject("day")) ? Number(opened, "times") : 0;
 }
@@ -36,7 +42,7 @@ i64 FestivalPart::Left() const {
 }
 
 JsonDictionary FestivalPart::Times() const {
-  JsonDictionary times = JsonDictionary::Of({{"quest_rest_time", Rest()}});
+  JsonDictionary times = JsonDictionary::Of({{"quest_rest_time", Countdown()}});
   if (!event.entry.ContainsKey("open_for") || IsFound()) return times;
   return Merge(times, JsonDictionary::Of({{"open_type", 1}, {"open_limit_count", Left()}}));
 }

@@ -210,8 +210,7 @@ void CountForWelcome(Town& town, const std::string& command) {
   JsonDictionary done = progress.GetObject("done").Dictionary();
   for (const JsonObject& mission : MissionsOf(Number(progress, "panel"))) {
     const std::string id = mission["mission_id"].ToString();
-    if (Is(mission, "counts", command) && Number(done, id) < mission["need_count"].As<i64>())
-      Add(done, id, 1);
+    if (IsCounted(mission, command) && Number(done, id) < mission["need_count"].As<i64>()) Add(done, id, 1);
   }
 }
 

@@ -1,3 +1,4 @@
+#include "platform/system/clock.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 
@@ -67,7 +68,9 @@ void Work(Town& town, const JsonDictionary& item, i64 count) {
   }
   if (Number(item, "sub_category") >= kTimed) {
     Town::EndIn(effect, Town::Rest(effect) + kHour * count);
-    effect.Set("expire_date", effect.GetObject("complete_at"));
+    // Shown as it comes, so in the way of the presents' dates.
+    const platform::DateTime end = platform::Clock::ToLocal(Number(effect, "ends_at"));
+    effect.Set("expire_date", end.Format("yyyy/MM/dd HH:mm").substr(2) + "まで");
   } else {
     Add(effect, "stack_count", count);
   }

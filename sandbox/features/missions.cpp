@@ -108,11 +108,18 @@ const Commands missions = {
 
 }  // namespace
 
+bool IsCounted(const JsonObject& mission, std::string_view command) {
+  const JsonObject counts = mission["counts"];
+  const JsonCollection names = counts.IsCollection() ? counts.Collection() : JsonCollection::Of({counts});
+  return std::ranges::any_of(names,
+                             [&](const JsonObject& name) { return command.starts_with(name.ToString()); });
+}
+
 void CountForMissions(Town& town, const std::string& command) {
   Renew(town);
   for (const JsonObject& counted : town.List("missions")) {
     JsonDictionary mission = counted.Dictionary();
-    if (!Is(mission, "counts", command) || mission.GetObject("attained").As<bool>()) continue;
+    if (!IsCounted(counted, command) || mission.GetObject("attained").As<bool>()) continue;
     const i64 need = Number(mission, "need_count"), reached = std::min(need, Reached(town, mission));
     mission.Set("keep_count", std::max(reached, Number(mission, "keep_count")));
     mission.Set("attained", reached >= need);

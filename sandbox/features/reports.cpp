@@ -11,7 +11,8 @@ namespace sandbox {
 namespace {
 
 // Where a report leads to.
-constexpr i64 kTown = 1, kFormation = 16, kStages = 18, kExpeditions = 21, kMissions = 23, kPresents = 38;
+constexpr i64 kTown = 1, kFormation = 16, kStages = 18, kFestivals = 20, kExpeditions = 21, kTales = 22,
+              kMissions = 23, kPresents = 38;
 
 i64 FinishedWork(const Town& town) {
   const auto isReady = [](const char* state, const char* idle) {
@@ -45,6 +46,31 @@ JsonDictionary WhoWaits(const Town& town) {
   return {};
 }
 
+// Where the guide leads, and why.
+JsonDictionary Advice(i64 destination, const std::string& message) {
+  return JsonDictionary::Of({{"report_id", "0"}, {"message", message}, {"destination", destination}});
+}
+
+// After the last stage there are tales, and targets that were missed.
+JsonDictionary NextGoal(const Town& town) {
+  const JsonDictionary won = town.state.GetObject("quests").Dictionary();
+  const auto named = [](const JsonObject& quest) { return "「" + quest["quest_name"].ToString() + "」"; };
+  const JsonDictionary next = World::Instance().Quest(town.state.GetObject("next_quest"));
+  if (!next.IsNothing() && !won.ContainsKey(next.GetObject("quest_id").ToString()))
+    return Advice(kStages, "次の討伐は\n" + named(next) + "です。");
+  for (const JsonObject& tale : World::Instance().Table("places", "card_quests")) {
+    if (!won.ContainsKey(tale["quest_id"].ToString()) && IsOpen(town, tale.Dictionary()) &&
+        !FindIn(town.List("cards"), "card_id", tale["card_id"]).IsNothing())
+      return Advice(kTales, "英傑伝承に、" + named(tale) + "という話があります。");
+  }
+  for (const JsonObject& quest : World::Instance().Table("places", "main_quests")) {
+    const JsonCollection targets = won.GetObject(quest["quest_id"].ToString()).Collection();
+    if (std::ranges::any_of(targets, [](const JsonObject& target) { return target.As<i64>() == 0; }))
+      return Advice(kStages, named(quest) + "に、果たしていない目標があります。");
+  }
+  return Advice(kFestivals, "祭りの灯が、あなたを待っています。");
+}
+
 }  // namespace
 
 JsonDictionary ReportsFor(const Town& town, bool isGuided) {
@@ -73,16 +99,7 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
 
   JsonDictionary reports = JsonDictionary::Of({{"report_list", all}, {"change_mark_id", 1}});
   if (!isGuided) return reports;
-  const JsonDictionary next = World::Instance().Quest(town.state.GetObject("next_quest"));
-  if (all.Count() > 0) {
-    reports.Set("navi", all.At(0));
-  } else if (!next.IsNothing()) {
-    reports.Set("navi",
-                JsonDictionary::Of(
-                    {{"report_id", "0"},
-                     {"message", "次の討伐は\n「" + next.GetObject("quest_name").ToString() + "」です。"},
-                     {"destination", kStages}}));
-  }
+  reports.Set("navi", all.Count() > 0 ? all.At(0) : JsonObject(NextGoal(town)));
   return reports;
 }
 

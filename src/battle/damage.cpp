@@ -174,10 +174,10 @@ class CommandRecovery : public Command {
     unit->model->CalcLife(value);
     if (value > 0) {
       DamageSpawner::Instance()->SpawnRecovery(unit->board->object.WorldPosition(), value, isSpecial);
+      DebugPanel::LogRecovery(*unit, value);
     }
     Engine().resources->LoadAndPlaySound(soundName);
     unit->UpdateIndicator();
-    DebugPanel::LogRecovery(*unit, value);
     Finish();
   }
 

@@ -82,8 +82,10 @@ TEST_F(TownEventsTest, ThePanelsOfTheOpeningFollowEachOther) {
   for (const i64 panel : {1, 2, 3, 4}) {
     EXPECT_EQ(Number(Ask(command), "now_panel_id"), panel);
     for (const JsonObject& mission : World::Instance().Table("welcome", "missions")) {
+      const JsonObject counts = mission["counts"];
+      const JsonObject deed = counts.IsCollection() ? counts.Collection().At(0) : counts;
       for (i64 i = 0; Is(mission, "panel", panel) && i < mission["need_count"].As<i64>(); ++i)
-        CountForWelcome(town, mission["counts"].ToString());
+        CountForWelcome(town, deed.ToString());
     }
     const JsonDictionary done = Ask(command);
     EXPECT_EQ(Number(done, "now_panel_id"), panel);

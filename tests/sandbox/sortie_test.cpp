@@ -14,6 +14,11 @@ class SortieTest : public testing::Test, protected test::StandingClock {
     Call call{command, list, town, account, SANDBOX_ANSWERS};
     return Commands::Find(command)(call);
   }
+  // The first squad.
+  void Train(i64 level) {
+    for (const JsonObject& id : town.Deck(0).GetObject("cards").Collection())
+      town.SetLevel(town.Hero(id), level);
+  }
   i64 Jewels() { return Ask("Quest.get_quest_bet_status")["quest_bet_status"].As<i64>() / 10; }
 
   Town town{Town::Begin()};
@@ -32,6 +37,7 @@ TEST_F(SortieTest, TheChosenGeneralLeads) {
 
 TEST_F(SortieTest, WeekdaysCostJewels) {
   constexpr i64 kQuest = 201102, kJewels = 3;
+  Train(World::Instance().Quest(kQuest).GetObject("target_lv").As<i64>());
   EXPECT_THROW(Ask("Quest.daily_enter", {kQuest, 0, false, 0, false}), Refused);
   EXPECT_EQ(Jewels(), 8);
   Ask("Quest.daily_enter", {kQuest, 0, false, kJewels, false});
@@ -42,6 +48,27 @@ TEST_F(SortieTest, WeekdaysCostJewels) {
   EXPECT_GT(felled(), before);
   EXPECT_EQ(result["daily_event_quest_bet_count"].As<i64>(), kJewels);
   EXPECT_EQ(result["card_exp"].As<i64>(), World::Instance().Quest(kQuest).GetObject("card_exp").As<i64>());
+}
+
+TEST_F(SortieTest, WhoIsTooStrongLearnsLess) {
+  constexpr i64 kQuest = 102203;
+  const JsonDictionary quest = World::Instance().Quest(kQuest);
+  for (const auto& [over, percent] : {std::pair<i64, i64>{-5, 100}, {0, 100}, {8, 60}, {25, 0}}) {
+    Train(Number(quest, "target_lv") + over);
+    Ask("Quest.main_enter", {kQuest, 0, false, 0, 0, 0, false});
+    EXPECT_EQ(Ask("Quest.tutorial_finish")["card_exp"].As<i64>(), Number(quest, "card_exp") * percent / 100);
+  }
+}
+
+TEST_F(SortieTest, EveryThirdVictorySomebodyFollowsHome) {
+  const std::size_t presents = town.List("mails").Count(), spirits = town.List("crows").Count();
+  for (int victory = 0; victory < 3; ++victory) {
+    Ask("Quest.main_enter", {102203, 0, false, 0, 0, 0, false});
+    Ask("Quest.tutorial_finish");
+  }
+  ASSERT_EQ(town.List("mails").Count(), presents + 1);
+  Ask("MailBox.open", {JsonCollection::Of({town.List("mails").At(presents)["mail_id"]})});
+  EXPECT_EQ(town.List("crows").Count(), spirits + 1);
 }
 
 TEST_F(SortieTest, AClockSetBackTakesNoJewels) {
