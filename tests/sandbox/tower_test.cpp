@@ -12,6 +12,8 @@ constexpr double kDay = 24 * 3600;
 // A player at the castle. Between two commands the server always begins anew.
 class CastleTest : public testing::Test, protected test::StandingClock {
  protected:
+  CastleTest() { time.SetLocal(test::Friday()); }
+
   JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
     const std::string name = "BattleTower." + command;
     const JsonCollection list = JsonCollection::Of(std::move(args));

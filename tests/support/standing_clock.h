@@ -5,10 +5,15 @@
 
 namespace test {
 
-// When tests begin: on a Friday, or when KORVATH_DAY says ("2016-02-29 23:50").
+// For what stands still only while neither a day nor the castle's week turns.
+inline platform::DateTime Friday() {
+  return {2016, 4, 1, 12};
+}
+
+// When tests begin: on that Friday, or when KORVATH_DAY says ("2016-02-29 23:50").
 inline platform::DateTime FirstDay() {
   const char* chosen = std::getenv("KORVATH_DAY");
-  return chosen ? platform::DateTime::Read(chosen).value() : platform::DateTime(2016, 4, 1, 12);
+  return chosen ? platform::DateTime::Read(chosen).value() : Friday();
 }
 
 // For a fixture whose town begins on that day: as a base it is there before any member.

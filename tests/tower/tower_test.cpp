@@ -6,6 +6,7 @@
 #include "platform/ui/button.h"
 #include "platform/ui/slider.h"
 #include "services/save_data_service.h"
+#include "support/standing_clock.h"
 
 namespace Korvath {
 
@@ -13,6 +14,8 @@ namespace {
 
 class TowerTest : public Battle::BattleClient {
  protected:
+  TowerTest() { time.SetLocal(test::Friday()); }
+
   ui::Hand mouse{ui::Hand::With::Mouse};
 
   void See(const std::string& view) {
