@@ -42,7 +42,7 @@ class UnitStatusPanel : public Component {
   bool useSoul = true;
 };
 
-// Those of one side. Pressed, the row shows the state of the battle.
+// The status of all fighters of one side. Pressed, the row shows the state of the battle.
 class UnitStatusPanels : public Component {
  public:
   Ref<ui::Button> button = scene.Optional("button");

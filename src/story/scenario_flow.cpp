@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "contexts/battle.h"
 #include "contexts/quest.h"
 #include "contexts/results.h"
@@ -7,6 +6,7 @@
 #include "net/commands/quests.h"
 #include "services/error_service.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "stage/modal_service.h"
 #include "stage/view_service.h"

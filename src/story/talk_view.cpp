@@ -2,10 +2,10 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "core/coroutine_unifier.h"
 #include "platform/objects/scenes.h"
 #include "records/card_helper.h"
+#include "services/sound_service.h"
 #include "stage/modal_service.h"
 
 namespace Korvath {

@@ -1,11 +1,17 @@
 #pragma once
-#include "records/card_box_all.h"
+#include "core/model.h"
+#include "records/all_unit_card_type.h"
 #include "widgets/buttons/buttons.h"
 #include "widgets/heroes/card_icon.h"
 #include "widgets/lists/pager_variants.h"
 #include "widgets/sort/sort_filter_button.h"
 
 namespace Korvath {
+
+namespace Models {
+struct Card;
+struct CardBoxAll;
+}  // namespace Models
 
 // The heroes and crows of the player, of whom a few are chosen to be given away.
 class CardChooser : public Component {
