@@ -1,7 +1,6 @@
 #pragma once
 #include <string>
 #include <string_view>
-#include <vector>
 
 namespace platform {
 
@@ -12,23 +11,14 @@ std::string EncodePathSegment(std::string_view text);
 // The fields of a form, sent in the order in which they were added.
 class Form {
  public:
-  Form& Add(std::string name, std::string text);
-  Form& AddBytes(std::string name, std::string bytes);
+  Form& Add(std::string_view name, std::string_view text);
 
-  // As a query or a body: URL-encoded, or in several parts once there is a field of bytes.
-  std::string Encode() const;
-  std::string ContentType() const;
+  // As a query or a body.
+  const std::string& Encode() const { return encoded_; }
+  static constexpr const char* kContentType = "application/x-www-form-urlencoded";
 
  private:
-  struct Field {
-    std::string name;
-    std::string value;
-    bool isBytes;
-  };
-  bool HasBytes() const;
-  std::string Boundary() const;
-
-  std::vector<Field> fields_;
+  std::string encoded_;
 };
 
 }  // namespace platform
