@@ -7,7 +7,6 @@
 #include <filesystem>
 #include <thread>
 
-#include "assets/asset_bundle_load_helper.h"
 #include "contexts/battle.h"
 #include "core/config_service.h"
 #include "net/commands/application.h"
@@ -24,9 +23,11 @@
 #include "platform/system/http.h"
 #include "platform/system/window.h"
 #include "platform/ui/canvas.h"
+#include "records/master_service.h"
+#include "records/quest_shared.h"
 #include "sandbox/http_front.h"
 #include "sandbox/world.h"
-#include "services/master_service.h"
+#include "services/asset_bundle_load_helper.h"
 #include "services/rpc_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"

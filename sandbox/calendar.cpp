@@ -27,20 +27,29 @@ i64 FestivalPart::Rest() const {
   return event.entry.ContainsKey("open_for") ? std::min(event.rest, Town::Rest(opened)) : event.rest;
 }
 
+i64 FestivalPart::Countdown() const {
+  const bool neverCloses =
+      !event.entry.ContainsKey("open_for") && Is(event.entry, "end_date", event.entry.GetObject("next_date"));
+  return neverCloses ? 0 : Rest();
+}
+
+i64 FestivalPart::OpenedToday() const {
+  return Town::WasToday(opened.GetObject("day")) ? Number(opened, "times") : 0;
+}
+
 i64 FestivalPart::Left() const {
-  return Number(event.entry, "open_limit_count") -
-         (Is(opened, "day", Town::Today()) ? Number(opened, "times") : 0);
+  return Number(event.entry, "open_limit_count") - OpenedToday();
 }
 
 JsonDictionary FestivalPart::Times() const {
-  JsonDictionary times = JsonDictionary::Of({{"quest_rest_time", Rest()}});
+  JsonDictionary times = JsonDictionary::Of({{"quest_rest_time", Countdown()}});
   if (!event.entry.ContainsKey("open_for") || IsFound()) return times;
   return Merge(times, JsonDictionary::Of({{"open_type", 1}, {"open_limit_count", Left()}}));
 }
 
 void FestivalPart::Open() {
   if (!CanBeOpened()) throw Refused("it cannot be opened now");
-  opened.Set("times", Is(opened, "day", Town::Today()) ? Number(opened, "times") + 1 : 1);
+  opened.Set("times", OpenedToday() + 1);
   opened.Set("day", Town::Today());
   Town::EndIn(opened, Number(event.entry, "open_for"));
 }

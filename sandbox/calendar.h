@@ -21,7 +21,8 @@ class FestivalPart {
 
   bool IsThere() const { return event.rest > 0 && (!IsFound() || Rest() > 0); }
   bool CanBeOpened() const { return event.rest > 0 && Rest() == 0 && Left() > 0; }
-  i64 Rest() const;  // seconds for which it is open still
+  i64 Rest() const;       // seconds for which it is open still
+  i64 Countdown() const;  // the same, and 0 for what comes again at once: it never closes
   // What its stages tell of it.
   JsonDictionary Times() const;
   void Open();
@@ -29,6 +30,7 @@ class FestivalPart {
 
  private:
   bool IsFound() const { return event.entry.GetObject("found").As<bool>(); }
+  i64 OpenedToday() const;
   i64 Left() const;
 
   Event event;

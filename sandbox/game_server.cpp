@@ -420,6 +420,7 @@ JsonObject GameServer::AnswerTo(const std::string& command, const JsonCollection
     return JsonDictionary::Of({{"status_code", code}, {"body", JsonDictionary::Of({{"error", why}})}});
   };
   Town& town = TownOf(player);
+  town.ShortenWaits();
   const std::string before = Json::Serialize(JsonObject(town.state));
   try {
     const JsonDictionary answer = Answered(command, args, player);

@@ -4,11 +4,13 @@
 #include <spawn.h>
 #include <sys/wait.h>
 
+#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
 
 #include "core/config_service.h"
+#include "platform/system/clock.h"
 #include "platform/system/content.h"
 #include "platform/system/device.h"
 #include "platform/system/files.h"
@@ -25,6 +27,27 @@ int PortOf(const std::string& address) {
 }
 
 constexpr double kPatience = 2, kRoadPatience = 60;
+
+// The machine's time, moved to noon: no day and no week turns while a road is played.
+class Noon : public platform::TimeSource {
+ public:
+  double Seconds() const override {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+  }
+  double UnixTime() const override {
+    return static_cast<double>(noon - platform::DateTime() - zone) + Seconds();
+  }
+  platform::DateTime ToLocal(std::int64_t unixSeconds) const override {
+    return platform::DateTime() + unixSeconds + zone;
+  }
+
+ private:
+  const std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
+  const std::int64_t now = platform::Clock::UnixSeconds();
+  const platform::DateTime today = platform::Clock::ToLocal(now);
+  const platform::DateTime noon{today.Year(), today.Month(), today.Day(), 12};
+  const std::int64_t zone = today - platform::DateTime() - now;
+};
 
 pid_t child = 0;
 
@@ -54,7 +77,7 @@ int main(int count, char** arguments) {
   const std::string state = platform::files::DataFolder() + "/server";
   // A road or a picture waits until its turn comes.
   if (!platform::files::Claim(state, count > 3 ? kRoadPatience : kPatience)) {
-    platform::Window::Tell(platform::device::kProductName, platform::device::kIsOpenAlready);
+    platform::Window::Tell(platform::device::kProductName, platform::device::WhyNotClaimed(state));
     return 1;
   }
   try {
@@ -63,6 +86,8 @@ int main(int count, char** arguments) {
                                 .content = platform::Content::Folder(),
                                 .state = state});
     const std::string_view option = count > 3 ? arguments[3] : "";
+    const Noon noon;
+    if (option == "--road") platform::Clock::Use(&noon);
     server.opensTools = option == "--tools" || option == "--road";
     const sandbox::HttpFront front(server, PortOf(Korvath::ConfigService::Instance().General.InitializeUri));
     setenv("KORVATH_SERVER", front.Address().c_str(), true);

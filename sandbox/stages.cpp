@@ -92,7 +92,7 @@ i64 SkipPrice(i64 rest) {
   return (std::max<i64>(rest, 0) + kSecondsForOne - 1) / kSecondsForOne;
 }
 
-// What the player lacks can be had for premium currency.
+// What the player lacks can be had for beads.
 i64 PriceOfLacking(const Town& town, const JsonDictionary& needed) {
   constexpr i64 kForOne = 20;
   i64 lacking = 0;

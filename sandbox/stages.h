@@ -19,7 +19,7 @@ JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp);
 // What it costs to have so many seconds over at once.
 i64 SkipPrice(i64 rest);
 
-// What the player lacks can be had for premium currency.
+// What the player lacks can be had for beads.
 i64 PriceOfLacking(const Town& town, const JsonDictionary& needed);
 void PayWithMagic(Town& town, const JsonDictionary& needed);
 

@@ -56,7 +56,8 @@ JsonObject MovedBy(const JsonObject& value, i64 days) {
 }
 
 i64 DaysSinceNoon() {
-  return (platform::Clock::Now() - kWorldNoon) / 86400;
+  const i64 passed = platform::Clock::Now() - kWorldNoon;
+  return (passed - (passed < 0 ? 86399 : 0)) / 86400;  // rounded down, also before that noon
 }
 
 // A rest of time becomes a moment.
@@ -67,6 +68,17 @@ void Anchor(const JsonObject& value) {
   if (const i64 rest = Number(record, "rest_time"); rest > 0) Town::EndIn(record, rest);
   for (const auto& [key, member] : record) {
     if (!member.IsPrimitive()) Anchor(member);
+  }
+}
+
+void Shorten(const JsonObject& value) {
+  for (const JsonObject& element : value.Collection()) Shorten(element);
+  const JsonDictionary record = value.Dictionary();
+  if (record.IsNothing()) return;
+  if (const JsonObject* lasts = record.Find("lasts"); lasts && Town::Rest(record) > lasts->As<i64>())
+    Town::EndIn(record, lasts->As<i64>());
+  for (const auto& [key, member] : record) {
+    if (!member.IsPrimitive()) Shorten(member);
   }
 }
 
@@ -223,8 +235,8 @@ std::string Town::Today(i64 daysLater) {
   return (platform::Clock::Now() + daysLater * 86400).Format("yyyy-MM-dd");
 }
 
-bool Town::IsGreeted() const {
-  return Is(state, "greeted_on", Today()) || Is(state, "greeted_on", Today(1));
+bool Town::WasToday(const JsonObject& day) {
+  return day.ToString() == Today() || day.ToString() == Today(1);
 }
 
 i64 Town::Rest(const JsonDictionary& record) {
@@ -240,7 +252,12 @@ JsonDictionary Town::Timed(JsonDictionary record) {
 
 void Town::EndIn(JsonDictionary record, i64 seconds) {
   record.Set("ends_at", Now() + seconds);
+  record.Set("lasts", seconds);
   Timed(record);
+}
+
+void Town::ShortenWaits() {
+  Shorten(state);
 }
 
 JsonObject Town::Dated(const JsonObject& value) const {
@@ -397,17 +414,20 @@ JsonDictionary Town::UserBlock() const {
   status.Set("armor_count", pieces[1]);
   status.Set("accessory_count", pieces[2]);
   status.Set("item_count", static_cast<i64>(List("items").Count()));
-  i64 newItems = 0, received = 0, attained = 0;
+  i64 furniture = 0, newItems = 0, received = 0, attained = 0;
+  for (const JsonObject& owned : List("furniture")) furniture += owned["quantity"].As<i64>();
   for (const JsonObject& item : List("items")) newItems += item["new"].As<bool>();
   for (const JsonObject& mail : List("mails")) received += mail["opened"].As<i64>();
   for (const JsonObject& mission : List("missions"))
     attained += mission["attained"].As<bool>() && !mission["confirmed"].As<bool>();
+  status.Set("furniture_count", furniture);
   status.Set("new_item_count", newItems);
   status.Set("mail_box", JsonDictionary::Of({{"count", static_cast<i64>(List("mails").Count())},
                                              {"received_count", received}}));
   status.Set("mission_attains_count", attained);
+  if (attained == 0) status.Set("event_light_buttons", JsonCollection::Of({}));  // they light up for a reason
   // Who has just come to the town is greeted on the next visit.
-  status.Set("unread_login_bonus", Number(state, "visits") > 1 && !IsGreeted());
+  status.Set("unread_login_bonus", Number(state, "visits") > 1 && !WasToday(state.GetObject("greeted_on")));
   // Whoever comes for a second day hears the talk of the town, once.
   JsonCollection news = JsonCollection::Of({});
   if (Number(state, "greetings") > 1 && !state.GetObject("heard_news").As<bool>()) {

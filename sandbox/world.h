@@ -132,10 +132,11 @@ class Town {
   static i64 Now();  // unix seconds
   static std::string TimeText(i64 unixSeconds);
   static std::string Today(i64 daysLater = 0);
-  bool IsGreeted() const;                              // today, or before the clock was set back
+  static bool WasToday(const JsonObject& day);         // or tomorrow, before the clock was set back
   static i64 Rest(const JsonDictionary& record);       // seconds until its "ends_at"
   static JsonDictionary Timed(JsonDictionary record);  // brings "rest_time" and "complete_at" up to date
   static void EndIn(JsonDictionary record, i64 seconds);
+  void ShortenWaits();  // where the clock was set back: nothing takes longer than when it began
   // Dates of the tables, told from the day on which this player came.
   JsonObject Dated(const JsonObject& value) const;
 

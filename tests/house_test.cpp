@@ -12,12 +12,12 @@ namespace {
 namespace fs = std::filesystem;
 
 const fs::path kSource = fs::path(SOURCE_DIR) / "src";
-constexpr int kFeature = 8;
+constexpr int kFeature = 9;
 
 int FloorOf(const std::string& folder) {
   static const std::map<std::string, int> floors = {
-      {"platform", 1}, {"core", 2},     {"records", 3}, {"net", 4},   {"assets", 5},   {"stage", 5},
-      {"services", 5}, {"contexts", 6}, {"widgets", 7}, {"menus", 7}, {"devtools", 9}, {"main", 10}};
+      {"platform", 1}, {"core", 2},     {"records", 3}, {"net", 4},   {"assets", 5},    {"stage", 6},
+      {"services", 6}, {"contexts", 7}, {"widgets", 8}, {"menus", 8}, {"devtools", 10}, {"main", 11}};
   const auto floor = floors.find(folder);
   return floor == floors.end() ? kFeature : floor->second;
 }

@@ -222,7 +222,9 @@ JsonCollection Births(const Town& town, const JsonObject& cardId) {
   std::vector<JsonObject> births;
   for (const JsonObject& born : town.List("born")) {
     if (!Is(born, "card_id", cardId)) continue;
-    JsonDictionary birth = Pick(born.Dictionary(), {"create_at"});
+    std::string day = born["create_at"].ToString();
+    std::ranges::replace(day, '-', '/');
+    JsonDictionary birth = JsonDictionary::Of({{"create_at", day}});
     for (const char* which : {"1", "2"}) {
       const JsonDictionary parent = World::Instance().Hero(born[std::string("parent_") + which]);
       birth.Set(std::string("parent_tribe_id_") + which, parent.GetObject("tribe").ToString());

@@ -169,7 +169,7 @@ const Commands decks = {
        JsonDictionary data = Commands::Find("Quest.get_quest_bet_status")(call).Dictionary();
        if (const JsonDictionary quest = World::Instance().Quest(call.Arg(0));
            Number(quest, "quest_type") == 3)
-         data.Set("quest_rest_time", FestivalPart(call.town, quest.GetObject("part_id")).Rest());
+         data.Set("quest_rest_time", FestivalPart(call.town, quest.GetObject("part_id")).Countdown());
        if (call.Arg(1).As<bool>()) data.Set("decks", Decks(call.town));
        return data;
      }},

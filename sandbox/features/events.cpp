@@ -170,9 +170,8 @@ JsonObject WelcomeData(Call& call) {
 
 JsonObject HeartMessage(Call& call) {
   Town& town = call.town;
-  const std::string today = Town::Today();
-  if (Is(town.state, "thanked_on", today)) return JsonDictionary::Of({});
-  town.state.Set("thanked_on", today);
+  if (Town::WasToday(town.state.GetObject("thanked_on"))) return JsonDictionary::Of({});
+  town.state.Set("thanked_on", Town::Today());
   const JsonDictionary status = town.UserBlock().GetObject("status").Dictionary(),
                        hero = World::Instance().Hero(status.GetObject("main_card_id"));
   constexpr i64 kDumplings = 16010002, kManners = 4;
@@ -211,8 +210,7 @@ void CountForWelcome(Town& town, const std::string& command) {
   JsonDictionary done = progress.GetObject("done").Dictionary();
   for (const JsonObject& mission : MissionsOf(Number(progress, "panel"))) {
     const std::string id = mission["mission_id"].ToString();
-    if (Is(mission, "counts", command) && Number(done, id) < mission["need_count"].As<i64>())
-      Add(done, id, 1);
+    if (IsCounted(mission, command) && Number(done, id) < mission["need_count"].As<i64>()) Add(done, id, 1);
   }
 }
 

@@ -31,6 +31,7 @@ JsonCollection Offers(const Town& town) {
     for (const JsonObject& tab : expedition["tab_ids"].Collection()) {
       JsonDictionary offer = Copy(expedition.Dictionary());
       offer.Set("tab_id", tab);
+      for (const char* own : {"levels", "asks"}) offer.Set(own, nullptr);  // the conditions tell them
       const JsonObject badge =
           town.state.GetObject("expedition_badges")[offer.GetObject("expedition_id").ToString()];
       if (!badge.IsNothing()) offer.Set("badge", badge);
@@ -64,11 +65,27 @@ i64 Levels(const Town& town, const JsonObject& deckIndex) {
   return levels;
 }
 
+// "asks" counts what the conditions tell the player in words.
+bool Meets(const Town& town, const JsonObject& deckIndex, const JsonObject& ask) {
+  const JsonCollection heroes = town.Deck(deckIndex).GetObject("cards").Collection();
+  const i64 count = std::ranges::count_if(heroes, [&](const JsonObject& id) {
+    const JsonDictionary type = World::Instance().Hero(town.Hero(id).GetObject("card_id"));
+    return std::ranges::all_of(std::array{"tribe", "job_id", "element"}, [&](const char* kind) {
+      const JsonCollection wanted = ask[kind].Collection();
+      return wanted.IsNothing() || std::ranges::any_of(wanted, [&](const JsonObject& each) {
+               return each.ToString() == type.GetObject(kind).ToString();
+             });
+    });
+  });
+  return Number(ask.Dictionary(), "least") <= count && count <= Number(ask.Dictionary(), "most", count);
+}
+
 i64 Chance(const Town& town, const JsonDictionary& expedition, const JsonObject& deckIndex) {
-  constexpr i64 kEasiest = 20, kForEachDifficulty = 60;
-  const i64 needed = kEasiest + kForEachDifficulty * (std::max<i64>(1, Number(expedition, "difficulty")) - 1);
-  const i64 levels = Levels(town, deckIndex);
-  return levels >= needed * 3 / 2 ? 3 : levels >= needed ? 2 : 1;
+  const i64 needed = Number(expedition, "levels"), levels = Levels(town, deckIndex);
+  const bool isSuited =
+      std::ranges::all_of(expedition.GetObject("asks").Collection(),
+                          [&](const JsonObject& ask) { return Meets(town, deckIndex, ask); });
+  return !isSuited || levels < needed ? 1 : levels < needed * 3 / 2 ? 2 : 3;
 }
 
 // 3 is a great success, 2 a success, 1 none.

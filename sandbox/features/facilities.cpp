@@ -242,6 +242,8 @@ JsonDictionary OwnedBed(const Call& call, i64 state) {
 
 enum class Pays : std::uint8_t { Resources, Magic, Nothing };
 
+constexpr i64 kLessonTime = 7200;  // which the garden's lesson names
+
 JsonObject Plant(Call& call, Pays pays) {
   constexpr i64 kLeast = 200, kForOneMore = 250, kRich = 1000;  // of all four resources together
   JsonDictionary bed = OwnedBed(call, kEmpty);
@@ -257,6 +259,7 @@ JsonObject Plant(Call& call, Pays pays) {
   if (pays == Pays::Resources) call.town.Pay(given);
   if (pays != Pays::Nothing) call.town.GainItem(call.Arg(1), -1);
   Merge(bed, Pick(seed, {"need_time", "finish_item_id", "icon_id"}));
+  if (pays == Pays::Nothing) bed.Set("need_time", kLessonTime);
   bed.Set("seedbed_state", i64{kGrowing});
   bed.Set("seed_item_id", call.Text(1));
   bed.Set("item_name", seed.GetObject("finish_item_name"));
@@ -266,7 +269,7 @@ JsonObject Plant(Call& call, Pays pays) {
                           (helpers + 1) / 2);
   bed.Set("emission_flg", i64{sum >= kRich});
   bed.Set("animation_status", Number(seed, "animation_status"));
-  Town::EndIn(bed, Number(seed, "need_time"));
+  Town::EndIn(bed, Number(bed, "need_time"));
   return Bed(bed);
 }
 
@@ -304,10 +307,13 @@ JsonObject Seeds(Call& call) {
 
 // The guide brings one along.
 JsonObject LessonSeeds(Call& call) {
-  const JsonCollection own = Seeds(call).Collection();
-  if (own.Count() > 0) return own;
-  const JsonObject first = World::Instance().Table("seeds", "seeds").At(0);
-  return JsonCollection::Of({Merge(Copy(first.Dictionary()), JsonDictionary::Of({{"quantity", i64{1}}}))});
+  JsonCollection seeds = Seeds(call).Collection();
+  if (seeds.Count() == 0) {
+    const JsonObject first = World::Instance().Table("seeds", "seeds").At(0);
+    seeds.AddObject(Merge(Copy(first.Dictionary()), JsonDictionary::Of({{"quantity", i64{1}}})));
+  }
+  for (const JsonObject& seed : seeds) seed.Dictionary().Set("need_time", kLessonTime);
+  return seeds;
 }
 
 // --- What can be bought.

@@ -1,3 +1,4 @@
+#include "platform/system/clock.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 
@@ -66,9 +67,10 @@ void Work(Town& town, const JsonDictionary& item, i64 count) {
     effects.AddObject(effect);
   }
   if (Number(item, "sub_category") >= kTimed) {
-    const i64 end = std::max(Town::Now(), Number(effect, "ends_at")) + kHour * count;
-    effect.Set("ends_at", end);
-    effect.Set("expire_date", Town::TimeText(end));
+    Town::EndIn(effect, Town::Rest(effect) + kHour * count);
+    // Shown as it comes, so in the way of the presents' dates.
+    const platform::DateTime end = platform::Clock::ToLocal(Number(effect, "ends_at"));
+    effect.Set("expire_date", end.Format("yyyy/MM/dd HH:mm").substr(2) + "まで");
   } else {
     Add(effect, "stack_count", count);
   }

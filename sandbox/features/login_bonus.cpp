@@ -56,7 +56,7 @@ JsonCollection Festive(Town& town, const JsonDictionary& bonus) {
 
 JsonObject Greet(Call& call) {
   JsonDictionary state = call.town.state;
-  if (call.town.IsGreeted()) throw Refused("today's bonus was given");
+  if (Town::WasToday(state.GetObject("greeted_on"))) throw Refused("today's bonus was given");
   state.Set("days_in_a_row",
             Is(state, "greeted_on", Town::Today(-1)) ? Number(state, "days_in_a_row") + 1 : 1);
   state.Set("greeted_on", Town::Today());

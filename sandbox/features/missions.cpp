@@ -10,9 +10,19 @@ namespace {
 constexpr i64 kDaily = 1, kWeekly = 4, kHour = 3600, kDay = 24 * kHour;
 constexpr i64 kMorning = 5 * kHour;  // a day ends then
 
+bool IsRenewed(const JsonObject& mission) {
+  const i64 type = mission["mission_type"].As<i64>();
+  return type == kDaily || type == kWeekly;
+}
+
+// No day and no week ends as late as that, unless the clock was wrong when it began.
+constexpr i64 kFarOff = 14 * kDay;
+
 bool IsOver(const JsonObject& mission) {
   const auto end = platform::DateTime::Read(mission["expire_date"].ToString());
-  return end && *end <= platform::Clock::Now();
+  if (!end) return false;
+  const i64 rest = *end - platform::Clock::Now();
+  return rest <= 0 || (IsRenewed(mission) && rest > kFarOff);
 }
 
 // The next morning, or that of the next Monday.
@@ -26,8 +36,7 @@ std::string NextEnd(bool isWeekly) {
 // Daily and weekly missions begin anew, the others end with their time.
 void Renew(Town& town) {
   town.state.Set("missions", Filter(town.List("missions"), [](const JsonObject& mission) {
-                   const i64 type = mission["mission_type"].As<i64>();
-                   return type == kDaily || type == kWeekly || !IsOver(mission);
+                   return IsRenewed(mission) || !IsOver(mission);
                  }));
   for (const JsonObject& mission : town.List("missions")) {
     if (!IsOver(mission)) continue;
@@ -99,11 +108,18 @@ const Commands missions = {
 
 }  // namespace
 
+bool IsCounted(const JsonObject& mission, std::string_view command) {
+  const JsonObject counts = mission["counts"];
+  const JsonCollection names = counts.IsCollection() ? counts.Collection() : JsonCollection::Of({counts});
+  return std::ranges::any_of(names,
+                             [&](const JsonObject& name) { return command.starts_with(name.ToString()); });
+}
+
 void CountForMissions(Town& town, const std::string& command) {
   Renew(town);
   for (const JsonObject& counted : town.List("missions")) {
     JsonDictionary mission = counted.Dictionary();
-    if (!Is(mission, "counts", command) || mission.GetObject("attained").As<bool>()) continue;
+    if (!IsCounted(counted, command) || mission.GetObject("attained").As<bool>()) continue;
     const i64 need = Number(mission, "need_count"), reached = std::min(need, Reached(town, mission));
     mission.Set("keep_count", std::max(reached, Number(mission, "keep_count")));
     mission.Set("attained", reached >= need);

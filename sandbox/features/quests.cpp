@@ -88,7 +88,7 @@ const Commands quests = {
     {"Quest.open_quest",
      [](Call& call) -> JsonObject {
        FestivalPart part(call.town, call.Arg(1));
-       part.Open();
+       if (part.Rest() == 0) part.Open();  // the answer to an earlier call may have been lost
        return part.Times();
      }},
 };

@@ -11,7 +11,8 @@ namespace sandbox {
 namespace {
 
 // Where a report leads to.
-constexpr i64 kTown = 1, kStages = 18, kExpeditions = 21, kMissions = 23, kPresents = 38;
+constexpr i64 kTown = 1, kFormation = 16, kStages = 18, kFestivals = 20, kExpeditions = 21, kTales = 22,
+              kMissions = 23, kPresents = 38;
 
 i64 FinishedWork(const Town& town) {
   const auto isReady = [](const char* state, const char* idle) {
@@ -27,10 +28,47 @@ bool CanTravel(const Town& town) {
   const auto isAway = [&](const JsonObject& deck) {
     return !FindIn(town.List("expeditions"), "deck_index", deck["deck_index"]).IsNothing();
   };
+  // One of them stays, for the quests.
+  constexpr i64 kLeast = 2;
   return town.Status().GetObject("is_expedition_opened").As<bool>() &&
-         std::ranges::any_of(town.List("decks"), [&](const JsonObject& deck) {
+         std::ranges::count_if(town.List("decks"), [&](const JsonObject& deck) {
            return deck["cards"].Collection().Count() > 0 && !isAway(deck);
-         });
+         }) >= kLeast;
+}
+
+// A hero who has nothing to do, while the first squad has a place for everyone.
+JsonDictionary WhoWaits(const Town& town) {
+  constexpr std::size_t kPlaces = 6;
+  if (town.List("cards").Count() > kPlaces) return {};
+  for (const JsonObject& hero : town.List("cards")) {
+    if (hero["location"].As<i64>() == 0) return hero.Dictionary();
+  }
+  return {};
+}
+
+// Where the guide leads, and why.
+JsonDictionary Advice(i64 destination, const std::string& message) {
+  return JsonDictionary::Of({{"report_id", "0"}, {"message", message}, {"destination", destination}});
+}
+
+// After the last stage there are tales, and targets that were missed.
+JsonDictionary NextGoal(const Town& town) {
+  const JsonDictionary won = town.state.GetObject("quests").Dictionary();
+  const auto named = [](const JsonObject& quest) { return "「" + quest["quest_name"].ToString() + "」"; };
+  const JsonDictionary next = World::Instance().Quest(town.state.GetObject("next_quest"));
+  if (!next.IsNothing() && !won.ContainsKey(next.GetObject("quest_id").ToString()))
+    return Advice(kStages, "次の討伐は\n" + named(next) + "です。");
+  for (const JsonObject& tale : World::Instance().Table("places", "card_quests")) {
+    if (!won.ContainsKey(tale["quest_id"].ToString()) && IsOpen(town, tale.Dictionary()) &&
+        !FindIn(town.List("cards"), "card_id", tale["card_id"]).IsNothing())
+      return Advice(kTales, "英傑伝承に、" + named(tale) + "という話があります。");
+  }
+  for (const JsonObject& quest : World::Instance().Table("places", "main_quests")) {
+    const JsonCollection targets = won.GetObject(quest["quest_id"].ToString()).Collection();
+    if (std::ranges::any_of(targets, [](const JsonObject& target) { return target.As<i64>() == 0; }))
+      return Advice(kStages, named(quest) + "に、果たしていない目標があります。");
+  }
+  return Advice(kFestivals, "祭りの灯が、あなたを待っています。");
 }
 
 }  // namespace
@@ -42,13 +80,17 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
   const auto tell = [&](i64 destination, i64 count, const std::string& message) {
     const std::string id = std::to_string(destination * 1000 + count);
     const JsonDictionary known = FindIn(read, "report_id", id);
-    if (count == 0 || (!known.IsNothing() && Is(known, "day", Town::Today()))) return;
+    if (count == 0 || (!known.IsNothing() && Town::WasToday(known.GetObject("day")))) return;
     all.AddObject(
         JsonDictionary::Of({{"report_id", id}, {"message", message}, {"destination", destination}}));
   };
   const JsonDictionary status = town.UserBlock().GetObject("status").Dictionary();
   const i64 missions = Number(status, "mission_attains_count");
   tell(kMissions, missions, "任務を" + std::to_string(missions) + "つ達成しました。報酬を受け取れます。");
+  if (const JsonDictionary hero = WhoWaits(town); !hero.IsNothing())
+    tell(kFormation, 1,
+         World::Instance().Hero(hero.GetObject("card_id")).GetObject("short_name").ToString() +
+             "が、部隊に入りたがっています。");
   tell(kTown, FinishedWork(town), "施設の仕事が終わって、あなたを待っています。");
   tell(kExpeditions, CanTravel(town), "遠征に出せる部隊があります。");
   const auto presents = static_cast<i64>(std::ranges::count_if(
@@ -57,16 +99,7 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
 
   JsonDictionary reports = JsonDictionary::Of({{"report_list", all}, {"change_mark_id", 1}});
   if (!isGuided) return reports;
-  const JsonDictionary next = World::Instance().Quest(town.state.GetObject("next_quest"));
-  if (all.Count() > 0) {
-    reports.Set("navi", all.At(0));
-  } else if (!next.IsNothing()) {
-    reports.Set("navi",
-                JsonDictionary::Of(
-                    {{"report_id", "0"},
-                     {"message", "次の討伐は「" + next.GetObject("quest_name").ToString() + "」です。"},
-                     {"destination", kStages}}));
-  }
+  reports.Set("navi", all.Count() > 0 ? all.At(0) : JsonObject(NextGoal(town)));
   return reports;
 }
 
@@ -148,7 +181,7 @@ JsonObject History(Call& call) {
   JsonDictionary history = Copy(town.state.GetObject("history").Dictionary());
   history.Set("level", town.Status().GetObject("level"));
   if (const auto first = platform::DateTime::Read(history.GetObject("create_at").ToString()))
-    history.Set("date_diff", (platform::Clock::Now() - *first) / kDay + 1);
+    history.Set("date_diff", std::max<i64>(0, platform::Clock::Now() - *first) / kDay + 1);
   for (const JsonObject& hero : town.List("cards")) {
     if (hero["main_card"].As<bool>())
       history.Set("main_card_name", World::Instance().Hero(hero["card_id"]).GetObject("card_name"));
@@ -173,9 +206,8 @@ const Commands reports = {
      [](Call& call) -> JsonObject { return ReportsFor(call.town, !call.Arg(0).As<bool>()); }},
     {"Report.confirm_report",
      [](Call& call) -> JsonObject {
-       JsonCollection read = Filter(call.town.List("read_reports"), [](const JsonObject& report) {
-         return Is(report, "day", Town::Today());
-       });
+       JsonCollection read = Filter(call.town.List("read_reports"),
+                                    [](const JsonObject& report) { return Town::WasToday(report["day"]); });
        read.AddObject(JsonDictionary::Of({{"report_id", call.Text(0)}, {"day", Town::Today()}}));
        call.town.state.Set("read_reports", read);
        return true;

@@ -1,3 +1,4 @@
+#include "platform/system/clock.h"
 #include "sandbox/feature.h"
 
 // What is sold for what the player has, and the beads that are sold for money.
@@ -94,10 +95,13 @@ JsonObject Buy(Call& call) {
 
 // --- Beads.
 
-// The prizes change with the week, on Monday morning.
+// The prizes change with the week, on Monday morning by the player's clock.
+i64 SinceMonday() {
+  return platform::Clock::Now() - platform::DateTime(1970, 1, 5, 5);
+}
+
 i64 RestOfWeek() {
-  constexpr i64 kMonday = 4 * kDay;  // the first day of all was a Thursday
-  return kWeek - (Town::Now() - kMonday) % kWeek;
+  return kWeek - SinceMonday() % kWeek;
 }
 
 JsonObject Beads(Call& call) {
@@ -120,10 +124,13 @@ JsonObject Beads(Call& call) {
                              {"lineup", lineup}});
 }
 
+std::string ThisWeek() {
+  return std::to_string(SinceMonday() / kWeek + 1);
+}
+
 // Those of this week, until the first purchase brings them.
 JsonCollection WeekPrizes(Town& town) {
-  const std::string week = std::to_string((Town::Now() + RestOfWeek()) / kWeek);
-  if (town.state.GetObject("prized_week").ToString() == week) return JsonCollection::Of({});
+  if (town.state.GetObject("prized_week").ToString() == ThisWeek()) return JsonCollection::Of({});
   return World::Instance().Table("shop", "week_prizes");
 }
 
@@ -148,7 +155,7 @@ JsonCollection Grant(Town& town, const std::string& purchase, const JsonDictiona
   Add(town.Resources(), "pay", amount);
   const JsonCollection prizes = WeekPrizes(town);
   for (const JsonObject& prize : prizes) town.Gain(prize.Dictionary());
-  town.state.Set("prized_week", std::to_string((Town::Now() + RestOfWeek()) / kWeek));
+  town.state.Set("prized_week", ThisWeek());
   Add(Memory(town, "bought"), product.ToString(), 1);
   purchases.Set(purchase, product);
   return prizes;

@@ -288,8 +288,9 @@ JsonDictionary BattleScenario(const JsonDictionary& quest) {
 }
 
 // Nobody has to fight for it.
-void Win(JsonDictionary sortie) {
+void Win(Town& town, JsonDictionary sortie) {
   for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    if (!Is(unit, "side", "right")) Remember(town, "monster_all_kill_count");
     if (unit["box"].As<i64>() > 0) sortie.GetObject("boxes").Collection().AddObject(unit["box"]);
   }
   sortie.Set("won", true);
@@ -347,7 +348,7 @@ JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deck
   Add(call.town.state, "sorties", 1);
   MeetEnemies(call, sortie);
   if (!battleSkip) return Base(call, sortie);
-  Win(sortie);
+  Win(call.town, sortie);
   JsonDictionary result = Finish(call).Dictionary();
   result.Set("battle_skip", true);
   return result;
@@ -514,6 +515,21 @@ JsonDictionary PrizeOf(const JsonDictionary& prize) {
   return gained;
 }
 
+// In percent, of experience and money. Who is stronger than the stage was made for has less from it, and in
+// the end nothing.
+i64 Share(const JsonDictionary& sortie, const JsonDictionary& quest) {
+  constexpr i64 kLessForALevel = 5, kHeroStory = 2;
+  i64 levels = 0, heroes = 0;
+  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    if (!Is(unit, "side", "right")) continue;
+    levels += unit["level"].As<i64>();
+    ++heroes;
+  }
+  const i64 target = Number(quest, "target_lv");
+  if (heroes == 0 || target == 0 || Number(quest, "quest_type") == kHeroStory) return 100;
+  return std::clamp<i64>(100 - kLessForALevel * (levels / heroes - target), 0, 100);
+}
+
 // Marks what was reached now (1) and before (2), and gives the prizes that were reached for the first time.
 JsonCollection ReachTargets(Town& town, const JsonDictionary& sortie, const JsonDictionary& quest) {
   const std::string id = quest.GetObject("quest_id").ToString();
@@ -525,7 +541,6 @@ JsonCollection ReachTargets(Town& town, const JsonDictionary& sortie, const Json
     const bool isReached = IsReached(sortie, target["target_description"].ToString());
     JsonDictionary shown = Copy(target.Dictionary());
     shown.Set("target_clear", wasReached ? 2 : isReached ? 1 : 0);
-    shown.Set("tooltip", target["target_description"]);
     targets.AddObject(shown);
     kept.AddObject(wasReached || isReached ? 1 : 0);
     before += wasReached;
@@ -565,6 +580,29 @@ JsonObject Newcomer(Town& town, const JsonObject& cardId, i64 level) {
   return Merge(
       town.HeroRecord(hero),
       JsonDictionary::Of({{"drop_message", World::Instance().Hero(cardId).GetObject("lines")["born"]}}));
+}
+
+// Now and then some small spirit follows the heroes home, the stronger the harder the stage was, and waits
+// among the presents for somebody whom it may teach.
+void BringFollower(Town& town, const JsonDictionary& quest) {
+  constexpr i64 kVictories = 3, kStays = 30 * 86400;
+  if (Number(Member(town.state, "history"), "quest_count") % kVictories != 0) return;
+  const JsonObject spirit =
+      World::Instance().Table("spirits", "kept").At(std::clamp<i64>(Number(quest, "difficulty"), 1, 4));
+  const std::string name = spirit["card_name"].ToString();
+  town.List("mails").AddObject(JsonDictionary::Of(
+      {{"mail_id", town.NewId()},
+       {"subject", "「" + quest.GetObject("quest_name").ToString() + "」からの帰り道で"},
+       {"mail_text", name + "が、ついてきました。輪廻に選ぶと、英傑に経験を分けてくれます。"},
+       {"expire_date", Town::TimeText(Town::Now() + kStays)},
+       {"update_at", Town::TimeText(Town::Now())},
+       {"opened", 0},
+       {"obtain_type", "card"},
+       {"obtain_name", name},
+       {"obtain_count", 1},
+       {"obtain_num", "×1"},
+       {"icon_id", spirit["card_id"]},
+       {"rarity", spirit["rarity"]}}));
 }
 
 void Record(Town& town, const JsonDictionary& sortie) {
@@ -624,7 +662,8 @@ JsonObject Finish(Call& call) {
   const i64 levelBefore = Number(town.Status(), "level");
   const bool isFirst =
       !town.state.GetObject("quests").Dictionary().ContainsKey(quest.GetObject("quest_id").ToString());
-  const auto staked = [&](const char* bet) { return 100 + 50 * Number(sortie, bet); };
+  const i64 share = Share(sortie, quest);
+  const auto staked = [&](const char* bet) { return (100 + 50 * Number(sortie, bet)) * share / 100; };
   const JsonDictionary prize = quest.GetObject("prize")["resource"].Dictionary();
   const i64 exp = Number(quest, "card_exp") * staked("exp_quest_bet_count") / 100,
             money = Number(prize, "money") * staked("money_quest_bet_count") / 100,
@@ -653,8 +692,11 @@ JsonObject Finish(Call& call) {
     const i64 jewels = Number(sortie, what + "_quest_bet_count");
     const std::string key = what == "exp" ? "card_exp" : what;
     result.Set(key + "_color_code", jewels > 0 ? "yellow" : "white");
-    if (jewels > 0)
-      result.Set(key + "_tool_tip", "紫玉の力で" + std::to_string(50 * jewels) + "%増えています");
+    std::string why;
+    if (jewels > 0) why = "紫玉の力で" + std::to_string(50 * jewels) + "%増えています";
+    if (share < 100)
+      why += (why.empty() ? "" : "\n") + ("部隊Lvが高く、" + std::to_string(100 - share)) + "%減っています";
+    if (!why.empty()) result.Set(key + "_tool_tip", why);
   }
   result.Set("battle_coin_tool_tip", "戦貨は商店で品物と換えられます");
   result.Set("half_hp_card_id", HalfAlive(sortie));
@@ -683,6 +725,7 @@ JsonObject Finish(Call& call) {
     }
   }
   Record(town, sortie);
+  BringFollower(town, quest);
   ComeHome(call, sortie);
   return result;
 }
@@ -757,7 +800,7 @@ const Commands sorties = {
     {"Quest.finish", Finish},
     {"Quest.tutorial_finish",
      [](Call& call) {
-       Win(Sortie(call));  // that battle always is
+       Win(call.town, Sortie(call));  // that battle always is
        return Finish(call);
      }},
 };

@@ -11,7 +11,8 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kFloors = 100, kFirstId = 1000, kMostInCrew = 20, kMostInDeck = 5, kPlaces = 6, kLastRound = 40;
+constexpr i64 kFloors = 100, kFirstId = 1000, kMostInCrew = 20, kMostInDeck = 5, kPlaces = 6, kLastRound = 40,
+              kMasters = 10;  // so many floors from one to the next
 constexpr i64 kDay = 86'400, kWeek = 7 * kDay;
 constexpr i64 kMonday = 4 * kDay + 14 * 3600;  // the first one, at 14 o'clock
 
@@ -54,7 +55,8 @@ void AddToCrew(const Town& town, const JsonDictionary& tower, const JsonObject& 
 void Turn(const Call& call, JsonDictionary tower) {
   const i64 week = SinceMonday() / kWeek, day = SinceMonday() / kDay;
   if (!tower.GetObject("fight").IsNothing()) return;
-  if (day < Number(tower, "day")) return;  // the clock was set back
+  const i64 setBack = Number(tower, "day") - day;
+  if (setBack > 0 && setBack <= 14) return;  // by more: it was wrong before
   if (!tower.ContainsKey("week")) {
     const JsonCollection before = tower.GetObject("crew").Collection();
     const i64 rounds = Number(tower, "rounds");
@@ -168,7 +170,7 @@ JsonCollection Enemies(i64 floor) {
   const i64 count = std::min<i64>(2 + floor / 12, kPlaces);
   JsonCollection enemies = JsonCollection::Of({});
   for (i64 at = 0; at < count; ++at) {
-    const bool isMaster = at == 0 && floor % 10 == 0;
+    const bool isMaster = at == 0 && floor % kMasters == 0;
     const JsonCollection& kind = isMaster ? bosses : spirits;
     const JsonObject id = kind.At((floor * 5 + at * 7) % kind.Count())["card_id"];
     enemies.AddObject(JsonDictionary::Of({{"card_id", id},
@@ -212,6 +214,7 @@ JsonObject Information(Call& call) {
        {"initial_access", Number(tower, "seen") ? 0 : 1}});
   if (tower.ContainsKey("last_result")) answer.Set("last_result", tower.GetObject("last_result"));
   if (now <= kFloors) answer.Set("monster", Team(now));
+  tower.Set("left_gate", false);
   tower.Set("weekly_reset", 0);
   tower.Set("daily_reset", 0);
   tower.Set("seen", 1);
@@ -379,7 +382,8 @@ JsonDictionary Line(const char* id, const char* command, std::vector<JsonObject>
 }
 
 JsonDictionary BattleLine(i64 floor) {
-  return Line("3", "battle", {"", World::Field(Background(floor)), floor % 10 == 0 ? "bgm_004" : "bgm_003"});
+  return Line("3", "battle",
+              {"", World::Field(Background(floor)), floor % kMasters == 0 ? "bgm_004" : "bgm_003"});
 }
 
 JsonDictionary Base(const JsonDictionary& tower) {
@@ -388,8 +392,12 @@ JsonDictionary Base(const JsonDictionary& tower) {
   JsonCollection story = JsonCollection::Of({});
   if (!fight.GetObject("won").As<bool>()) {
     story.AddObject(Line("1", "show_background", {Background(floor), "fade", "", "", 400}));
-    story.AddObject(Line("2", "text", {"narration"},
-                         "久遠城 " + std::to_string(floor) + "階。番をする者たちが立ちふさがった。"));
+    const bool isMaster = floor % kMasters == 0;
+    if (isMaster || !fight.GetObject("goes_on").As<bool>()) {  // every floor's guards would soon bore
+      story.AddObject(Line("2", "text", {"narration"},
+                           "久遠城 " + std::to_string(floor) + "階。" +
+                               (isMaster ? "この階の主が" : "番をする者たちが") + "立ちふさがった。"));
+    }
     story.AddObject(BattleLine(floor));
   }
   story.AddObject(Line("4", "end", {}));
@@ -424,7 +432,9 @@ JsonObject Enter(Call& call) {
   }
   for (const JsonObject& placed : Enemies(floor)) units.AddObject(Round::Enemy(placed.Dictionary()));
   FightBy(StrategyOf(tower), units);
-  tower.Set("fight", JsonDictionary::Of({{"units", units}, {"round", 1}}));
+  tower.Set("fight",
+            JsonDictionary::Of({{"units", units}, {"round", 1}, {"goes_on", tower.GetObject("left_gate")}}));
+  tower.Set("left_gate", true);
   return Base(tower);
 }
 

@@ -4,7 +4,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kFirst = 1, kGarden = 7;
+constexpr i64 kFirst = 1, kGarden = 7, kEngraving = 9;
 
 JsonCollection Open(const Call& call) {
   return call.town.Status().GetObject("tutorial_ids").Collection();
@@ -16,6 +16,15 @@ bool IsKnown(const Call& call) {
          Number(FindIn(call.town.List("seedbeds"), "seedbed_number", 2), "seedbed_state") != 0;
 }
 
+// Only what nobody wears can be engraved, so the guide has brought a blade.
+void BringBlade(Town& town) {
+  constexpr i64 kPlainSword = 10101101;
+  const auto isFree = [](const JsonObject& piece) {
+    return Is(piece, "equipment_id", kPlainSword) && piece["card_seq_id"].As<i64>() == 0;
+  };
+  if (std::ranges::none_of(town.List("equipments"), isFree)) town.GainEquipment(kPlainSword);
+}
+
 // Who has come back in the middle of the first one goes on behind the last point that was reached.
 JsonObject Enter(Call& call) {
   const JsonCollection commands =
@@ -24,6 +33,7 @@ JsonObject Enter(Call& call) {
     return JsonDictionary::Of(
         {{"commands", JsonCollection::Of({JsonDictionary::Of({{"command_type", "complete"}})})}});
   }
+  if (call.Int(0) == kEngraving) BringBlade(call.town);
   const i64 reached = Number(FindIn(Open(call), "tutorial_id", call.Arg(0)), "tutorial_stage");
   std::size_t from = 0, at = 0;
   for (const JsonObject& command : commands) {

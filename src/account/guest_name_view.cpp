@@ -1,6 +1,6 @@
 #include "account/refused_entry.h"
 #include "contexts/account.h"
-#include "net/commands/application.h"
+#include "net/commands/account.h"
 #include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
@@ -18,6 +18,7 @@ class GuestNameView : public ViewBase {
   using Context = GuestNameViewContext;
 
   Step OnViewDidLoad(ViewLoadEvent event) override;
+  void OnViewDidAdd(ViewLoadEvent) override { codeField->BeginEdit(); }  // there is nothing else to do here
 
  private:
   Step Check();

@@ -1,6 +1,5 @@
 #include "account/setting_slider.h"
 #include "account/switching_buttons.h"
-#include "assets/sound_service.h"
 #include "contexts/account.h"
 #include "core/config_service.h"
 #include "platform/objects/scenes.h"
@@ -9,6 +8,7 @@
 #include "platform/ui/canvas.h"
 #include "platform/ui/scroll_rect.h"
 #include "services/local_notification_service.h"
+#include "services/sound_service.h"
 #include "stage/view_base.h"
 
 namespace Korvath {

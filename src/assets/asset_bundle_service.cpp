@@ -1,5 +1,6 @@
 #include "assets/asset_bundle_service.h"
 
+#include "assets/download_faults.h"
 #include "core/config_service.h"
 #include "core/path_helper.h"
 #include "net/http_requester.h"
@@ -13,7 +14,6 @@
 #include "platform/system/files.h"
 #include "platform/system/worker.h"
 #include "platform/text.h"
-#include "services/error_service.h"
 
 namespace Korvath {
 
@@ -57,17 +57,11 @@ StepOf<Download> Fetch(std::string address, float timeOut, std::uint64_t largest
     if (request->response.success && read(std::move(request->response.text))) co_return Download::Succeeded;
     if (--attempts < 1) {
       if (!request->isTimeout) co_return Download::Failed;
-      ErrorService::SendReport(ErrorCode::TimeOut);
+      DownloadFaults::ReportTimeOut();
       co_return Download::TimedOut;
     }
     co_await RealSeconds(kSecondsBetweenAttempts);
   }
-}
-
-void ShowError(Download end, const std::string& what) {
-  const bool isLate = end == Download::TimedOut;
-  ErrorService::ShowError(isLate ? ErrorCode::TimeOut : ErrorCode::FailedLoadAssetBundle,
-                          what + (isLate ? " does not arrive" : " cannot be loaded"));
 }
 
 // A screen may want many bundles at once. Reading and checking them all would hold up its frame.
@@ -143,7 +137,9 @@ Step AssetBundleService::GetIndex(std::string indexName, bool useFileIndex, bool
         if (index) Instance()->indices.Add(indexName, std::move(*index));
         return index.has_value();
       });
-  if (end != Download::Succeeded && force) ShowError(end, "the index " + indexName);
+  if (end != Download::Succeeded && force) {
+    DownloadFaults::Show(end == Download::TimedOut, "the index " + indexName);
+  }
 }
 
 Step AssetBundleService::LoadAssetBundleAsync(std::string bundlePath, BundleCacheLevel level) {
@@ -192,7 +188,7 @@ Step AssetBundleService::LoadBundle(std::string bundleName, AssetInfoPtr info) {
   if (end == Download::Succeeded) {
     downloads->Store(address, version, info->bundle->File());
   } else {
-    ShowError(end, "the bundle " + bundleName);
+    DownloadFaults::Show(end == Download::TimedOut, "the bundle " + bundleName);
   }
 }
 

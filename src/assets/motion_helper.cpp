@@ -4,8 +4,9 @@
 
 #include "assets/asset_bundle_service.h"
 #include "platform/text.h"
+#include "records/card.h"
 #include "records/card_helper.h"
-#include "services/master_service.h"
+#include "records/master_service.h"
 
 namespace Korvath::Battle {
 

@@ -4,8 +4,11 @@
 #include <string_view>
 
 #include "platform/drawing/picture.h"
-#include "records/card.h"
 #include "records/master_rows.h"
+
+namespace Korvath::Models {
+struct Card;
+}  // namespace Korvath::Models
 
 namespace Korvath::Battle {
 

@@ -6,6 +6,7 @@
 #include "core/coroutine_unifier.h"
 #include "core/path_helper.h"
 #include "net/http_requester.h"
+#include "records/battle_unit.h"
 
 namespace Korvath {
 
@@ -36,6 +37,10 @@ void SpriteSheetService::AddLoadable(const Models::Card& card, std::string_view 
     const std::string dir = MotionHelper::GetWeaponDir(card, side, row->layer);
     AddLoadable(MotionHelper::GetMotionImageName(dir, motionName, row->layer));
   }
+}
+
+void SpriteSheetService::AddLoadable(const Models::Unit& unit, std::string_view motionName) {
+  AddLoadable(unit, unit.side, motionName);
 }
 
 void SpriteSheetService::AddLoadableUnitAssets(const Models::Card& card, std::string_view side, i64 nowLife,

@@ -5,10 +5,15 @@
 #include <vector>
 
 #include "assets/sprite_sheet.h"
+#include "core/model.h"
 #include "core/singleton.h"
-#include "records/battle_unit.h"
 
 namespace Korvath {
+
+namespace Models {
+struct Card;
+struct Unit;
+}  // namespace Models
 
 // The sprite sheets of the heroes and enemies that are about to be shown. Each goes by its motion image name
 // (see MotionHelper).
@@ -25,9 +30,7 @@ class SpriteSheetService : public SingletonComponent<SpriteSheetService> {
   void AddLoadable(const std::string& name);
   // Body and equipment.
   void AddLoadable(const Models::Card& card, std::string_view side, std::string_view motionName);
-  void AddLoadable(const Models::Unit& unit, std::string_view motionName) {
-    AddLoadable(unit, unit.side, motionName);
-  }
+  void AddLoadable(const Models::Unit& unit, std::string_view motionName);
   // Without a motion, what a unit shows before it does anything.
   void AddLoadableUnitAssets(const Models::Card& card, std::string_view side, i64 nowLife,
                              std::string_view motionName);

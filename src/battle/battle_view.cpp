@@ -1,9 +1,8 @@
 #include "battle/battle_view.h"
 
-#include "assets/sound_service.h"
 #include "assets/sprite_sheet_service.h"
-#include "battle/rules.h"
 #include "battle/ui_effects.h"
+#include "battle/voices.h"
 #include "contexts/quest.h"
 #include "contexts/shop.h"
 #include "contexts/story.h"
@@ -13,6 +12,7 @@
 #include "platform/objects/scenes.h"
 #include "services/rpc_service.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 #include "stage/modal_service.h"

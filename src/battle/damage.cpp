@@ -4,8 +4,8 @@
 #include "battle/effects.h"
 #include "battle/engine.h"
 #include "battle/indicators.h"
-#include "battle/rules.h"
 #include "battle/ui_effects.h"
+#include "battle/voices.h"
 #include "records/card_helper.h"
 #include "services/save_data_service.h"
 
@@ -174,10 +174,10 @@ class CommandRecovery : public Command {
     unit->model->CalcLife(value);
     if (value > 0) {
       DamageSpawner::Instance()->SpawnRecovery(unit->board->object.WorldPosition(), value, isSpecial);
+      DebugPanel::LogRecovery(*unit, value);
     }
     Engine().resources->LoadAndPlaySound(soundName);
     unit->UpdateIndicator();
-    DebugPanel::LogRecovery(*unit, value);
     Finish();
   }
 

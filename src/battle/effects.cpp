@@ -1,10 +1,10 @@
 #include "battle/effects.h"
 
-#include "assets/sound_service.h"
 #include "battle/engine.h"
-#include "battle/rules.h"
+#include "battle/voices.h"
 #include "core/path_helper.h"
 #include "platform/objects/object_builder.h"
+#include "services/sound_service.h"
 
 namespace Korvath::Battle {
 

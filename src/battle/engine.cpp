@@ -1,19 +1,19 @@
 #include "battle/engine.h"
 
-#include "assets/sound_service.h"
 #include "assets/sprite_sheet_service.h"
 #include "battle/debug_panel.h"
-#include "battle/indicators.h"
-#include "battle/rules.h"
 #include "battle/ui_effects.h"
+#include "battle/voices.h"
 #include "net/commands/battle_tower.h"
 #include "net/commands/quests.h"
 #include "platform/objects/object_builder.h"
 #include "records/card_helper.h"
-#include "services/master_service.h"
+#include "records/master_service.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "stage/modal_service.h"
+#include "stage/view_service.h"
 
 namespace Korvath::Battle {
 
@@ -238,7 +238,6 @@ Step BattleEngine::DemoDestroyUnits() {
     unit->model->CalcSoul(-1);
     unit->UpdateIndicator();
     EffectSpawner::Instance()->SpawnSoulEffect(unit->FootPosition());
-    DamageSpawner::Instance()->SpawnSoulDamage(unit->board->object.WorldPosition(), 1);
     co_await Seconds(0.3f);
   }
   co_await Seconds(0.5f);
@@ -251,10 +250,16 @@ Step BattleEngine::TutorialStartRound() {
   tutorial->Next();
 }
 
-// After the second scene the special skill that the player chooses sets everything going.
+// After the second scene the special skill that the player chooses sets everything going, or the end of the
+// council where none could be chosen.
 void BattleEngine::OnEndTutorial() {
   constexpr int kSpecialSkill = 2;
-  if (tutorialCount++ != kSpecialSkill) isPlay = true;
+  if (tutorialCount++ == kSpecialSkill) {
+    if (isSpecialSkillUsed) return;
+    if (const Ref<ViewBase> council = ViewService::GetView<ViewBase>("BattleSituationView"))
+      ViewService::Instance()->RemoveView(council);
+  }
+  isPlay = true;
 }
 
 void BattleEngine::TutorialFinish() {
@@ -265,6 +270,7 @@ void BattleEngine::TutorialFinish() {
 
 Step BattleEngine::TutorialInvokeSpecialSkill() {
   constexpr i64 kHero = 10621001, kSkill = 1211;
+  isSpecialSkillUsed = true;
   // Whoever plays this part in the round, it is the hero's own portrait and voice.
   const JsonDictionary hero = JsonDictionary::Of({{"card_id", kHero}, {"side", "right"}});
   co_await resources->LoadVoices(JsonDictionary::Of({{"units", JsonCollection::Of({hero})}}));

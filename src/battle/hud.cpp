@@ -59,14 +59,9 @@ Step BoxIcon::CountUp() {
 
 // --- Fighters.
 
-void UnitStatusPanel::SetVisible(bool visible) {
-  image->object.SetActive(visible);
-  gauge->SetActive(visible);
-  attributeIconImage->object.SetActive(visible);
-}
-
+// A place without a fighter takes no room.
 void UnitStatusPanel::Reset(bool isBattleTower) {
-  SetVisible(false);
+  object.SetActive(false);
   stateIndicator->ResetStates({}, {}, {});
   soulText->object.SetActive(false);
   if (isBattleTower) useSoul = false;
@@ -74,13 +69,14 @@ void UnitStatusPanel::Reset(bool isBattleTower) {
 
 void UnitStatusPanel::UpdateState(const Models::Unit& unit) {
   constexpr std::array kAttributes = {"fire", "water", "wind", "thunder", "earth", "holy", "dark"};
-  SetVisible(true);
+  object.SetActive(true);
   slider->SetValue(static_cast<float>(unit.nowLife) / static_cast<float>(std::max<i64>(unit.maxLife, 1)));
   soulText->object.SetActive(useSoul && !unit.isLeft());
   soulText->text = platform::Format("魂 {0:D2}/{1:D2}", unit.nowSoul, unit.maxSoul);
   stateIndicator->ResetStates(unit.buffs, unit.debuffs, unit.badStates);
   image->sprite = AssetBundleService::LoadAsset<Sprite>(
       ImageHelper::GetCardIconSPath(unit.cardId, unit.rarity, unit.colorType));
+  image->material = unit.isStun() ? platform::Material::Named("grey") : nullptr;
   const auto* attribute = std::ranges::find(kAttributes, unit.attackAttributeKey);
   attributeIconImage->object.SetActive(attribute != kAttributes.end());
   if (attribute == kAttributes.end()) return;

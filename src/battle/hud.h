@@ -34,10 +34,7 @@ class UnitStatusPanel : public Component {
   void UpdateState(const Models::Unit& unit);
 
  private:
-  void SetVisible(bool visible);
-
   Ref<ui::Image> image = scene["image"];
-  Ref<Object> gauge = scene["gauge"];
   Ref<ui::Slider> slider = scene["slider"];
   Ref<ui::Text> soulText = scene["soulText"];
   Ref<StatesIndicator> stateIndicator = scene["stateIndicator"];
@@ -45,7 +42,7 @@ class UnitStatusPanel : public Component {
   bool useSoul = true;
 };
 
-// Those of one side. Pressed, the row shows the state of the battle.
+// The status of all fighters of one side. Pressed, the row shows the state of the battle.
 class UnitStatusPanels : public Component {
  public:
   Ref<ui::Button> button = scene.Optional("button");

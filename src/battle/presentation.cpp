@@ -7,7 +7,7 @@
 #include "battle/command_builder.h"
 #include "battle/effects.h"
 #include "battle/engine.h"
-#include "battle/rules.h"
+#include "battle/voices.h"
 #include "platform/objects/easing.h"
 #include "platform/objects/tween.h"
 

@@ -50,6 +50,7 @@ void BattleSituationCard::Initialize(const Shared<Models::Unit>& unit) {
   });
   cardIcon->sprite = AssetBundleService::LoadAsset<Sprite>(
       ImageHelper::GetCardIconSPath(unit->cardId, unit->rarity, unit->colorType));
+  if (unit->isStun()) cardIcon->material = platform::Material::Named("grey");
   leaderIcon->SetActive(unit->leader);
   cardName->text = unit->cardName;
   hpGuage->SetExpInfo(unit->nowLife, unit->maxLife);

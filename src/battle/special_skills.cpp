@@ -5,7 +5,7 @@
 #include "battle/engine.h"
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
-#include "services/master_service.h"
+#include "records/master_service.h"
 #include "services/tutorial_service.h"
 
 namespace Korvath::Battle {

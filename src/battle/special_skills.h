@@ -28,7 +28,7 @@ class SpecialSkillCardIcon : public Component {
   Ref<JobIconManager> jobIcon = scene["jobIcon"];
 };
 
-// Those of all heroes of the player, and the way to new power.
+// The special skills of all heroes of the player, and the way to new power.
 class SpecialSkillList : public Component {
  public:
   void Initialize(const BattleCouncilContext& context, const Callback<void(i64)>& onInvoke,

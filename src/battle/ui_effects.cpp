@@ -2,16 +2,16 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "battle/engine.h"
-#include "battle/rules.h"
 #include "battle/stage.h"
+#include "battle/voices.h"
 #include "core/path_helper.h"
 #include "platform/objects/easing.h"
 #include "platform/objects/object_builder.h"
 #include "platform/objects/tween.h"
 #include "records/card_helper.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 
 namespace Korvath::Battle {
 

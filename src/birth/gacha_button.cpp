@@ -77,7 +77,7 @@ void GachaButton::SetButtonActive(bool active) {
   flashScene = FlashScene::Before;
 }
 
-void GachaButton::Point(bool isOver) {
+void GachaButton::OnHover(bool isOver) {
   if (!isLoad || !mainButton || !isButtonActive || isOverButton == isOver) return;
   isOverButton = isOver;
   mainButton->GotoAndPlay(isOver ? "on" : "normal");

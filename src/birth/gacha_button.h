@@ -2,12 +2,13 @@
 #include "platform/ui/button.h"
 #include "records/gacha.h"
 #include "widgets/figures/lwf_player.h"
+#include "widgets/pointer/hover.h"
 
 namespace Korvath {
 
 // Lets a hero be born. The beads around it tell how much of the wait is over; who waits on beyond its end
 // lights those of the outer ring. They only show the server's numbers.
-class GachaButton : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class GachaButton : public Component, public HoverHandler {
  public:
   Event<> onClickEvent;
 
@@ -19,15 +20,13 @@ class GachaButton : public Component, public ui::PointerEnterHandler, public ui:
 
   void OnCreated() override;
   void OnUpdate() override;
-  void OnPointerEnter(ui::PointerEvent&) override { Point(true); }
-  void OnPointerExit(ui::PointerEvent&) override { Point(false); }
+  void OnHover(bool isOver) override;
 
  private:
   // The flashes wait, run over the lit beads of the first ring, and wait again.
   enum class FlashScene { Before, Sweep, After };
 
   void FindClips();
-  void Point(bool isOver);
   void ShowBalls();
   void Flash(int ball);
   void UpdateFlash(double seconds);

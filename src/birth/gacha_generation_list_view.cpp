@@ -2,7 +2,7 @@
 #include "assets/image_helper.h"
 #include "contexts/birth.h"
 #include "net/commands/application.h"
-#include "net/commands/home.h"
+#include "net/commands/birth.h"
 #include "platform/objects/scenes.h"
 #include "services/rpc_service.h"
 #include "services/tutorial_service.h"

@@ -9,6 +9,7 @@
 #include "widgets/figures/ui_character.h"
 #include "widgets/heroes/card_icon.h"
 #include "widgets/lists/scroll_pager.h"
+#include "widgets/pointer/hover.h"
 #include "widgets/shown/vertical_text.h"
 
 namespace Korvath {
@@ -49,11 +50,8 @@ class GachaSelectBaseView : public ViewBase {
  private:
   static constexpr int kNobody = -1;
 
-  // Somebody who may become a parent.
-  class GachaCharFrame : public Component,
-                         public ui::PointerEnterHandler,
-                         public ui::PointerExitHandler,
-                         public ui::PointerUpHandler {
+  // A hero who may become a parent.
+  class GachaCharFrame : public Component, public HoverHandler {
    public:
     using OnHero = Callback<void(Shared<Models::Card>)>;
 
@@ -64,9 +62,7 @@ class GachaSelectBaseView : public ViewBase {
     OnHero eventClick, eventMouseOver, eventMouseOut;
 
     void OnCreated() override;
-    void OnPointerEnter(ui::PointerEvent&) override { Tell(eventMouseOver); }
-    void OnPointerExit(ui::PointerEvent&) override { Tell(eventMouseOut); }
-    void OnPointerUp(ui::PointerEvent&) override { Tell(eventMouseOut); }
+    void OnHover(bool isOver) override { Tell(isOver ? eventMouseOver : eventMouseOut); }
 
    private:
     void Tell(const OnHero& listener) const;

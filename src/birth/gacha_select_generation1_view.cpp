@@ -1,7 +1,7 @@
 #include "birth/gacha_select_base_view.h"
 #include "net/commands/application.h"
+#include "net/commands/birth.h"
 #include "net/commands/heroes.h"
-#include "net/commands/home.h"
 #include "platform/objects/scenes.h"
 #include "services/rpc_service.h"
 #include "services/tutorial_service.h"

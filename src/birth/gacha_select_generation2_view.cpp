@@ -1,6 +1,6 @@
 #include "birth/gacha_select_base_view.h"
+#include "net/commands/birth.h"
 #include "net/commands/heroes.h"
-#include "net/commands/home.h"
 #include "platform/objects/scenes.h"
 #include "records/card_helper.h"
 #include "services/rpc_service.h"

@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "birth/newborn.h"
 #include "contexts/birth.h"
@@ -6,6 +5,8 @@
 #include "platform/objects/tween.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
+#include "records/gacha.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/figures/ui_character.h"

@@ -1,6 +1,7 @@
 #include "bonds/campaign.h"
 
 #include "contexts/events.h"
+#include "records/card.h"
 #include "stage/view_service.h"
 
 namespace Korvath {

@@ -1,10 +1,13 @@
 #pragma once
-#include "records/card.h"
 #include "records/event_prize.h"
 #include "widgets/heroes/marks.h"
 
 // What the festival of presents adds to the screens where heroes get them.
 namespace Korvath {
+
+namespace Models {
+struct Card;
+}  // namespace Models
 
 // Which festival it is, "1" to "3".
 struct CardGiftEventTrustBadge : SwitchableImage {};

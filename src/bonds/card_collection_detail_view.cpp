@@ -1,6 +1,5 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "contexts/bonds.h"
 #include "core/config_service.h"
 #include "net/commands/heroes.h"
@@ -8,6 +7,7 @@
 #include "platform/objects/scenes.h"
 #include "records/card_helper.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "stage/view_service.h"
 #include "widgets/figures/ui_character.h"
 #include "widgets/heroes/marks.h"
@@ -65,7 +65,7 @@ void CardCollectionDetailCard::ShowTexture(i64 id, i64 rarity) {
   button->SetInteractable(hasFaces);
 }
 
-// Something that a hero says, for who is close enough to hear it.
+// A line that the hero says to a player who is close enough to him.
 class CollectionVoice : public Component {
  public:
   void Initialize(const JsonObject& voice, i64 cardId) {
@@ -87,7 +87,7 @@ class CollectionVoice : public Component {
 };
 const platform::Part<CollectionVoice> collectionVoice;
 
-// One of those in the book: what he looks like in each mood, and what is told of him.
+// A hero of the book: what he looks like in each mood, and what is told of him.
 class CardCollectionDetailView : public ViewBase, public ui::DragHandler {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override;

@@ -1,6 +1,5 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "contexts/bonds.h"
 #include "net/commands/heroes.h"
@@ -8,12 +7,14 @@
 #include "platform/objects/scenes.h"
 #include "records/card_helper.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons/buttons.h"
 #include "widgets/figures/keyed_lwf.h"
 #include "widgets/heroes/marks.h"
 #include "widgets/lists/scroll_pager.h"
+#include "widgets/pointer/hover.h"
 #include "widgets/shown/vertical_text.h"
 
 namespace Korvath {
@@ -21,7 +22,7 @@ namespace Korvath {
 namespace {
 
 // A portrait in the book. Who has not been met yet has left an empty place.
-class CollectionCard : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class CollectionCard : public Component, public HoverHandler {
  public:
   JsonObject Card;
 
@@ -49,8 +50,7 @@ class CollectionCard : public Component, public ui::PointerEnterHandler, public 
   void ResetNewicon() { newIcon->Show(""); }
 
   void OnCreated() override { mouseOnFrame->SetActive(false); }
-  void OnPointerEnter(ui::PointerEvent&) override { mouseOnFrame->SetActive(Card["is_disp"].As<bool>()); }
-  void OnPointerExit(ui::PointerEvent&) override { mouseOnFrame->SetActive(false); }
+  void OnHover(bool isOver) override { mouseOnFrame->SetActive(isOver && Card["is_disp"].As<bool>()); }
 
  private:
   Ref<Object> mouseOnFrame = scene["mouseOnFrame"];

@@ -2,12 +2,12 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "bonds/campaign.h"
 #include "contexts/bonds.h"
 #include "platform/objects/scenes.h"
 #include "services/app_review_service.h"
+#include "services/sound_service.h"
 #include "widgets/lists/scroll_pager.h"
 #include "widgets/pointer/long_pointer_down.h"
 
@@ -158,7 +158,7 @@ void CardGiftLevelUpView::Close() {
   }
 }
 
-// The same in the festival: a prize, or that there is nothing above.
+// A level of trust is reached in the festival: a prize, or that there is nothing above.
 class CardGiftEventLevelUpView : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {

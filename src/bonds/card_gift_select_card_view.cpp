@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "bonds/campaign.h"
 #include "bonds/hero_picker.h"
 #include "contexts/bonds.h"
@@ -9,6 +8,7 @@
 #include "platform/objects/scenes.h"
 #include "services/rpc_service.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons/home_button_sub.h"
 #include "widgets/pointer/hover.h"
@@ -46,7 +46,7 @@ class CardGiftTooltipButton : public Component, public HoverHandler {
   bool isShow = false;
 };
 
-// Who gets a present.
+// The hero who gets a gift is chosen.
 class CardGiftSelectCardView : public HeroPicker {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override;

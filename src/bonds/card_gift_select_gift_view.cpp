@@ -1,6 +1,5 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "bonds/campaign.h"
 #include "contexts/bonds.h"
@@ -12,6 +11,7 @@
 #include "platform/objects/tween.h"
 #include "platform/text.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
@@ -20,6 +20,7 @@
 #include "widgets/figures/ui_character.h"
 #include "widgets/heroes/card_icon.h"
 #include "widgets/lists/scroll_pager.h"
+#include "widgets/pointer/hover.h"
 #include "widgets/pointer/tooltip_shower.h"
 
 namespace Korvath {
@@ -32,7 +33,7 @@ constexpr float Frames(int count) {
 }
 
 // One kind of present, and how many there are.
-class CollectionGiftIcon : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class CollectionGiftIcon : public Component, public HoverHandler {
  public:
   Callback<void()> onMouseEvent, offMouseEvent;
 
@@ -46,15 +47,10 @@ class CollectionGiftIcon : public Component, public ui::PointerEnterHandler, pub
   const Ref<ui::Button>& Button() const { return button; }
 
   void OnCreated() override { mouseOverFrame->SetActive(false); }
-  void OnPointerEnter(ui::PointerEvent&) override {
+  void OnHover(bool isOver) override {
     if (!button->IsInteractable()) return;
-    onMouseEvent();
-    mouseOverFrame->SetActive(true);
-  }
-  void OnPointerExit(ui::PointerEvent&) override {
-    if (!button->IsInteractable()) return;
-    offMouseEvent();
-    mouseOverFrame->SetActive(false);
+    isOver ? onMouseEvent() : offMouseEvent();
+    mouseOverFrame->SetActive(isOver);
   }
 
  private:
@@ -66,7 +62,7 @@ class CollectionGiftIcon : public Component, public ui::PointerEnterHandler, pub
 };
 const platform::Part<CollectionGiftIcon> giftIcon;
 
-// Who gets it, and how fond he is of the player.
+// The hero who gets the gift, and how fond he is of the player.
 class CardGiftInfoPanel : public Component {
  public:
   void Setup(const Models::Card& hero) {
@@ -106,7 +102,7 @@ constexpr std::array<Reaction, 4> kReactions = {{{Sounds::kGiftLiked, 10160006, 
                                                  {Sounds::kGiftLoved, 10160005, true, 2, 3},
                                                  {Sounds::kGiftOfDreams, 10160004, true, 3, 4}}};
 
-// What the hero gets, and how he takes it.
+// The gift is chosen, and the hero says how he takes it.
 class CardGiftSelectGiftView : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override;

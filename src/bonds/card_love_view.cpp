@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "bonds/hero_picker.h"
 #include "contexts/bonds.h"
 #include "contexts/home.h"
@@ -8,10 +7,12 @@
 #include "platform/objects/scenes.h"
 #include "services/rpc_service.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons/buttons.h"
 #include "widgets/buttons/home_button_sub.h"
 #include "widgets/figures/keyed_lwf.h"
+#include "widgets/pointer/hover.h"
 #include "widgets/shown/vertical_text.h"
 
 namespace Korvath {
@@ -27,7 +28,7 @@ StepOf<List<Models::Card>> AskHeroes() {
   co_return heroes;
 }
 
-// Whose bonds are seen.
+// The hero whose bonds are seen is chosen, and his pairs are shown.
 class CardLoveView : public HeroPicker {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
@@ -64,7 +65,7 @@ class CardLoveView : public HeroPicker {
   Ref<HomeButtonSub> homeButton = scene["homeButton"];
 };
 
-// One of the two.
+// One hero of a pair.
 class CardLoveDetailInfo : public Component {
  public:
   void Setup(const Models::Card& hero) {
@@ -94,7 +95,7 @@ class CardLoveDetailInfo : public Component {
 const platform::Part<CardLoveDetailInfo> infoPart;
 
 // One of the stories of a pair. It is tied shut until they are fond enough of each other.
-class CardLoveDetailStory : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class CardLoveDetailStory : public Component, public HoverHandler {
  public:
   void Setup(const JsonObject& story) {
     const bool isOpen = story["quest_opened"].As<bool>();
@@ -107,8 +108,7 @@ class CardLoveDetailStory : public Component, public ui::PointerEnterHandler, pu
   }
   const Ref<ui::Button>& Button() const { return button; }
 
-  void OnPointerEnter(ui::PointerEvent&) override { overObject->SetActive(button->IsInteractable()); }
-  void OnPointerExit(ui::PointerEvent&) override { overObject->SetActive(false); }
+  void OnHover(bool isOver) override { overObject->SetActive(isOver && button->IsInteractable()); }
 
  private:
   Ref<ui::Button> button = scene["button"];

@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "contexts/bonds.h"
 #include "contexts/growth.h"
@@ -6,9 +5,11 @@
 #include "net/commands/heroes.h"
 #include "platform/objects/scenes.h"
 #include "platform/objects/tween.h"
+#include "records/card_box_all.h"
 #include "records/card_growth.h"
 #include "services/rpc_service.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
 #include "widgets/growth/card_chooser.h"
@@ -19,7 +20,7 @@ namespace Korvath {
 
 namespace {
 
-// What heroes leave behind.
+// The lapis lazuli and money that heroes leave behind when they go.
 struct Legacy {
   explicit Legacy(const std::vector<Shared<Models::Card>>& cards)
       : lapisLazuli(cards, &Models::Card::saleLapisLazuli) {

@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "contexts/bonds.h"
 #include "contexts/home.h"
 #include "contexts/story.h"
@@ -8,6 +7,7 @@
 #include "platform/objects/scenes.h"
 #include "platform/objects/tween.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
@@ -60,7 +60,7 @@ class CollectionView : public ViewBase {
       ChangeView<CardGiftSelectCardViewContext>();
       TutorialService::Instance()->OnCheckPoint();
     });
-    eventTrustBadge->Setup(campaign["campaign_type"].As<i64>());
+    eventTrustBadge->Setup(isOpen ? campaign["campaign_type"].As<i64>() : 0);
   }
   void OnViewDidChange() override { SoundService::Instance()->Play(BgmKeys::MainTheme); }
 

@@ -2,7 +2,6 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "contexts/bonds.h"
 #include "contexts/pavilion.h"
@@ -10,6 +9,8 @@
 #include "platform/objects/tween.h"
 #include "platform/text.h"
 #include "records/card_helper.h"
+#include "records/quest_finish.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/figures/ui_character.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "records/card.h"
 #include "stage/view_base.h"
 #include "widgets/figures/ui_character.h"
 #include "widgets/heroes/info_tab.h"

@@ -5,13 +5,14 @@
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
 #include "widgets/lists/scroll_pager.h"
+#include "widgets/pointer/hover.h"
 
 namespace Korvath {
 
 namespace {
 
 // A letter, and what came with it.
-class FixedMessageIcon : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class FixedMessageIcon : public Component, public HoverHandler {
  public:
   JsonObject message;
 
@@ -30,8 +31,7 @@ class FixedMessageIcon : public Component, public ui::PointerEnterHandler, publi
     SetSelected(false);
     mouseOn->SetActive(false);
   }
-  void OnPointerEnter(ui::PointerEvent&) override { mouseOn->SetActive(true); }
-  void OnPointerExit(ui::PointerEvent&) override { mouseOn->SetActive(false); }
+  void OnHover(bool isOver) override { mouseOn->SetActive(isOver); }
 
  private:
   Ref<Object> mouseOn = scene["mouseOn"];

@@ -1,9 +1,13 @@
 #pragma once
-#include "records/battle_unit.h"
-#include "records/quest_shared.h"
+#include "core/model.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
+
+namespace Models {
+struct QuestShared;
+struct Unit;
+}  // namespace Models
 
 struct BattleViewContext : Opens<"BattleView"> {
   explicit BattleViewContext(Shared<Models::QuestShared> shared = nullptr, Callback<void()> onAdd = {})
@@ -12,7 +16,7 @@ struct BattleViewContext : Opens<"BattleView"> {
   Callback<void()> onAdd;  // for whoever plays scripts of its own
 };
 
-// Something that costs premium currency, with a way to buy more.
+// Something that costs beads, with a way to buy more.
 struct BattleOfferContext : ViewContext {
   int Need = 0;
   Callback<void()> OnDecide, OnCancel, OnBuy;

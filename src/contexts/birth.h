@@ -1,8 +1,14 @@
 #pragma once
-#include "records/gacha.h"
+#include "core/model.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
+
+namespace Models {
+struct Card;
+struct GachaDraw;
+struct Skill;
+}  // namespace Models
 
 struct GachaViewContext : Opens<"GachaView"> {};
 

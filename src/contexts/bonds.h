@@ -1,11 +1,16 @@
 #pragma once
-#include "records/card_box_all.h"
+#include "records/all_unit_card_type.h"
 #include "records/gift.h"
 #include "records/love.h"
-#include "records/quest_finish.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
+
+namespace Models {
+struct Card;
+struct CardBoxAll;
+struct DropCard;
+}  // namespace Models
 
 // The book of all who have been met.
 struct CardCollectionViewContext : Opens<"CardCollectionView"> {};

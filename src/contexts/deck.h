@@ -1,10 +1,14 @@
 #pragma once
 #include "contexts/quest.h"
-#include "records/quest_shared.h"
-#include "records/quest_stage.h"
+#include "core/model.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
+
+namespace Models {
+struct QuestShared;
+struct QuestStage;
+}  // namespace Models
 
 struct FormationViewContext : Opens<"FormationView"> {};
 
@@ -28,7 +32,7 @@ struct DeckSelectFestivalViewContext : Opens<"DeckSelectFestivalView", DeckSelec
 // A hero's own story; its stage is a LoreStage.
 struct DeckSelectLoreViewContext : Opens<"DeckSelectLoreView", DeckChoiceContext> {};
 
-// The jewels for quests, for premium currency.
+// Jewels for quests, paid with beads.
 struct BuyRubyPopUpContext : Opens<"BuyRubyPopUp"> {};
 
 }  // namespace Korvath

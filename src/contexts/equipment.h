@@ -1,10 +1,13 @@
 #pragma once
-#include "records/equipments.h"
-#include "records/item_box.h"
 #include "records/recipe.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
+
+namespace Models {
+struct Equipments;
+struct ItemBox;
+}  // namespace Models
 
 struct SmithyViewContext : Opens<"SmithyView"> {};
 

@@ -1,10 +1,15 @@
 #pragma once
 #include <array>
 
-#include "records/expedition.h"
+#include "core/model.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
+
+namespace Models {
+struct ExpeditionFinish;
+struct ExpeditionModel;
+}  // namespace Models
 
 struct DeckSelectExpeditionViewContext : Opens<"DeckSelectExpeditionView"> {
   Shared<Models::ExpeditionModel> expedition;
@@ -17,17 +22,17 @@ struct ExpeditionResultViewContext : Opens<"ExpeditionResultView"> {
   bool isAgain = false;  // the player wants to send them once more
 };
 
-// Something that could be had at once for premium currency.
+// A wait or a lack that beads could end at once.
 struct PayMagicViewContext : Opens<"PayMagicView"> {
   std::string title, message, yes;
   std::int64_t price = 0;
   bool isPaid = false;  // the player agrees; the caller pays
 };
 
-// The same, to wait no longer.
+// Beads to wait no longer.
 struct PayHurryViewContext : Opens<"PayHurryView", PayMagicViewContext> {};
 
-// The same, to make up for resources that are short.
+// Beads in place of resources that are short.
 struct PayLackingViewContext : Opens<"PayLackingView", PayMagicViewContext> {
   std::array<std::int64_t, 4> lacking{};
 };

@@ -1,8 +1,13 @@
 #pragma once
-#include "records/facility.h"
+#include "core/model.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
+
+namespace Models {
+struct Card;
+struct FacilityBuilding;
+}  // namespace Models
 
 struct FacilityViewContext : Opens<"FacilityView"> {
   std::string moveView;  // "history" leads on to that building

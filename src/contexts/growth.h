@@ -1,10 +1,19 @@
 #pragma once
+#include "core/model.h"
 #include "platform/geometry.h"
-#include "records/card_box_all.h"
-#include "records/card_growth.h"
+#include "records/all_unit_card_type.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
+
+namespace Models {
+struct Card;
+struct CardBoxAll;
+struct ClassUp;
+struct LapisLazuli;
+struct RarityUpSimulate;
+struct Synthesize;
+}  // namespace Models
 
 // What every screen of growth is given.
 struct GrowthContext : ViewContext {

@@ -1,15 +1,16 @@
 #pragma once
-#include "records/event_prize.h"
-#include "records/home_report.h"
-#include "records/login_bonus.h"
-#include "records/love.h"
-#include "records/mail.h"
-#include "records/mission.h"
-#include "records/poster.h"
 #include "records/user_status.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
+
+namespace Models {
+struct HomeReport;
+struct LoveBonus;
+struct Mail;
+struct Mission;
+struct Poster;
+}  // namespace Models
 
 struct HistoryViewContext : Opens<"HistoryView"> {};
 
@@ -42,35 +43,7 @@ struct HomeViewContext : Opens<"HomeView"> {};
 // What other screens may tell the home screen, where that lies under them.
 class HomeViewBase : public ViewBase {
  public:
-  virtual void OnMagicCloseClick() = 0;  // the shop for premium currency has closed
-};
-
-struct LoginBonusBeginnerViewContext : Opens<"LoginBonusBeginnerView"> {
-  Callback<void()> onCloseEvent;
-  List<Models::LoginBonus::BeginnersBonus> beginnersBonusList;
-};
-
-struct LoginBonusContinueViewContext : Opens<"LoginBonusContinueView"> {
-  Callback<void()> onCloseEvent;
-  Shared<Models::LoginBonus> loginBonusInfo;
-};
-
-// Each event has a screen of its own, "Event17053101LoginBonusView" and so on.
-struct LoginBonusSpecialEventViewContext : Opens<"LoginBonusSpecialBaseView"> {
-  Callback<void()> onCloseEvent;
-  Shared<Models::LoginBonus> loginBonusInfo;
-  List<Models::LoginBonus::SpecialBonus> specialBonusList;
-};
-
-struct LoginBonusViewContext : Opens<"LoginBonusView"> {
-  Callback<void()> onCloseEvent;
-  Shared<Models::LoginBonus> loginBonusInfo;
-};
-
-struct LoginReward;
-struct LoginBonusGetPopUpContext : Opens<"LoginBonusGetPopUp"> {
-  std::shared_ptr<LoginReward> reward;
-  bool isTotal = false;  // for many days in all
+  virtual void OnMagicCloseClick() = 0;  // the beads' shop has closed
 };
 
 struct PosterBaseViewContext : Opens<"PosterBaseView"> {};
@@ -100,14 +73,14 @@ struct MissionPrizeViewContext : Opens<"MissionPrizeView"> {
   Shared<Models::Mission> missionInfo;
 };
 
-// What came of receiving several at once: those that were received, and those that found no room.
+// Several missions whose prizes were received at once; those that found no room.
 struct MissionReceivingAllViewContext : Opens<"MissionReceivingAllView"> {
   std::vector<Shared<Models::Mission>> missions;
 };
 struct MissionUnreceivingAllViewContext : Opens<"MissionUnreceivingAllView", MissionReceivingAllViewContext> {
 };
 
-// The same for presents.
+// Presents that were opened, and those that found no room.
 struct MailReceiving2ViewContext : Opens<"MailReceiving2View"> {
   Shared<Models::Mail> mail;
 };

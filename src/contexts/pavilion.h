@@ -1,8 +1,12 @@
 #pragma once
-#include "records/love.h"
+#include "core/model.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
+
+namespace Models {
+struct Love;
+}  // namespace Models
 
 struct PavilionViewContext : Opens<"PavilionView"> {};
 

@@ -1,12 +1,16 @@
 #pragma once
 #include "core/json.h"
-#include "records/expedition.h"
 #include "records/quest_finish.h"
-#include "records/quest_shared.h"
 #include "stage/view_base.h"
 
 // What a sortie has brought, screen by screen.
 namespace Korvath {
+
+namespace Models {
+struct EventPointPrize;
+struct ExpeditionFinish;
+struct QuestShared;
+}  // namespace Models
 
 struct QuestResultViewContext : Opens<"QuestResultView"> {
   explicit QuestResultViewContext(JsonObject resultInfo = {}, Shared<Models::QuestShared> shared = nullptr)

@@ -1,8 +1,15 @@
 #pragma once
-#include "records/card_box_all.h"
+#include "core/model.h"
+#include "records/all_unit_card_type.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
+
+namespace Models {
+struct Card;
+struct CardBoxAll;
+struct Equipments;
+}  // namespace Models
 
 struct AllUnitViewContext : Opens<"AllUnitView"> {
   Shared<Models::CardBoxAll> cardBoxAll;  // without one the server is asked

@@ -1,12 +1,15 @@
 #pragma once
 #include <map>
 
-#include "records/card.h"
 #include "records/quest_shared.h"
-#include "records/scenario_collection.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
+
+namespace Models {
+struct Card;
+struct ScenarioCollectionMainQuests;
+}  // namespace Models
 
 // How the player reads. It stays from one scene of a story to the next.
 struct TalkState {

@@ -1,10 +1,19 @@
 #pragma once
 #include <array>
 
-#include "records/worship.h"
+#include "core/model.h"
 #include "stage/view_base.h"
 
 namespace Korvath {
+
+namespace Models {
+struct Figurine;
+struct FreindData;
+struct OpenNeedData;
+struct Ornament;
+struct PublishingStatus;
+struct Room;
+}  // namespace Models
 
 struct WorshipViewContext : Opens<"WorshipView"> {};
 

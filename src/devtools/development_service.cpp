@@ -1,12 +1,12 @@
 #include "devtools/development_service.h"
 
-#include "assets/asset_bundle_load_helper.h"
 #include "contexts/devtools.h"
 #include "core/config_service.h"
 #include "core/path_helper.h"
 #include "devtools/tool_shelf.h"
 #include "platform/objects/object_builder.h"
 #include "platform/outside/mailbox.h"
+#include "services/asset_bundle_load_helper.h"
 #include "services/guest_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
@@ -39,7 +39,7 @@ void BeginDevelopment() {
 Step ReplaceGuest() {
   const Ref<GuestService> guest = GuestService::Instance();
   if (guest->Exists()) {
-    const auto question = std::make_shared<QuestionViewContext>(
+    const auto question = std::make_shared<LossQuestionViewContext>(
         "新しいゲストを作ると、この端末の今の\nゲストでは遊べなくなります。\n作りますか？", "作る", "戻る");
     co_await ShowUntilClosed(question);
     if (!question->isYes) co_return;

@@ -1,9 +1,9 @@
 #include "assets/asset_bundle_service.h"
-#include "assets/sound_service.h"
 #include "contexts/devtools.h"
 #include "devtools/tool_screen.h"
 #include "platform/objects/object_builder.h"
 #include "platform/system/audio.h"
+#include "services/sound_service.h"
 
 namespace Korvath::Development {
 

@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "contexts/devtools.h"
 #include "contexts/home.h"
 #include "contexts/story.h"
@@ -7,6 +6,7 @@
 #include "platform/ui/text_input.h"
 #include "platform/ui/toggle.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath::Development {

@@ -7,8 +7,9 @@
 #include "platform/ui/slider.h"
 #include "platform/ui/text_input.h"
 #include "platform/ui/toggle.h"
+#include "records/card.h"
 #include "records/card_helper.h"
-#include "services/master_service.h"
+#include "records/master_service.h"
 #include "widgets/figures/uv_animation_tester.h"
 
 namespace Korvath::Development {

@@ -1,12 +1,12 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "contexts/events.h"
 #include "platform/objects/scenes.h"
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
+#include "services/sound_service.h"
 #include "widgets/figures/ui_character.h"
 
 namespace Korvath {

@@ -55,6 +55,7 @@ class EventCommonPrizesPopupBase : public ViewBase {
   Ref<ui::Button> leftButton = scene["leftButton"];
   Ref<ui::Button> rightButton = scene["rightButton"];
   Ref<ui::Text> pageNumText = scene["pageNumText"];
+  Ref<ui::Text> none = scene["none"];
 
   Ways ways;
   List<Prize> eventPointPrizes = List<Prize>::Of(), shown;
@@ -97,6 +98,9 @@ void EventCommonPrizesPopupBase::InitPagerNum() {
       static_cast<int>(std::ranges::count_if(shown, [](const auto& prize) { return prize->received; }));
   maxPageNum = (static_cast<int>(shown.size()) + ChildCount - 1) / ChildCount;
   pageNum = std::min(received / ChildCount + 1, maxPageNum);
+  none->object.SetActive(maxPageNum == 0);
+  pageNumText->object.SetActive(maxPageNum > 0);
+  for (const Ref<ui::Button>& button : {leftButton, rightButton}) button->object.SetActive(maxPageNum > 1);
   CreateList();
 }
 

@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "contexts/events.h"
 #include "contexts/home.h"
@@ -8,6 +7,7 @@
 #include "platform/objects/scenes.h"
 #include "platform/objects/tween.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons/buttons.h"

@@ -1,9 +1,10 @@
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "facility/hero_choice.h"
 #include "net/commands/facilities.h"
 #include "platform/objects/scenes.h"
+#include "records/facility.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {

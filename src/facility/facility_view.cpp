@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "contexts/equipment.h"
 #include "contexts/facility.h"
@@ -11,6 +10,8 @@
 #include "menus/side_menu.h"
 #include "net/commands/facilities.h"
 #include "platform/objects/scenes.h"
+#include "records/facility.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"

@@ -1,6 +1,5 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "contexts/facility.h"
 #include "contexts/home.h"
@@ -13,6 +12,7 @@
 #include "platform/system/content.h"
 #include "platform/ui/button.h"
 #include "services/local_notification_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons/home_button_sub.h"
@@ -254,7 +254,7 @@ class GardenWindow : public ViewBase {
   StepHandle acting, refreshing;
 };
 
-// What a bed has borne.
+// The harvest of a bed.
 class GardenHarvestCompletionPopUp : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {

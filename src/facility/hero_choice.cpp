@@ -3,6 +3,7 @@
 #include "facility/season.h"
 #include "net/commands/heroes.h"
 #include "platform/system/content.h"
+#include "records/card.h"
 #include "services/user_service.h"
 #include "widgets/buttons/buttons.h"
 

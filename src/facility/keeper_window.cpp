@@ -4,6 +4,7 @@
 #include "platform/drawing/look.h"
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
+#include "records/facility.h"
 #include "services/save_data_service.h"
 #include "stage/view_service.h"
 

@@ -5,6 +5,7 @@
 #include "net/commands/facilities.h"
 #include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
+#include "records/facility.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
 #include "widgets/facility/waiting.h"
@@ -14,7 +15,7 @@ namespace Korvath {
 
 namespace {
 
-// What the next level of a building costs. Resources that are short can be made up for with premium currency.
+// What the next level of a building costs. Resources that are short can be made up for with beads.
 class FacilityBuildingLvUpPopUp : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {

@@ -52,7 +52,7 @@ Step LivelyPlace::ChangeScenery(platform::SpritePtr picture) {
   if (picture == wanted) scenery->sprite = picture;
 }
 
-void LivelyPlace::SetOver(bool over) {
+void LivelyPlace::OnHover(bool over) {
   isOver = over;
   Settle(0.15f);
 }

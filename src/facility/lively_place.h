@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/base.h"
 #include "platform/ui/image.h"
-#include "platform/ui/pointer.h"
+#include "widgets/pointer/hover.h"
 
 namespace Korvath {
 
@@ -18,10 +18,9 @@ class Sparks : public ui::Graphic {
 };
 
 // A house or a bed: it rises to the pointer, and shows when something has come to its end there.
-class LivelyPlace : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class LivelyPlace : public Component, public HoverHandler {
  public:
-  void OnPointerEnter(ui::PointerEvent&) override { SetOver(true); }
-  void OnPointerExit(ui::PointerEvent&) override { SetOver(false); }
+  void OnHover(bool isOver) override;
 
  protected:
   void Cheer();   // it leaps up in a burst of stars
@@ -30,7 +29,6 @@ class LivelyPlace : public Component, public ui::PointerEnterHandler, public ui:
   Ref<ui::Image> scenery = scene["scenery"];
 
  private:
-  void SetOver(bool isOver);
   void Settle(float seconds);
   Step ChangeScenery(platform::SpritePtr picture);
 

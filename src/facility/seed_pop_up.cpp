@@ -10,6 +10,7 @@
 #include "stage/view_service.h"
 #include "widgets/facility/waiting.h"
 #include "widgets/lists/scroll_pager.h"
+#include "widgets/pointer/hover.h"
 
 namespace Korvath {
 
@@ -22,7 +23,7 @@ platform::SpritePtr IconOf(const Seed& seed) {
       ImageHelper::GetItemIconPath(JsonObject(seed.iconId).As<i64>()));
 }
 
-class GardenSeedButton : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class GardenSeedButton : public Component, public HoverHandler {
  public:
   Event<> onClickSeedEvent;
   Event<bool> onPointEvent;  // the pointer comes, or goes
@@ -36,8 +37,7 @@ class GardenSeedButton : public Component, public ui::PointerEnterHandler, publi
     seedButton->OnPress(this, [this] { onClickSeedEvent(); });
     selectImage->SetActive(false);
   }
-  void OnPointerEnter(ui::PointerEvent&) override { onPointEvent(true); }
-  void OnPointerExit(ui::PointerEvent&) override { onPointEvent(false); }
+  void OnHover(bool isOver) override { onPointEvent(isOver); }
 
  private:
   Ref<ui::Button> seedButton = scene["seedButton"];

@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "contexts/deck.h"
 #include "contexts/facility.h"
@@ -6,8 +5,10 @@
 #include "net/commands/facilities.h"
 #include "platform/objects/scenes.h"
 #include "platform/system/content.h"
+#include "records/facility.h"
 #include "records/strategy.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
@@ -184,7 +185,7 @@ class StrategyListButton : public Component {
   Ref<ui::Text> needStrategyPoint = scene["needStrategyPoint"];
 };
 
-// Those that the player does not know yet, and what they cost.
+// The strategies that the player does not know yet, and what they cost.
 class StrategyAddStrategyPopUp : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
@@ -303,7 +304,7 @@ class StrategyAddConfirmationPopUp : public StrategyPopUp<StrategyAddConfirmatio
   Ref<ui::Text> afterPointText = scene["afterPointText"];
 };
 
-// It is known, and a deck can carry it.
+// A new strategy is known, and a deck can carry it.
 class StrategyAddCompletionPopUp : public StrategyPopUp<StrategyAddCompletionPopUpContext> {};
 
 const platform::Screen<StrategyView> screen("StrategyView");

@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "contexts/growth.h"
 #include "contexts/roster.h"
@@ -8,8 +7,10 @@
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
 #include "platform/objects/tween.h"
-#include "services/master_service.h"
+#include "records/card_box_all.h"
+#include "records/master_service.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
 

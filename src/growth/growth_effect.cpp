@@ -1,7 +1,7 @@
 #include "growth/growth_effect.h"
 
-#include "assets/sound_service.h"
 #include "platform/objects/tween.h"
+#include "services/sound_service.h"
 
 namespace Korvath {
 

@@ -2,9 +2,9 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "contexts/roster.h"
 #include "platform/objects/object_builder.h"
+#include "services/sound_service.h"
 #include "stage/view_service.h"
 #include "widgets/heroes/parameters.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "contexts/growth.h"
 #include "growth/skill_bars.h"
+#include "records/card_growth.h"
 #include "widgets/figures/ui_character.h"
 #include "widgets/figures/uv_animation_tester.h"
 #include "widgets/growth/growth_widgets.h"

@@ -1,6 +1,5 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "contexts/growth.h"
 #include "contexts/roster.h"
@@ -10,7 +9,9 @@
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
 #include "platform/objects/tween.h"
+#include "records/card_box_all.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {

@@ -4,6 +4,7 @@
 #include "net/commands/heroes.h"
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
+#include "records/card.h"
 #include "services/rpc_service.h"
 #include "stage/view_service.h"
 #include "widgets/growth/growth_widgets.h"

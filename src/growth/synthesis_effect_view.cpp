@@ -1,9 +1,10 @@
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "contexts/growth.h"
 #include "growth/growth_effect.h"
 #include "platform/objects/scenes.h"
 #include "platform/objects/tween.h"
+#include "records/card_growth.h"
+#include "services/sound_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {

@@ -1,11 +1,11 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "contexts/growth.h"
 #include "growth/growth_effect.h"
 #include "growth/growth_parts.h"
 #include "platform/objects/scenes.h"
 #include "platform/objects/tween.h"
+#include "services/sound_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {

@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "contexts/home.h"
 #include "net/commands/home.h"
 #include "platform/objects/scenes.h"
@@ -7,6 +6,7 @@
 #include "platform/ui/text.h"
 #include "records/history_data.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "services/user_service.h"
 #include "widgets/figures/ui_character.h"
 
@@ -94,9 +94,10 @@ void HistoryView::Setup(const Models::HistoryData& history) {
   clearMatsuText->text = count("達成", history.questTargetCount.rank1Count);
   battletowerPositionText->text = count("階層", history.battleTowerHighNumber);
   battletowerTotalPositionText->text = count("階層", history.battleTowerTotalNumber);
-  bestQuestCharaName->text = history.cardQuestCount.cardName;
-  bestGeneralCharaName->text = history.cardLeaderQuestCount.cardName;
-  bestKnockCharaName->text = history.cardMonsterKillCount.cardName;
+  const auto best = [](const auto& hero) { return hero.questCount > 0 ? hero.cardName : "--"; };
+  bestQuestCharaName->text = best(history.cardQuestCount);
+  bestGeneralCharaName->text = best(history.cardLeaderQuestCount);
+  bestKnockCharaName->text = best(history.cardMonsterKillCount);
   openCharaText->text = count("開放", history.cardQuestOpenedCount);
   openPairText->text = count("開放", history.couplingQuestOpenedCount);
   const auto& families = history.collectCardCounts;

@@ -5,13 +5,14 @@
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
+#include "records/home_report.h"
 #include "services/rpc_service.h"
 #include "services/save_data_service.h"
 #include "widgets/lists/flick_handler.h"
 
 namespace Korvath {
 
-// What there is to report. Each report leads to what it speaks of.
+// The reports of what has happened in the town. Each leads to what it speaks of.
 class HomeInformationPopUp : public ViewBase {
  public:
   using Context = HomeInformationPopUpContext;

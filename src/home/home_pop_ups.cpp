@@ -9,6 +9,8 @@
 #include "platform/objects/scenes.h"
 #include "platform/outside/community.h"
 #include "records/card_helper.h"
+#include "records/love.h"
+#include "records/poster.h"
 #include "services/rpc_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"

@@ -1,6 +1,7 @@
 #include "home/home_start_pop_ups.h"
 
 #include "contexts/home.h"
+#include "contexts/login_bonus.h"
 #include "contexts/quest.h"
 #include "contexts/tower.h"
 #include "core/config_service.h"

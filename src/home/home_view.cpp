@@ -1,6 +1,5 @@
 #include <cmath>
 
-#include "assets/sound_service.h"
 #include "contexts/birth.h"
 #include "contexts/bonds.h"
 #include "contexts/deck.h"
@@ -35,6 +34,7 @@
 #include "services/guest_service.h"
 #include "services/rpc_service.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 #include "stage/view_base.h"

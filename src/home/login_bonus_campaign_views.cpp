@@ -1,5 +1,6 @@
 #include "assets/asset_bundle_service.h"
 #include "contexts/home.h"
+#include "contexts/login_bonus.h"
 #include "home/login_bonus_day.h"
 #include "platform/objects/scenes.h"
 #include "platform/objects/tween.h"
@@ -168,7 +169,7 @@ class LoginBonusSpecialBaseView : public ViewBase {
   int today = 0, presses = 0;
 };
 
-// For those who are new.
+// The login bonus of a player's first days.
 class LoginBonusBeginnerView : public LoginBonusSpecialBaseView {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {

@@ -1,4 +1,5 @@
 #include "contexts/home.h"
+#include "contexts/login_bonus.h"
 #include "core/config_service.h"
 #include "core/path_helper.h"
 #include "home/login_bonus_day.h"

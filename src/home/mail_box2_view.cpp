@@ -7,6 +7,7 @@
 #include "net/commands/home.h"
 #include "platform/objects/scenes.h"
 #include "platform/text.h"
+#include "records/mail.h"
 #include "services/rpc_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"

@@ -4,6 +4,7 @@
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
+#include "records/mail.h"
 #include "services/user_service.h"
 
 namespace Korvath {

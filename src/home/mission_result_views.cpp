@@ -58,7 +58,7 @@ class MissionReceivingAllView : public ViewBase {
   Ref<ui::Button> closeButton = scene["closeButton"];
 };
 
-// Those that found no room.
+// Missions whose prizes found no room.
 class MissionUnreceivingAllView : public MissionReceivingAllView {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {

@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "contexts/home.h"
 #include "home/mission_prizes.h"
 #include "net/commands/home.h"
@@ -6,6 +5,7 @@
 #include "platform/objects/scenes.h"
 #include "services/error_service.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "services/user_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
@@ -14,7 +14,7 @@
 
 namespace Korvath {
 
-// What there is to do, today and at all, and what it gives.
+// The missions: what there is to do, today and at all, and what it gives.
 class MissionView : public ViewBase {
  public:
   using Context = MissionViewContext;

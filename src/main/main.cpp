@@ -79,7 +79,8 @@ int main(int count, char** arguments) {
   // Who plays here is left alone.
   if (plan) platform::files::SetDataFolder(plan->player);
   if (!platform::files::Claim(platform::files::DataFolder(), plan ? kRoadPatience : kPatience)) {
-    platform::Window::Tell(platform::device::kProductName, platform::device::kIsOpenAlready);
+    platform::Window::Tell(platform::device::kProductName,
+                           platform::device::WhyNotClaimed(platform::files::DataFolder()));
     return 1;
   }
 

@@ -4,8 +4,8 @@
 #include "platform/ui/button.h"
 #include "services/user_service.h"
 #include "widgets/figures/lwf_player.h"
+#include "widgets/items/smithy_use_item_field.h"
 #include "widgets/pointer/hover.h"
-#include "widgets/smithy_use_item_field.h"
 
 namespace Korvath {
 
@@ -26,7 +26,7 @@ class HeaderButton : public Component {
   int m_informationNum = 0;
 };
 
-// Leads to the shop for premium currency.
+// Leads to the beads' shop.
 class HeaderBuyButton : public Component, public HoverHandler {
  public:
   Event<> onClickEvent;
@@ -108,7 +108,7 @@ class Header : public Component {
   Ref<HeaderPlatform> _headerPlatform;
 };
 
-// Only the premium currency.
+// Only the beads.
 // Waits for a layout that names it.
 class SimpleHeader : public Component {
  public:

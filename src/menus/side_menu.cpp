@@ -1,9 +1,9 @@
 #include "menus/side_menu.h"
 
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "platform/objects/object_builder.h"
 #include "platform/ui/canvas.h"
+#include "services/sound_service.h"
 #include "services/user_service.h"
 #include "stage/modal_black.h"
 

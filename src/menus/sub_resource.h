@@ -4,10 +4,10 @@
 
 namespace Korvath {
 
-// The counters of the shops as one of the builds has them.
+// The shops' counters of what the player has. The phone's build has others than the browser's.
 class SubResourcePlatform : public Component {
  public:
-  Event<> onBuyMagicEvent;  // the shop for premium currency has closed
+  Event<> onBuyMagicEvent;  // the beads' shop has closed
 
   virtual void UpdateResource();
   static std::string GetResourceText(i64 value) { return ResourcesIndicator::GetResourceText(value); }

@@ -5,7 +5,7 @@
 
 namespace Korvath {
 
-// The way to the battle tower. While it is closed, a tooltip says so.
+// The way to the castle. While it is closed, a tooltip says so.
 class SuperMenuBattleTowerButton : public Component, public HoverHandler {
  public:
   Event<> onClickEvent;

@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "net/commands/application.h"
 #include "net/commands/facilities.h"
@@ -8,6 +7,7 @@
 #include "records/coupling_cards.h"
 #include "services/local_notification_service.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 #include "stage/popups.h"
@@ -89,7 +89,7 @@ void PavilionManagementBed::Show(const Bed& record, const Hero& guest, bool canR
   bedLvUpButton->SetInteractable(isFree && canRise);
 }
 
-// Somebody whose soul is not whole.
+// A hero whose soul is not whole.
 class PavilionManagementCard : public Component {
  public:
   Event<> onClickEvent;

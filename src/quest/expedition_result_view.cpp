@@ -1,10 +1,10 @@
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "contexts/expedition.h"
 #include "contexts/results.h"
 #include "platform/objects/scenes.h"
 #include "platform/objects/tween.h"
 #include "quest/expedition_window.h"
+#include "services/sound_service.h"
 #include "stage/view_service.h"
 #include "widgets/figures/uv_animation_tester.h"
 
@@ -12,7 +12,7 @@ namespace Korvath {
 
 namespace {
 
-// What a ship has brought home.
+// The heroes are back from an expedition: what their ship has brought home.
 class ExpeditionResultView : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override;

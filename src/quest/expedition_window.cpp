@@ -2,13 +2,13 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "net/commands/facilities.h"
 #include "net/commands/quests.h"
 #include "platform/objects/object_builder.h"
 #include "platform/text.h"
 #include "quest/quest_window.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
@@ -196,7 +196,7 @@ Step ExpeditionMenuWindow::Refresh(bool isBack) {
 // Whether to call a ship back, or to pay for it: it may be home by now.
 void ExpeditionMenuWindow::WithdrawQuestion() {
   if (!asking.IsRunning() || WithdrawOffer()) return;
-  if (const Ref<ViewBase> question = ViewService::GetView<ViewBase>("QuestionView"))
+  if (const Ref<ViewBase> question = ViewService::GetView<ViewBase>("LossQuestionView"))
     ViewService::Instance()->RemoveView(question);
 }
 
@@ -338,7 +338,7 @@ Step ExpeditionMenuWindow::FinishAtOnce() {
 Step ExpeditionMenuWindow::CallBack() {
   const Ref<ExpeditionCard> card = cards[selectIndex];
   const Shared<Status> status = card->Status();
-  const auto question = std::make_shared<QuestionViewContext>(
+  const auto question = std::make_shared<LossQuestionViewContext>(
       platform::Format("「{0}」の部隊を呼び戻しますか？\n報酬は得られません。", status->expeditionName),
       "呼び戻す", "やめる");
   co_await ShowUntilClosed(question);

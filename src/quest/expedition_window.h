@@ -2,6 +2,7 @@
 #include "contexts/expedition.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
+#include "records/expedition.h"
 #include "widgets/buttons/buttons.h"
 #include "widgets/figures/keyed_lwf.h"
 #include "widgets/heroes/card_icon.h"

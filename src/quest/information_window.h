@@ -8,7 +8,7 @@
 
 namespace Korvath {
 
-// What can be reached in a stage, how far the player has come, and what that brings.
+// The targets of a stage: what can be reached, how far the player has come, and what that brings.
 class TargetWindow : public Component {
  public:
   void Setup(const Models::QuestStage& stage);

@@ -3,20 +3,20 @@
 #include "quest/stage_window.h"
 #include "widgets/figures/keyed_lwf.h"
 #include "widgets/heroes/card_icon.h"
+#include "widgets/pointer/hover.h"
 #include "widgets/sort/sort_filter_button.h"
 
 namespace Korvath {
 
 // A hero who has stories of his own.
-class LoreCard : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class LoreCard : public Component, public HoverHandler {
  public:
   Event<> onClickEvent;
 
   void Setup(const Shared<Models::Card>& card);
 
   void OnCreated() override;
-  void OnPointerEnter(ui::PointerEvent&) override { selectMark->SetActive(true); }
-  void OnPointerExit(ui::PointerEvent&) override { selectMark->SetActive(false); }
+  void OnHover(bool isOver) override { selectMark->SetActive(isOver); }
 
  private:
   Ref<Object> selectMark = scene["selectMark"];

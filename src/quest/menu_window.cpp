@@ -1,10 +1,10 @@
 #include "quest/menu_window.h"
 
-#include "assets/sound_service.h"
 #include "net/commands/quests.h"
 #include "platform/objects/object_builder.h"
 #include "services/rpc_service.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"

@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "contexts/battle.h"
 #include "contexts/birth.h"
 #include "contexts/quest.h"
@@ -9,6 +8,7 @@
 #include "platform/ui/text.h"
 #include "services/rpc_service.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons/buttons.h"
 

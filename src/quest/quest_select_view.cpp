@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "contexts/home.h"
 #include "contexts/quest.h"
 #include "menus/header.h"
@@ -8,6 +7,7 @@
 #include "quest/event_button.h"
 #include "records/expedition.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"

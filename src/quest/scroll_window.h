@@ -1,15 +1,15 @@
 #pragma once
 #include "platform/ui/button.h"
-#include "platform/ui/pointer.h"
 #include "platform/ui/text.h"
 #include "records/quest_map.h"
 #include "widgets/figures/keyed_lwf.h"
 #include "widgets/lists/pager_variants.h"
+#include "widgets/pointer/hover.h"
 
 namespace Korvath {
 
 // A hanging scroll that stands for a part of the quests, or a chapter.
-class QuestScroll : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class QuestScroll : public Component, public HoverHandler {
  public:
   Event<> onClickEvent;
 
@@ -20,8 +20,7 @@ class QuestScroll : public Component, public ui::PointerEnterHandler, public ui:
   void ShowDeadLine(const std::string& partId);  // where the layout knows one for the part
 
   void OnCreated() override;
-  void OnPointerEnter(ui::PointerEvent&) override { selectObject->SetActive(button->IsInteractable()); }
-  void OnPointerExit(ui::PointerEvent&) override { selectObject->SetActive(false); }
+  void OnHover(bool isOver) override { selectObject->SetActive(isOver && button->IsInteractable()); }
 
  private:
   Ref<ui::Button> button = scene["button"];

@@ -59,7 +59,7 @@ struct Unit : Card {
   std::string attackAttributeKey = in.Conv<std::string>("attack_attribute_key");
 };
 
-// An enemy of the battle tower.
+// An enemy of the castle.
 struct MonstorCard : BattleTowerCard {
   explicit MonstorCard(const JsonDictionary& from = {});
   i64 iconId = in.I64("icon_id");  // the hero whose icon stands for it

@@ -146,7 +146,7 @@ struct Card : Elements {
   i32 questBadge = in.I32("quest_badge");
 };
 
-// A hero of the battle tower, whose answers say nothing of a rarity-up.
+// A hero of the castle, whose answers say nothing of a rarity-up.
 struct BattleTowerCard : Card {
   explicit BattleTowerCard(const JsonDictionary& from = {});
 };

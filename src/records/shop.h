@@ -58,7 +58,7 @@ struct Shop : Model {
   static i32 Quantity(const Reader& in);
 };
 
-// An amount of the premium currency that is sold for money.
+// An amount of beads that is sold for money.
 struct Magic : Model {
   explicit Magic(const JsonDictionary& from = {});
   std::string magicShopId = in.Str("magic_shop_id", "0");
@@ -79,7 +79,7 @@ struct Magic : Model {
   std::string product_id = in.Str("product_id", "0");  // in the store
 };
 
-// What a purchase of premium currency brings this week.
+// What a purchase of beads brings this week.
 struct MagicWeekPrize : Model {
   struct Prize : Model {
     using Model::Model;

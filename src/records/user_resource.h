@@ -8,7 +8,7 @@ struct UserResource : Model {
   explicit UserResource(const JsonDictionary& from = {});
   void Update(const JsonDictionary& from) { *this = UserResource(from); }
 
-  i32 magic = in.I32("magic");  // the premium currency
+  i32 magic = in.I32("magic");  // beads
   i64 money = in.I64("money");
   i64 resource1 = in.I64("resource_1");
   i64 resource2 = in.I64("resource_2");
@@ -21,7 +21,7 @@ struct UserResource : Model {
   i64 maxResource4 = in.I64("max_resource_4");
   i64 maxBattleCoin = in.I64("max_battle_coin");
   i64 maxMoney = in.I64("max_money");
-  i64 free = in.I64("free");  // of the premium currency: received
+  i64 free = in.I64("free");  // of the beads: received
   i64 pay = in.I64("pay");    // and bought
   i64 lapisLazuli = in.I64("lapis_lazuli");
 };

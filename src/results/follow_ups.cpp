@@ -1,9 +1,9 @@
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "contexts/quest.h"
 #include "contexts/results.h"
 #include "platform/objects/scenes.h"
 #include "platform/objects/tween.h"
+#include "services/sound_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
 #include "widgets/events/event_prize_icon.h"
@@ -85,7 +85,7 @@ class QuestResultFirstClearView : public ViewBase {
   Ref<UILWFPlayer> kaakunLwf = scene["kaakunLwf"];
   std::vector<Message> messages = scene["messages"];
   Ref<ui::Text> messageText = scene["messageText"];
-  Ref<Object> rubyObject = scene["rubyObject"];  // premium currency comes with chapters and parts
+  Ref<Object> rubyObject = scene["rubyObject"];  // beads come with chapters and parts
   Ref<ui::Button> nextButton = scene["nextButton"];
   Ref<ui::Button> closeButton = scene["closeButton"];
 };

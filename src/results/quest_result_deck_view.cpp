@@ -1,11 +1,14 @@
-#include "assets/sound_service.h"
 #include "contexts/bonds.h"
 #include "contexts/deck.h"
 #include "contexts/results.h"
 #include "core/config_service.h"
 #include "platform/objects/scenes.h"
+#include "records/expedition.h"
+#include "records/quest_shared.h"
 #include "results/growth_frame.h"
 #include "services/app_review_service.h"
+#include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
@@ -37,6 +40,7 @@ class QuestResultDeckView : public ViewBase {
   void LeadToQuest();
   Shared<Models::QuestStage> StageToRetry() const;
   QuestSelectMemory Memory() const;
+  void RememberNext() const;
   void ChangeToQuests(QuestSelectMemory memory) const;
   void ChangeToDecks(const Shared<Models::QuestStage>& stage) const;
   template <class Choice>
@@ -83,6 +87,7 @@ Step QuestResultDeckView::OnViewDidLoad(ViewLoadEvent event) {
     Show("expedition", finish.expeditionName, finish.playerExp, finish.cardExp, finish.growthCardList);
   } else if ((quest = context->questFinishInfo)) {
     context->shared->SelectDeckIndex = quest->deckIndex;
+    RememberNext();
     if (quest->growthCardList) {
       std::ranges::stable_sort(*quest->growthCardList, {},
                                [](const auto& growth) { return growth->card ? growth->card->slot : 0; });
@@ -297,6 +302,18 @@ QuestSelectMemory QuestResultDeckView::Memory() const {
                                                                     : Stages;
   set(level, next.partId, next.chapterId, next.stageId, next.questId);
   return memory;
+}
+
+// Wherever the player goes first, the map opens at what is new.
+void QuestResultDeckView::RememberNext() const {
+  if (quest->questType != Finish::Constants::QuestTypeMain || !quest->firstAttained || !quest->nextQuest)
+    return;
+  const QuestSelectMemory next = Memory();
+  SaveDataService& settings = *SaveDataService::Instance();
+  settings.SetValue(SaveDataKeys::SelectKeyQuestWindow, next.selectIdType);
+  settings.SetValue(SaveDataKeys::SelectKeyQuestPart, next.partId);
+  settings.SetValue(SaveDataKeys::SelectKeyQuestChapter, next.chapterId);
+  settings.SetValue(SaveDataKeys::SelectKeyQuestStage, next.stageId);
 }
 
 void QuestResultDeckView::ChangeToQuests(QuestSelectMemory memory) const {

@@ -1,4 +1,5 @@
 #include "platform/objects/scenes.h"
+#include "records/card.h"
 #include "roster/equipment_window.h"
 #include "roster/rune_window.h"
 #include "roster/skill_window.h"

@@ -5,6 +5,7 @@
 #include "menus/header.h"
 #include "net/commands/heroes.h"
 #include "platform/objects/scenes.h"
+#include "records/card_box_all.h"
 #include "roster/card_info_panel.h"
 #include "services/error_service.h"
 #include "services/rpc_service.h"

@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "contexts/bonds.h"
 #include "contexts/home.h"
 #include "contexts/roster.h"
@@ -6,8 +5,10 @@
 #include "menus/header.h"
 #include "net/commands/heroes.h"
 #include "platform/objects/scenes.h"
+#include "records/card_box_all.h"
 #include "services/rpc_service.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
@@ -151,7 +152,6 @@ void AllUnitView::ChangeTab(int tab) {
   cardType = static_cast<CardType>(tab);
   const bool isCrow = cardType == CardType::Crow;
   cardCountLabel->text = isCrow ? "総烏" : "総英傑";
-  nobodyText->text = isCrow ? "烏を選んでください。" : "英傑を選んでください。";
   setMainButton->object.SetActive(!isCrow);
   detailButton->object.SetActive(!isCrow);
   allCardList = cardBoxAll->GetAllByCardType(cardType);
@@ -173,6 +173,10 @@ void AllUnitView::SetCardList() {
 void AllUnitView::SetSortFilter() {
   selectIcon = mainCardIcon = nullptr;
   shownCards = sortFilterButton->Arrange(allCardList);
+  nobodyText->text = allCardList.empty()          ? "まだ、誰もいません。"
+                     : shownCards.empty()         ? "絞り込みに合う者がいません。"
+                     : cardType == CardType::Crow ? "烏を選んでください。"
+                                                  : "英傑を選んでください。";
   const int count = static_cast<int>(shownCards.size());
   cardIconList.assign(count, nullptr);
   scrollPager->SetChildren(this, cardIconPrefab, count,

@@ -1,7 +1,8 @@
 #include "roster/card_info_panel.h"
 
 #include "platform/objects/object_builder.h"
-#include "services/master_service.h"
+#include "records/card.h"
+#include "records/master_service.h"
 #include "widgets/pointer/tooltip_shower.h"
 
 namespace Korvath {

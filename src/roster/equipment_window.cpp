@@ -2,12 +2,13 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "net/commands/heroes.h"
 #include "platform/objects/object_builder.h"
+#include "records/card.h"
 #include "services/rpc_service.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "stage/view_service.h"
 #include "widgets/pointer/tooltip_shower.h"
 

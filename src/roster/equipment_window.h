@@ -7,14 +7,13 @@
 #include "widgets/heroes/parameters.h"
 #include "widgets/lists/flick_handler.h"
 #include "widgets/lists/scroll_pager.h"
+#include "widgets/pointer/hover.h"
 #include "widgets/sort/sort_filter_button.h"
 
 namespace Korvath {
 
 // A piece that the hero may wear.
-class AllUnitEquipmentsListIcon : public Component,
-                                  public ui::PointerEnterHandler,
-                                  public ui::PointerExitHandler {
+class AllUnitEquipmentsListIcon : public Component, public HoverHandler {
  public:
   Event<> eventClick;
   Event<bool> eventTooltipMouse;  // whether the pointer is over it
@@ -25,8 +24,7 @@ class AllUnitEquipmentsListIcon : public Component,
   void SetActiveNoSelectFrame();  // the hero wears one of its kind already
 
   void OnCreated() override;
-  void OnPointerEnter(ui::PointerEvent&) override { eventTooltipMouse(true); }
-  void OnPointerExit(ui::PointerEvent&) override { eventTooltipMouse(false); }
+  void OnHover(bool isOver) override { eventTooltipMouse(isOver); }
 
  private:
   Ref<ui::Button> iconButton = scene["iconButton"];
@@ -40,7 +38,7 @@ class AllUnitEquipmentsListIcon : public Component,
   Shared<Models::Equipments> equipmentsInfo;
 };
 
-// What there is for one of the hero's four places.
+// The equipment that there is for one of the hero's four places.
 class AllUnitEquipmentSelect : public Component {
  public:
   Event<i64> eventPartChange;

@@ -1,6 +1,7 @@
 #include "roster/rune_window.h"
 
 #include "platform/objects/object_builder.h"
+#include "records/card.h"
 #include "widgets/pointer/tooltip_shower.h"
 
 namespace Korvath {

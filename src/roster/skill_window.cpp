@@ -3,6 +3,7 @@
 #include "core/config_service.h"
 #include "net/commands/heroes.h"
 #include "platform/objects/object_builder.h"
+#include "records/card.h"
 #include "services/rpc_service.h"
 #include "widgets/pointer/tooltip_shower.h"
 

@@ -1,5 +1,6 @@
 #include "services/error_service.h"
 
+#include "assets/download_faults.h"
 #include "core/config_service.h"
 #include "net/http_requester.h"
 #include "net/log_report.h"
@@ -122,6 +123,15 @@ void ErrorService::SendReport(std::int32_t code, const std::string& report) {
 
 void ErrorService::SendLogReport(const std::string& guestId, const std::string& loginToken) {
   if (IsPhone()) Instance()->StartStep(LogReport::SendLogReport(guestId, loginToken));
+}
+
+void DownloadFaults::ReportTimeOut() {
+  ErrorService::SendReport(ErrorCode::TimeOut);
+}
+
+void DownloadFaults::Show(bool isTimeOut, const std::string& what) {
+  ErrorService::ShowError(isTimeOut ? ErrorCode::TimeOut : ErrorCode::FailedLoadAssetBundle,
+                          what + (isTimeOut ? " does not arrive" : " cannot be loaded"));
 }
 
 }  // namespace Korvath

@@ -3,7 +3,7 @@
 #include "core/config_service.h"
 #include "core/json.h"
 #include "net/commands/events.h"
-#include "net/commands/home.h"
+#include "net/commands/shop.h"
 #include "net/rpc_caller.h"
 #include "platform/log.h"
 #include "platform/system/clock.h"

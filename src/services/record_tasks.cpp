@@ -1,12 +1,11 @@
 // What records and commands do with the help of a service. Their own folders know none.
 #include "assets/lwf_bundle_loader.h"
-#include "net/commands/home.h"
+#include "net/commands/birth.h"
 #include "platform/text.h"
 #include "records/battle_unit.h"
 #include "records/expedition.h"
 #include "records/quest_jewel.h"
 #include "services/local_notification_service.h"
-#include "services/master_service.h"
 #include "services/user_service.h"
 
 namespace Korvath::Models {
@@ -14,11 +13,6 @@ namespace Korvath::Models {
 Unit::Unit(const JsonDictionary& from) : Card(from) {
   maxSoul = in.Conv<i64>("max_soul", 1);
   if (LWFBundleLoader::skillId > 0) skillId = LWFBundleLoader::skillId;  // the one being previewed
-}
-
-Shared<Job> Job::GetNextJob() const {
-  return MasterService::Instance()->Get<Queries::Jobs>().Get(static_cast<i32>(jobId),
-                                                             static_cast<i32>(jobRank + 1));
 }
 
 void QuestExpedition::LocalNotificationExpeditions(const List<Status>& running) {

@@ -1,10 +1,10 @@
 #include "services/save_data_service.h"
 
-#include "assets/sound_service.h"
 #include "core/config_service.h"
-#include "net/commands/application.h"
+#include "net/commands/account.h"
 #include "platform/system/files.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 
 namespace Korvath {
 

@@ -1,14 +1,14 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "contexts/shop.h"
 #include "menus/sub_resource.h"
-#include "net/commands/home.h"
+#include "net/commands/shop.h"
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
 #include "platform/random.h"
 #include "platform/text.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons/buttons.h"
@@ -102,7 +102,7 @@ class ShopView : public ViewBase {
 
 // --- The goods.
 
-// The same good in three amounts.
+// A good that is sold in three amounts.
 class ShopView::ResourceCard : public Card {
  public:
   void Setup(const Good& shop) override {

@@ -1,7 +1,7 @@
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
+#include "services/sound_service.h"
 #include "services/user_service.h"
 #include "smithy/smithy_fields.h"
 #include "stage/view_service.h"

@@ -6,7 +6,7 @@
 #include "services/user_service.h"
 #include "smithy/smithy_fields.h"
 #include "stage/view_service.h"
-#include "widgets/smithy_use_item_field.h"
+#include "widgets/items/smithy_use_item_field.h"
 
 namespace Korvath {
 
@@ -46,7 +46,7 @@ class SmithyConfirmationPopUp : public ViewBase {
   std::shared_ptr<SmithyConfirmationPopUpContext> context;
 };
 
-// --- What is missing, and its price in premium currency.
+// --- What is missing, and its price in beads.
 
 class SmithyMagicConfirmationPopUp : public SmithyConfirmationPopUp {
  public:

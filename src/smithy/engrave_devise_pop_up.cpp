@@ -5,7 +5,7 @@
 #include "services/tutorial_service.h"
 #include "smithy/smithy_fields.h"
 #include "stage/view_service.h"
-#include "widgets/smithy_use_item_field.h"
+#include "widgets/items/smithy_use_item_field.h"
 
 namespace Korvath {
 

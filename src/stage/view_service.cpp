@@ -1,7 +1,6 @@
 #include "stage/view_service.h"
 
 #include "assets/asset_bundle_service.h"
-#include "assets/sound_service.h"
 #include "assets/sprite_sheet_service.h"
 #include "platform/log.h"
 #include "platform/objects/frame.h"
@@ -11,6 +10,7 @@
 #include "platform/ui/image.h"
 #include "platform/ui/rehearsal.h"
 #include "services/error_service.h"
+#include "services/sound_service.h"
 #include "stage/modal_service.h"
 #include "stage/popups.h"
 

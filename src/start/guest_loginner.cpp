@@ -52,7 +52,7 @@ Step GuestLoginner::PrepareDevice() {
       guest->Load();
       continue;
     }
-    const auto sure = std::make_shared<QuestionViewContext>(kStartAnew, "新しく始める", "戻る");
+    const auto sure = std::make_shared<LossQuestionViewContext>(kStartAnew, "新しく始める", "戻る");
     co_await ShowUntilClosed(sure);
     if (sure->isYes) guest->GiveUp();
   }

@@ -1,5 +1,3 @@
-#include "assets/asset_bundle_load_helper.h"
-#include "assets/sound_service.h"
 #include "contexts/start.h"
 #include "contexts/story.h"
 #include "platform/objects/scenes.h"
@@ -7,6 +5,8 @@
 #include "platform/ui/pointer.h"
 #include "platform/ui/slider.h"
 #include "platform/ui/text.h"
+#include "services/asset_bundle_load_helper.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_base.h"
 #include "stage/view_service.h"
@@ -36,7 +36,7 @@ class LoadingView : public ViewBase {
   AssetBundleLoadHelper loadHelper;
 };
 
-// The same for who has not come to the end of the first tutorial, and goes on where it was left.
+// The loading screen of a player in the midst of the first tutorial, which goes on where it was left.
 class LoadingFirstView : public LoadingView {
  public:
   using Context = LoadingFirstViewContext;

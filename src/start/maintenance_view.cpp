@@ -33,7 +33,7 @@ class MaintenanceView : public ViewBase {
   StepHandle loading;
 };
 
-// It is over: the client starts anew.
+// The maintenance is over: the client starts anew.
 class MaintenanceEndView : public ViewBase {
  public:
   using Context = MaintenanceEndViewContext;

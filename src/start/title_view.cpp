@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "contexts/start.h"
 #include "core/config_service.h"
 #include "platform/objects/scenes.h"
@@ -8,6 +7,7 @@
 #include "platform/ui/canvas.h"
 #include "platform/ui/text.h"
 #include "services/orvane_handler.h"
+#include "services/sound_service.h"
 #include "stage/view_base.h"
 #include "stage/view_service.h"
 #include "start/engine.h"

@@ -1,7 +1,7 @@
-#include "assets/sound_service.h"
 #include "net/commands/quests.h"
 #include "platform/objects/scenes.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "stage/view_service.h"
 #include "story/talk_view.h"
 

@@ -19,6 +19,7 @@ class FestivalQuestView : public ViewBase {
     backButton->OnPress(this, [] { ChangeView<ScenarioCollectionViewContext>(); });
     for (std::size_t at = 0; at < quests.Count(); ++at)
       AddIcon(scrollPager, festivalPartIconTemplate)->Initialize(at, quests);
+    none->object.SetActive(quests.Count() == 0);
   }
 
  private:
@@ -50,6 +51,7 @@ class FestivalQuestView : public ViewBase {
   Ref<Header> header = scene["header"];
   Template<FestivalQuestIcon> festivalPartIconTemplate = scene["festivalPartIconTemplate"];
   Ref<ScrollScenarioPager> scrollPager = scene["scrollPager"];
+  Ref<ui::Text> none = scene["none"];
   Ref<ui::Button> backButton = scene["backButton"];
 };
 

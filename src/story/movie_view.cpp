@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "contexts/story.h"
 #include "core/config_service.h"
 #include "core/path_helper.h"
@@ -6,8 +5,10 @@
 #include "platform/objects/scenes.h"
 #include "platform/outside/movie_player.h"
 #include "platform/ui/pointer.h"
+#include "records/scenario_collection.h"
 #include "services/external_caller.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "stage/view_service.h"
 #include "widgets/figures/lwf_player.h"
 

@@ -1,11 +1,11 @@
-#include "assets/asset_bundle_load_helper.h"
-#include "assets/sound_service.h"
 #include "contexts/story.h"
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
 #include "platform/objects/tween.h"
 #include "platform/text.h"
 #include "platform/ui/button.h"
+#include "services/asset_bundle_load_helper.h"
+#include "services/sound_service.h"
 #include "stage/modal_service.h"
 #include "stage/view_service.h"
 
@@ -148,10 +148,7 @@ class PrologueView : public ViewBase {
   static constexpr int kFade = 5;
 
   Step Load() {
-    {
-      const LoadingLightCover cover;  // its words stand beside the story
-      co_await loadHelper.LoadWait();
-    }
+    co_await loadHelper.LoadWait();  // the story covers the wait
     skipButton->object.SetActive(true);
     completeLoad = true;
     OnComplete();

@@ -5,6 +5,7 @@
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
 #include "platform/text.h"
+#include "records/card.h"
 #include "services/rpc_service.h"
 #include "services/save_data_service.h"
 #include "story/story_icon.h"
@@ -13,7 +14,7 @@
 
 namespace Korvath {
 
-// Whose stories can be read again: every kind of hero that the player has, once.
+// The heroes whose stories can be read again: every kind of hero that the player has, once.
 class ScenarioCollectionCardQuestView : public ViewBase {
  public:
   using Context = ScenarioCollectionCardQuestViewContext;

@@ -1,9 +1,10 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "menus/header.h"
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
+#include "records/scenario_collection.h"
+#include "services/sound_service.h"
 #include "story/story_icon.h"
 
 namespace Korvath {

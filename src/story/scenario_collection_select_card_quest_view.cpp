@@ -1,9 +1,10 @@
-#include "assets/sound_service.h"
 #include "menus/header.h"
 #include "net/commands/heroes.h"
 #include "platform/objects/scenes.h"
 #include "platform/text.h"
+#include "records/card.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "story/story_icon.h"
 
 namespace Korvath {

@@ -4,6 +4,7 @@
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
 #include "platform/text.h"
+#include "records/scenario_collection.h"
 #include "story/story_icon.h"
 
 namespace Korvath {

@@ -1,6 +1,6 @@
-#include "assets/sound_service.h"
 #include "menus/header.h"
 #include "platform/objects/scenes.h"
+#include "services/sound_service.h"
 #include "story/story_icon.h"
 
 namespace Korvath {

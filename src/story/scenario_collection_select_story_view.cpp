@@ -1,7 +1,8 @@
-#include "assets/sound_service.h"
 #include "menus/header.h"
 #include "platform/objects/scenes.h"
 #include "platform/text.h"
+#include "records/scenario_collection.h"
+#include "services/sound_service.h"
 #include "story/story_icon.h"
 
 namespace Korvath {

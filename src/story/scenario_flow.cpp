@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "contexts/battle.h"
 #include "contexts/quest.h"
 #include "contexts/results.h"
@@ -7,6 +6,7 @@
 #include "net/commands/quests.h"
 #include "services/error_service.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "stage/modal_service.h"
 #include "stage/view_service.h"
@@ -16,6 +16,8 @@
 namespace Korvath {
 
 namespace {
+
+namespace tween = platform::tween;
 
 constexpr int kMainRoad = 0, kDemoBattles = 5;
 constexpr int kMostJumps = 1000;  // with nothing to read between them: it goes round in circles
@@ -31,6 +33,7 @@ void LeaveTower() {
 }  // namespace
 
 void TalkView::AddSelection(const std::string& id, const Arguments& arguments) {
+  if (shared->Skip && !isSelectionWaiting) ShowQuestion();
   isSelectionWaiting = true;
   selectionManager->CreateSelectionButton(
       id, arguments, {this, [this](const Talk::Choice& choice) { OnClickSelectionButton(choice); }});
@@ -41,7 +44,17 @@ void TalkView::AddSelection(const std::string& id, const Arguments& arguments) {
   }
 }
 
+// Whoever leaves a story out still hears what is asked.
+void TalkView::ShowQuestion() {
+  i32 at = scriptsProcessingPosition;
+  while (at >= 0 && Line(at)["text"].ToString().empty()) --at;
+  if (at < 0) return;
+  scenarioWindow->ShowText(Line(at)["args"], TextOf(Line(at)), {});
+  tween::Alpha(scenarioWindow->object, 1, kWindowFade);
+}
+
 void TalkView::OnClickSelectionButton(const Talk::Choice& choice) {
+  if (shared->Skip) tween::Alpha(scenarioWindow->object, 0, kWindowFade);
   if (Context::state.isChecker) {
     OnNextCommandEvent(choice.RouteNum, choice.JumpId);
   } else {

@@ -2,10 +2,10 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "core/coroutine_unifier.h"
 #include "platform/objects/scenes.h"
 #include "records/card_helper.h"
+#include "services/sound_service.h"
 #include "stage/modal_service.h"
 
 namespace Korvath {
@@ -111,7 +111,7 @@ void TalkView::Play() {
   const bool isTold =
       !shared->Skip && std::any_of(shared->Commands.begin() + told, shared->Commands.end(),
                                    [](const JsonObject& line) { return !line["text"].ToString().empty(); });
-  if (isTold) tween::Alpha(scenarioWindow->object, 1, 0.5f).From(0);
+  if (isTold) tween::Alpha(scenarioWindow->object, 1, kWindowFade).From(0);
   isDue = true;
   Run();
 }
@@ -140,6 +140,12 @@ std::string TalkView::GetCommand() {
   return "end";
 }
 
+std::string TalkView::TextOf(const JsonObject& line) {
+  std::string text = line["text"].ToString();
+  for (std::size_t at = 0; (at = text.find("<br>", at)) != std::string::npos;) text.replace(at, 4, "\n");
+  return text;
+}
+
 i32 TalkView::IndexOf(const std::string& id) const {
   const auto found = std::ranges::find_if(
       shared->Commands, [&](const JsonObject& line) { return line["id"].ToString() == id; });
@@ -158,10 +164,8 @@ void TalkView::Run() {
     isDue = false;
     const std::string command = GetCommand();
     const JsonObject line = Line(scriptsProcessingPosition);
-    std::string text = line["text"].ToString();
-    for (std::size_t at = 0; (at = text.find("<br>", at)) != std::string::npos;) text.replace(at, 4, "\n");
     isProcessing = true;
-    ExecuteCommand(command, line["args"], text);
+    ExecuteCommand(command, line["args"], TextOf(line));
     if (Context::state.playMode == PlayMode::Fast && !IsOver()) {
       characterManager->FinishAnimation({this, [this] { FinishProcessing(); }});
       FinishWaiting();

@@ -28,10 +28,12 @@ class TalkView : public ViewBase {
 
  private:
   using Done = Talk::Done;
+  static constexpr float kWindowFade = 0.5f;
 
   // --- the lines
   static JsonCollection ScriptIn(const JsonObject& commands);
   JsonObject Line(i32 at) const;
+  static std::string TextOf(const JsonObject& line);
   std::string GetCommand();
   i32 IndexOf(const std::string& id) const;
   void Run();
@@ -61,6 +63,7 @@ class TalkView : public ViewBase {
 
   // --- forks and ends
   void AddSelection(const std::string& id, const Arguments& arguments);
+  void ShowQuestion();
   void OnClickSelectionButton(const Talk::Choice& choice);
   Step GetNextScenario(Talk::Choice choice);
   void ProcessJumpCommand(const Arguments& arguments);

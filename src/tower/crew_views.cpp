@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "contexts/tower.h"
 #include "net/commands/battle_tower.h"
 #include "net/commands/heroes.h"
@@ -6,6 +5,7 @@
 #include "platform/objects/scenes.h"
 #include "platform/text.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
 #include "tower/tower_widgets.h"
@@ -63,7 +63,7 @@ namespace {
 
 using platform::Format;
 
-// Who goes to the tower this week.
+// The heroes who go to the castle this week are chosen.
 class BattleTowerSelectCardView : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override;

@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "contexts/tower.h"
 #include "net/commands/battle_tower.h"
 #include "platform/objects/object_builder.h"
@@ -6,6 +5,7 @@
 #include "platform/text.h"
 #include "services/error_service.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "stage/modal_service.h"
 #include "stage/view_service.h"
@@ -35,13 +35,9 @@ class BattleTowerFormationCard : public CardIconBase {
   }
   Event<>& OnHold() { return OnLongPress(button->object); }
 
-  void OnPointerEnter(ui::PointerEvent& event) override {
-    if (isFree) CardIconBase::OnPointerEnter(event);
-    onMouseOver(cardInfo);
-  }
-  void OnPointerExit(ui::PointerEvent& event) override {
-    CardIconBase::OnPointerExit(event);
-    onMouseOver(nullptr);
+  void OnHover(bool isOver) override {
+    CardIconBase::OnHover(isOver && isFree);
+    onMouseOver(isOver ? cardInfo : nullptr);
   }
 
  protected:

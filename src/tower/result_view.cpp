@@ -2,13 +2,13 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "contexts/tower.h"
 #include "net/commands/battle_tower.h"
 #include "platform/objects/easing.h"
 #include "platform/objects/scenes.h"
 #include "platform/objects/tween.h"
 #include "platform/text.h"
+#include "services/sound_service.h"
 #include "stage/view_service.h"
 #include "tower/tower_widgets.h"
 

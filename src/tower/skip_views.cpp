@@ -108,7 +108,7 @@ class BattleTowerSkipAnimationView : public ViewBase {
   bool isOver = false;
 };
 
-// What the floors gave that were passed.
+// The prizes of the floors that were passed over.
 class BattleTowerSkipPrizePopup : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {

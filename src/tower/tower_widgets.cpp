@@ -7,6 +7,7 @@
 #include "contexts/tower.h"
 #include "platform/objects/object_builder.h"
 #include "platform/text.h"
+#include "records/card_box_all.h"
 #include "services/error_service.h"
 #include "stage/view_service.h"
 #include "widgets/pointer/long_pointer_down.h"

@@ -3,6 +3,7 @@
 #include "records/battle_tower.h"
 #include "services/rpc_service.h"
 #include "widgets/heroes/card_icon.h"
+#include "widgets/pointer/hover.h"
 
 namespace Korvath {
 
@@ -38,9 +39,7 @@ class BattleTowerResultNumber : public Component {
 };
 
 // The small tile of a crew's hero.
-class BattleTowerCardSmallIcon : public Component,
-                                 public ui::PointerEnterHandler,
-                                 public ui::PointerExitHandler {
+class BattleTowerCardSmallIcon : public Component, public HoverHandler {
  public:
   Event<> eventClick, eventLongPress;
   Event<bool> eventMouseOver;  // false: it has left
@@ -48,8 +47,7 @@ class BattleTowerCardSmallIcon : public Component,
   void Setup(const Models::Card& hero, bool showsLevel = true);
 
   void OnCreated() override;
-  void OnPointerEnter(ui::PointerEvent&) override { eventMouseOver(true); }
-  void OnPointerExit(ui::PointerEvent&) override { eventMouseOver(false); }
+  void OnHover(bool isOver) override { eventMouseOver(isOver); }
 
  private:
   Ref<ui::Image> cardImage = scene["cardImage"];

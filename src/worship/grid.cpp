@@ -1,10 +1,10 @@
 #include "worship/grid.h"
 
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "contexts/worship.h"
 #include "net/commands/facilities.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "stage/view_service.h"
 
 namespace Korvath {

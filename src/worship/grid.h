@@ -31,7 +31,7 @@ class WorshipGrid : public Component {
   struct WorshipGridData {
     Ref<WorshipFigurine> carpet, furniture;
   };
-  // Where the room is touched. It takes drags too, so that a lifted piece follows the finger.
+  // The area in which the room is touched. It takes drags too, so that a lifted piece follows the finger.
   class WorshipMathChecker : public Component, public ui::PointerDownHandler, public ui::DragHandler {
    public:
     Event<WorshipCell> onClickEvent, onDragEvent;

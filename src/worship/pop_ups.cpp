@@ -7,6 +7,7 @@
 #include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
+#include "records/worship.h"
 #include "services/rpc_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"

@@ -4,6 +4,7 @@
 #include "net/commands/facilities.h"
 #include "platform/objects/scenes.h"
 #include "platform/text.h"
+#include "records/worship.h"
 #include "services/rpc_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons/buttons.h"

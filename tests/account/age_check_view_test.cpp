@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "contexts/account.h"
-#include "net/commands/home.h"
+#include "net/commands/account.h"
 #include "platform/ui/text_input.h"
 #include "services/rpc_service.h"
 #include "support/client.h"

@@ -2,7 +2,7 @@
 
 #include "contexts/account.h"
 #include "core/config_service.h"
-#include "net/commands/application.h"
+#include "net/commands/account.h"
 #include "platform/ui/text_input.h"
 #include "services/rpc_service.h"
 #include "services/user_service.h"

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
-#include "assets/asset_bundle_load_helper.h"
 #include "platform/objects/animator.h"
 #include "platform/objects/scenes.h"
 #include "platform/system/bundle.h"
 #include "platform/system/content.h"
 #include "platform/system/disk_cache.h"
 #include "platform/ui/text.h"
+#include "services/asset_bundle_load_helper.h"
 #include "stage/modal_service.h"
 #include "support/asset_server.h"
 #include "support/client.h"

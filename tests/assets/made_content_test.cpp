@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "platform/drawing/movie_file.h"
 #include "platform/objects/animator.h"
 #include "platform/system/audio.h"
+#include "services/sound_service.h"
 #include "support/client.h"
 
 namespace Korvath {

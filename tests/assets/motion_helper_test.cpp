@@ -3,7 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "platform/objects/frame.h"
-#include "services/master_service.h"
+#include "records/card.h"
+#include "records/master_service.h"
 
 namespace Korvath::Battle {
 namespace {

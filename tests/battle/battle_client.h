@@ -1,8 +1,7 @@
 #pragma once
 #include "battle/battle_view.h"
-#include "net/commands/application.h"
 #include "net/commands/quests.h"
-#include "services/master_service.h"
+#include "records/master_service.h"
 #include "services/rpc_service.h"
 #include "support/client.h"
 

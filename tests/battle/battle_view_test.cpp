@@ -1,5 +1,6 @@
 #include "battle_client.h"
 #include "platform/ui/button.h"
+#include "records/battle_unit.h"
 #include "widgets/buttons/buttons.h"
 
 namespace Korvath::Battle {

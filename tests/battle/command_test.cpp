@@ -1,5 +1,6 @@
 #include "battle/command_builder.h"
 #include "battle_client.h"
+#include "records/quest_shared.h"
 
 namespace Korvath::Battle {
 

@@ -1,10 +1,10 @@
 #include "contexts/birth.h"
 
-#include "assets/sound_service.h"
 #include "battle/battle_client.h"
 #include "birth/gacha_button.h"
 #include "platform/outside/web_view.h"
 #include "platform/system/audio.h"
+#include "services/sound_service.h"
 #include "services/user_service.h"
 
 namespace Korvath {

@@ -1,9 +1,12 @@
 #include "contexts/bonds.h"
 
 #include "battle/battle_client.h"
+#include "net/commands/account.h"
 #include "net/commands/heroes.h"
 #include "net/commands/home.h"
 #include "net/commands/quests.h"
+#include "records/card_box_all.h"
+#include "records/quest_finish.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 

@@ -1,5 +1,6 @@
 #include "widgets/deck/deck_panels.h"
 
+#include "records/expedition.h"
 #include "services/user_service.h"
 #include "support/client.h"
 

@@ -1,6 +1,7 @@
 #include "battle/battle_client.h"
 #include "contexts/deck.h"
 #include "platform/outside/notifications.h"
+#include "records/quest_stage.h"
 
 namespace Korvath {
 

@@ -10,8 +10,8 @@
 #include "platform/objects/scenes.h"
 #include "platform/ui/scroll_rect.h"
 #include "platform/ui/text_input.h"
+#include "records/master_service.h"
 #include "services/guest_service.h"
-#include "services/master_service.h"
 #include "services/rpc_service.h"
 #include "services/user_service.h"
 #include "start/engine.h"
@@ -256,7 +256,7 @@ TEST_F(DevtoolsTest, ServersAreChosenFirst) {
     WaitUntil([&] { return selector() && selector()->ChildCount() == 3; });
     EXPECT_EQ(selector()->ChildAt(2).Get<ui::Button>()->text, "reset guest_id");
     hand.Tap(selector()->ChildAt(2));
-    WaitUntil([&] { return Top() == "QuestionView"; });
+    WaitUntil([&] { return Top() == "LossQuestionView"; });
     Settle();
     Tap("cancelButton");
     Wait(0.5);
@@ -275,7 +275,7 @@ TEST_F(DevtoolsTest, ANewGuestTakesNobodysPlaceUnasked) {
   Open("DebugGuestView");
   for (const bool agrees : {false, true}) {
     Tap("createButton");
-    WaitUntil([&] { return Top() == "QuestionView"; });
+    WaitUntil([&] { return Top() == "LossQuestionView"; });
     Settle();
     Tap(agrees ? "okButton" : "cancelButton");
     Wait(1);

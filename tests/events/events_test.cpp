@@ -1,6 +1,7 @@
 #include "contexts/events.h"
 
 #include "contexts/home.h"
+#include "net/commands/events.h"
 #include "platform/text.h"
 #include "services/rpc_service.h"
 #include "services/user_service.h"
@@ -52,7 +53,13 @@ TEST_F(EventsTest, AFestivalShowsItsPrizes) {
 
 // Who looks at the page when the festival ends is told, and so is who comes too late.
 TEST_F(EventsTest, AFestivalEndsWhileItsPageIsOpen) {
-  time.SetLocal(platform::DateTime(2016, 4, 12, 23, 59));
+  std::optional<JsonObject> festival;
+  RpcService::Instance()->Call(
+      Commands::Event17061501::GetEventData(),
+      {RpcService::Instance().Get(), [&](const JsonObject& body) { festival = body; }});
+  WaitUntil([&] { return festival.has_value(); });
+  const platform::DateTime end = platform::Clock::Now() + (*festival)["quest_rest_time"].As<i64>();
+  time.SetLocal(end - 60);
   const auto isOver = [&] {
     WaitUntil([&] { return Top() == "MessageBoxView"; });
     Settle();
@@ -69,7 +76,7 @@ TEST_F(EventsTest, AFestivalEndsWhileItsPageIsOpen) {
   Wait(30);
   EXPECT_EQ(Top(), "Event17061501MainPageView");
   isOver();
-  EXPECT_GE(time.UnixTime(), platform::DateTime(2016, 4, 13) - platform::DateTime(1970, 1, 1));
+  EXPECT_GE(platform::Clock::Now(), end);
   Settle();
   ViewService::Instance()->ChangeView("Event17061501MainPageView");
   isOver();

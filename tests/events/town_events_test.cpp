@@ -4,12 +4,13 @@
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
+#include "support/standing_clock.h"
 
 namespace sandbox {
 
 namespace {
 
-class TownEventsTest : public testing::Test {
+class TownEventsTest : public testing::Test, protected test::StandingClock {
  protected:
   JsonObject Answer(const std::string& command, const JsonCollection& args = JsonCollection::Of({})) {
     Call call{command, args, town, JsonDictionary::Of({}), ""};
@@ -40,9 +41,6 @@ TEST_F(TownEventsTest, PointsBringTheirPrizesOnce) {
 // The calendar: the festival is on for twelve days, its stall for three more, and three weeks after its start
 // it begins anew, with all its prizes.
 TEST_F(TownEventsTest, FestivalsEndAndComeAgain) {
-  platform::VirtualTime time;
-  platform::Clock::Use(&time);
-  town = Town(Town::Begin());
   const std::string data = "Event17061501.get_event_data", stall = "Event16122801.get_all_lineup",
                     prizes = "Event17061501.get_event_prizes";
   const auto pass = [&](int days) { time.Advance(days * 86400.0); };
@@ -51,7 +49,9 @@ TEST_F(TownEventsTest, FestivalsEndAndComeAgain) {
                   [](const JsonObject& quest) { return Is(quest, "part_id", 44); })
         .Count();
   };
-  EXPECT_EQ(Number(Ask(data), "quest_rest_time"), 12 * 86400 - 12 * 3600);
+  const platform::DateTime end = platform::Clock::Now() + Number(Ask(data), "quest_rest_time");
+  EXPECT_EQ(end, platform::DateTime(end.Year(), end.Month(), end.Day())) << "a day has come to its end";
+  EXPECT_GT(end - platform::Clock::Now(), 10 * 86400);
   EXPECT_EQ(quests(), 9u);
   pass(12);
   EXPECT_FALSE(Answer(data).IsDictionary());
@@ -73,7 +73,6 @@ TEST_F(TownEventsTest, FestivalsEndAndComeAgain) {
   const std::size_t pieces = town.List("equipments").Count();
   EXPECT_EQ(GainEventPoints(town, JsonDictionary::Of({{"part_id", 44}, {"event_point", 600}})).Count(), 4u);
   EXPECT_EQ(town.List("equipments").Count(), pieces + 1);
-  platform::Clock::Use(nullptr);
 }
 
 // Each panel is told once with everything done; the next visit finds the one after it, and after the last one
@@ -83,8 +82,10 @@ TEST_F(TownEventsTest, ThePanelsOfTheOpeningFollowEachOther) {
   for (const i64 panel : {1, 2, 3, 4}) {
     EXPECT_EQ(Number(Ask(command), "now_panel_id"), panel);
     for (const JsonObject& mission : World::Instance().Table("welcome", "missions")) {
+      const JsonObject counts = mission["counts"];
+      const JsonObject deed = counts.IsCollection() ? counts.Collection().At(0) : counts;
       for (i64 i = 0; Is(mission, "panel", panel) && i < mission["need_count"].As<i64>(); ++i)
-        CountForWelcome(town, mission["counts"].ToString());
+        CountForWelcome(town, deed.ToString());
     }
     const JsonDictionary done = Ask(command);
     EXPECT_EQ(Number(done, "now_panel_id"), panel);

@@ -3,6 +3,7 @@
 #include "battle/battle_client.h"
 #include "contexts/roster.h"
 #include "net/commands/heroes.h"
+#include "records/card_box_all.h"
 #include "services/user_service.h"
 
 namespace Korvath {

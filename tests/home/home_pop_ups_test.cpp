@@ -1,4 +1,5 @@
 #include "home/home_client.h"
+#include "records/love.h"
 
 namespace Korvath {
 

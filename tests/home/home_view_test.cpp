@@ -1,4 +1,3 @@
-#include "assets/sound_service.h"
 #include "contexts/events.h"
 #include "core/config_service.h"
 #include "home/home_client.h"
@@ -7,6 +6,7 @@
 #include "platform/objects/scenes.h"
 #include "platform/system/content.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "stage/modal_service.h"
 
 namespace Korvath {
@@ -113,7 +113,8 @@ class Message : public ViewBase {
 };
 
 TEST_F(HomeViewTest, TheHerosMessageBringsAPrizeAndMakesRoomForReports) {
-  StandIn<Message>("EventMessage1View");
+  for (const char day : {'1', '2', '3', '4'})  // each day brings another one
+    StandIn<Message>(std::string("EventMessage") + day + "View");
   StandIn("EventMessagePrizeView");
   Answer("Home.get", R"({"report": {"report_list": [{"message": "a"}], "change_mark_id": 2}})");
   GoHome();

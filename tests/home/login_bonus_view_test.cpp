@@ -1,3 +1,4 @@
+#include "contexts/login_bonus.h"
 #include "home/home_client.h"
 #include "net/commands/home.h"
 #include "platform/outside/web_view.h"

@@ -1,6 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/home.h"
-#include "net/commands/home.h"
+#include "net/commands/inventory.h"
 #include "services/user_service.h"
 
 namespace Korvath {

@@ -97,7 +97,12 @@ TEST_F(MissionViewTest, ShowsEachKindInItsTab) {
   Tap("tabs.tabs[0]");
   Wait(0.2);
   TakePicture("missions_day");
-  EXPECT_EQ(Text("frames[0].messageText"), "日次任務受け取り期限:04/02(土)05:00");
+  constexpr i64 kMorningGreeting = 8001;
+  constexpr const char* kWeekdays[] = {"日", "月", "火", "水", "木", "金", "土"};
+  const auto end =
+      platform::DateTime::Read(Mission(kMorningGreeting).GetObject("expire_date").ToString()).value();
+  EXPECT_EQ(Text("frames[0].messageText"),
+            "日次任務受け取り期限:" + end.Format("MM/dd") + "(" + kWeekdays[end.Weekday()] + ")05:00");
 }
 
 }  // namespace

@@ -13,6 +13,7 @@
 // last steps: an unhandled error, a refusal of what the game has offered, objects that nobody removes, a
 // screen that leads nowhere.
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -503,7 +504,7 @@ class Monkey : public Client {
   std::size_t told = 0;  // calls
 };
 
-constexpr int kLongest = 600;  // seconds for a seed; more is a standstill
+constexpr rlim_t kLongest = 600;  // seconds of work for a seed; more is a standstill
 
 // True when nothing was found.
 bool PlaySeed(int seed, int steps, const std::string& screen) {
@@ -512,7 +513,8 @@ bool PlaySeed(int seed, int steps, const std::string& screen) {
   if (child == 0) {
     dup2(fileno(log), STDOUT_FILENO);
     dup2(fileno(log), STDERR_FILENO);
-    alarm(kLongest);
+    const rlimit longest{kLongest, kLongest};
+    setrlimit(RLIMIT_CPU, &longest);
     {
       Monkey monkey(seed, screen);
       monkey.Play(steps);

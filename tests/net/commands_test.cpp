@@ -2,13 +2,17 @@
 
 #include <regex>
 
+#include "net/commands/account.h"
 #include "net/commands/application.h"
 #include "net/commands/battle_tower.h"
+#include "net/commands/birth.h"
 #include "net/commands/events.h"
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
 #include "net/commands/home.h"
+#include "net/commands/inventory.h"
 #include "net/commands/quests.h"
+#include "net/commands/shop.h"
 #include "services/user_service.h"
 
 namespace Korvath::Commands {

@@ -1,7 +1,7 @@
 #include "battle/battle_client.h"
 #include "contexts/quest.h"
 #include "contexts/story.h"
-#include "net/commands/home.h"
+#include "net/commands/inventory.h"
 #include "platform/objects/frame.h"
 #include "records/quest_stage.h"
 #include "services/user_service.h"
@@ -210,7 +210,7 @@ TEST_F(QuestViewTest, AsksAnewWhenThePlayerComesBack) {
   Open(map);
   Wait(0.5);
   for (const auto& [button, question] :
-       {std::pair("immediateButton", "PayHurryView"), {"stopButton", "QuestionView"}}) {
+       {std::pair("immediateButton", "PayHurryView"), {"stopButton", "LossQuestionView"}}) {
     Tap("cards[0].button");
     Tap(button);
     WaitUntil([&] { return Top() == question; });

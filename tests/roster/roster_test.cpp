@@ -2,6 +2,7 @@
 #include "battle/battle_client.h"
 #include "contexts/hero_parts.h"
 #include "net/commands/heroes.h"
+#include "records/card_box_all.h"
 #include "roster/equipment_window.h"
 #include "services/save_data_service.h"
 #include "widgets/sort/list_choice_view.h"

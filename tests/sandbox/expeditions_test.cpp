@@ -34,6 +34,17 @@ TEST_F(ExpeditionsTest, TheSameVoyageFromTwoStagesAreTwo) {
   EXPECT_EQ(town.List("expeditions").Count(), 2u);
 }
 
+TEST_F(ExpeditionsTest, TheirConditionsCount) {
+  constexpr i64 kDeck = 0, kLikely = 3, kGamble = 1;
+  const auto chance = [&] {
+    return Ask("Expedition.estimate_probability", {"101", kDeck})["probability"].As<i64>();
+  };
+  EXPECT_EQ(chance(), kLikely);
+  JsonDictionary deck = town.Deck(kDeck);
+  deck.Set("cards", JsonCollection::Of({deck.GetObject("cards").Collection().At(0)}));
+  EXPECT_EQ(chance(), kGamble) << "it asks for three heroes";
+}
+
 TEST_F(ExpeditionsTest, WhoHasNoShipStandsInTheDeckAgain) {
   for (const JsonObject& id : town.Deck(0).GetObject("cards").Collection()) town.Hero(id).Set("location", 7);
   WelcomeTheLost(town);

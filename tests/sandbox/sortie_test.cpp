@@ -2,23 +2,25 @@
 
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
+#include "support/standing_clock.h"
 
 namespace sandbox {
 namespace {
 
-class SortieTest : public testing::Test {
+class SortieTest : public testing::Test, protected test::StandingClock {
  protected:
-  SortieTest() { platform::Clock::Use(&time); }
-  ~SortieTest() override { platform::Clock::Use(nullptr); }
-
   JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
     const JsonCollection list = JsonCollection::Of(std::move(args));
     Call call{command, list, town, account, SANDBOX_ANSWERS};
     return Commands::Find(command)(call);
   }
+  // The first squad.
+  void Train(i64 level) {
+    for (const JsonObject& id : town.Deck(0).GetObject("cards").Collection())
+      town.SetLevel(town.Hero(id), level);
+  }
   i64 Jewels() { return Ask("Quest.get_quest_bet_status")["quest_bet_status"].As<i64>() / 10; }
 
-  platform::VirtualTime time;
   Town town{Town::Begin()};
   JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", "灯火"}});
 };
@@ -35,13 +37,38 @@ TEST_F(SortieTest, TheChosenGeneralLeads) {
 
 TEST_F(SortieTest, WeekdaysCostJewels) {
   constexpr i64 kQuest = 201102, kJewels = 3;
+  Train(World::Instance().Quest(kQuest).GetObject("target_lv").As<i64>());
   EXPECT_THROW(Ask("Quest.daily_enter", {kQuest, 0, false, 0, false}), Refused);
   EXPECT_EQ(Jewels(), 8);
   Ask("Quest.daily_enter", {kQuest, 0, false, kJewels, false});
   EXPECT_EQ(Jewels(), 8 - kJewels + 1) << "one of them grows";
+  const auto felled = [&] { return Ask("History.get_all")["monster_all_kill_count"].As<i64>(); };
+  const i64 before = felled();
   const JsonObject result = Ask("Quest.tutorial_finish");
+  EXPECT_GT(felled(), before);
   EXPECT_EQ(result["daily_event_quest_bet_count"].As<i64>(), kJewels);
   EXPECT_EQ(result["card_exp"].As<i64>(), World::Instance().Quest(kQuest).GetObject("card_exp").As<i64>());
+}
+
+TEST_F(SortieTest, WhoIsTooStrongLearnsLess) {
+  constexpr i64 kQuest = 102203;
+  const JsonDictionary quest = World::Instance().Quest(kQuest);
+  for (const auto& [over, percent] : {std::pair<i64, i64>{-5, 100}, {0, 100}, {8, 60}, {25, 0}}) {
+    Train(Number(quest, "target_lv") + over);
+    Ask("Quest.main_enter", {kQuest, 0, false, 0, 0, 0, false});
+    EXPECT_EQ(Ask("Quest.tutorial_finish")["card_exp"].As<i64>(), Number(quest, "card_exp") * percent / 100);
+  }
+}
+
+TEST_F(SortieTest, EveryThirdVictorySomebodyFollowsHome) {
+  const std::size_t presents = town.List("mails").Count(), spirits = town.List("crows").Count();
+  for (int victory = 0; victory < 3; ++victory) {
+    Ask("Quest.main_enter", {102203, 0, false, 0, 0, 0, false});
+    Ask("Quest.tutorial_finish");
+  }
+  ASSERT_EQ(town.List("mails").Count(), presents + 1);
+  Ask("MailBox.open", {JsonCollection::Of({town.List("mails").At(presents)["mail_id"]})});
+  EXPECT_EQ(town.List("crows").Count(), spirits + 1);
 }
 
 TEST_F(SortieTest, AClockSetBackTakesNoJewels) {

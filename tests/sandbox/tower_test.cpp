@@ -2,6 +2,7 @@
 
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
+#include "support/standing_clock.h"
 
 namespace sandbox {
 namespace {
@@ -9,10 +10,9 @@ namespace {
 constexpr double kDay = 24 * 3600;
 
 // A player at the castle. Between two commands the server always begins anew.
-class CastleTest : public testing::Test {
+class CastleTest : public testing::Test, protected test::StandingClock {
  protected:
-  CastleTest() { platform::Clock::Use(&time); }
-  ~CastleTest() override { platform::Clock::Use(nullptr); }
+  CastleTest() { time.SetLocal(test::Friday()); }
 
   JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
     const std::string name = "BattleTower." + command;
@@ -46,7 +46,6 @@ class CastleTest : public testing::Test {
     return end["win"].As<bool>();
   }
 
-  platform::VirtualTime time;
   Town town{Town::Begin()};
   JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", "灯火の旅人"}});
 };
@@ -140,6 +139,9 @@ TEST_F(CastleTest, AClockSetBackLeavesTheClimbAsItWas) {
   EXPECT_GT(Ask("get_crew").Collection().Count(), 0u);
   time.Advance(14 * kDay);
   EXPECT_EQ(Floor(), 1);
+  ChooseCrew(Ask("get_recommended").Collection());
+  time.SetLocal(platform::Clock::Now() - 400 * kDay);  // it was wrong before
+  EXPECT_EQ(Ask("get_crew").Collection().Count(), 0u);
 }
 
 }  // namespace

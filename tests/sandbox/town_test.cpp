@@ -3,17 +3,12 @@
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
 #include "sandbox/game_server.h"
+#include "support/standing_clock.h"
 
 namespace sandbox {
 namespace {
 
-struct StandingClock {
-  StandingClock() { platform::Clock::Use(&time); }
-  ~StandingClock() { platform::Clock::Use(nullptr); }
-  platform::VirtualTime time;
-};
-
-class TownTest : public testing::Test, protected StandingClock {
+class TownTest : public testing::Test, protected test::StandingClock {
  protected:
   Town town{Town::Begin()};
 };
@@ -87,6 +82,21 @@ TEST_F(TownTest, TimeRunsWhileNobodyPlays) {
   time.Advance(60);
   EXPECT_EQ(Number(Town::Timed(Copy(away)), "rest_time"), rest - 60);
   time.Advance(100'000);
+  EXPECT_EQ(Town::Rest(away), 0);
+}
+
+TEST_F(TownTest, NothingTakesLongerBecauseTheClockWasSetBack) {
+  constexpr i64 kHour = 3600, kNight = 8 * kHour;
+  const JsonDictionary away = town.List("expeditions").At(0).Dictionary();
+  Town::EndIn(away, kNight);
+  time.Advance(kHour);
+  town.ShortenWaits();
+  EXPECT_EQ(Town::Rest(away), kNight - kHour);
+  time.SetLocal(platform::Clock::Now() - 9 * kHour);
+  town.ShortenWaits();
+  EXPECT_EQ(Town::Rest(away), kNight);
+  time.Advance(kNight);
+  town.ShortenWaits();
   EXPECT_EQ(Town::Rest(away), 0);
 }
 

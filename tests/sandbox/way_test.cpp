@@ -2,6 +2,7 @@
 
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
+#include "support/standing_clock.h"
 
 namespace sandbox {
 namespace {
@@ -10,11 +11,8 @@ constexpr const char* kResources[] = {"resource_1", "resource_2", "resource_3", 
 
 // Somebody who has just come and simply plays on: fights what comes next, wears the best there is, and after
 // a defeat goes once more to where it went well. By night the squad is on an expedition.
-class WayTest : public testing::Test {
+class WayTest : public testing::Test, protected test::StandingClock {
  protected:
-  WayTest() { platform::Clock::Use(&time); }
-  ~WayTest() override { platform::Clock::Use(nullptr); }
-
   JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
     const JsonCollection list = JsonCollection::Of(std::move(args));
     Call call{command, list, town, account, SANDBOX_ANSWERS};
@@ -136,7 +134,6 @@ class WayTest : public testing::Test {
     while (!Has(150, 100, 0)) Travel();
   }
 
-  platform::VirtualTime time;
   Town town{Town::Begin("new_player")};
   JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", ""}});
 };

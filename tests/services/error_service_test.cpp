@@ -11,6 +11,7 @@
 #include "services/rpc_service.h"
 #include "start/engine.h"
 #include "support/client.h"
+#include "support/standing_clock.h"
 
 namespace Korvath {
 namespace {
@@ -136,7 +137,7 @@ TEST_F(ErrorServiceTest, ReportsAreKeptUntilAllHaveArrived) {
   ASSERT_EQ(stored.Count(), 2u);
   EXPECT_EQ(stored.At(1)["display"].ToString(), "BusyView");
   EXPECT_EQ(stored.At(1)["err_code"].ToString(), "-1");
-  EXPECT_EQ(stored.At(1)["create_at"].ToString(), "2016-04-01 12:00:00");
+  EXPECT_EQ(stored.At(1)["create_at"].ToString(), test::FirstDay().Format("yyyy-MM-dd HH:mm:ss"));
   EXPECT_EQ(Json::Deserialize(stored.At(1)["user_agent"].ToString())["device_type"].ToString(), "android");
 
   const auto upload = [&](std::size_t arrived) {

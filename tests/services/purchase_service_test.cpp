@@ -1,7 +1,7 @@
 #include "services/purchase_service.h"
 
 #include "core/config_service.h"
-#include "net/commands/home.h"
+#include "net/commands/shop.h"
 #include "platform/objects/scenes.h"
 #include "services/error_service.h"
 #include "services/rpc_service.h"

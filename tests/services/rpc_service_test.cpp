@@ -6,7 +6,7 @@
 
 #include "core/config_service.h"
 #include "core/encrypt_helper.h"
-#include "net/commands/application.h"
+#include "net/commands/account.h"
 #include "net/commands/quests.h"
 #include "net/http_requester.h"
 #include "platform/log.h"

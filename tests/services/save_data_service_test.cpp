@@ -2,11 +2,11 @@
 
 #include <gmock/gmock.h>
 
-#include "assets/sound_service.h"
 #include "core/config_service.h"
 #include "platform/objects/scenes.h"
 #include "platform/system/audio.h"
 #include "platform/system/files.h"
+#include "services/sound_service.h"
 #include "services/user_service.h"
 #include "support/client.h"
 

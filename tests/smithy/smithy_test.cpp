@@ -3,7 +3,7 @@
 #include "contexts/shop.h"
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
-#include "net/commands/home.h"
+#include "net/commands/inventory.h"
 #include "platform/system/files.h"
 #include "platform/ui/button.h"
 #include "sandbox/feature.h"

@@ -1,4 +1,4 @@
-#include "assets/sound_service.h"
+#include "services/sound_service.h"
 #include "stage/popup_background.h"
 #include "stage/popup_message.h"
 #include "stage/popups.h"

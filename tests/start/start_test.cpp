@@ -169,8 +169,7 @@ TEST_F(StartTest, AnAccountThatCannotBeReadIsKeptUntilThePlayerGivesItUp) {
   goToQuestion();
   TakePicture("unreadable_account");
   Tap("cancelButton");
-  Wait(0.2);
-  WaitFor("QuestionView");
+  WaitFor("LossQuestionView");
   Tap("cancelButton");  // rather not
   Wait(0.2);
   WaitFor("QuestionView");

@@ -52,6 +52,22 @@ TEST_F(TalkViewTest, LeadsOverAForkToItsEnd) {
   EXPECT_EQ(TalkViewContext::state.playMode, TalkState::PlayMode::Normal);
 }
 
+TEST_F(TalkViewTest, ASkippedStoryStillAsksItsQuestion) {
+  shared = New<Models::QuestShared>();
+  shared->Skip = true;
+  shared->Commands = Json::Deserialize(R"([
+      {"command": "show_background", "args": ["bg_night"]}, {"command": "text", "args": ["x"], "text": "夜だ。"},
+      {"command": "text", "args": ["x"], "text": "主、<br>どっち？"}, {"command": "play_bgm", "args": ["bgm_008"]},
+      {"command": "selection", "args": ["右", "route_A", "a", "white"]},
+      {"command": "selection", "args": ["左", "route_B", "b", "blue"]}])")
+                         .Collection();
+  Open(std::make_shared<TalkViewContext>(shared));
+  WaitUntil([&] { return IsShown("selectionManager.blueButton"); });
+  Wait(1);
+  EXPECT_EQ(Said(), "主、\nどっち？");
+  EXPECT_FLOAT_EQ(Find("scenarioWindow")->Get<ui::CanvasGroup>()->alpha, 1);
+}
+
 // The tower's battles bring no script back, others may bring a new one.
 TEST_F(TalkViewTest, GoesOnBehindABattleWhereItWas) {
   StandIn("BattleTowerBattleView");

@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/home.h"
+#include "net/commands/account.h"
 #include "net/commands/application.h"
 #include "platform/ui/button.h"
 #include "services/tutorial_press.h"
@@ -182,6 +183,14 @@ TEST_F(TutorialTest, TheFirstDayGoesFromHomeThroughTheFirstBattle) {
   Settle();
   Learn([&] { return !Tutorials().already(); });
   for (const auto& open : UserService::Instance()->status->tutorialIds) EXPECT_GT(open->tutorialId, 2);
+}
+
+TEST_F(TutorialTest, TheFirstBattleGoesOnWhereNoSpecialSkillIsKnown) {
+  Enter(101101);
+  Teach(R"([{"command_type": "waiting"}])", 2);
+  MasterService::Instance()->Get<Queries::SpecialSkills>().rows->clear();
+  OpenBattle();
+  Learn([&] { return Top() == "TalkView"; });
 }
 
 // Each on the screen where it begins, in a town that has everything.

@@ -23,6 +23,7 @@
 #include "services/user_service.h"
 #include "stage/modal_service.h"
 #include "support/answer_keys.h"
+#include "support/standing_clock.h"
 
 namespace Korvath {
 
@@ -56,6 +57,7 @@ void LookAround(bool isRealWorld) {
 Client::Client() {
   seen.clear();
   platform::files::SetDataFolder(data.Path());
+  time.SetLocal(test::FirstDay());
   Clock::Use(&time);
   ConfigService::Load(Json::Deserialize(*platform::Content::Read("ConfigService.json")).Dictionary());
   platform::Content::UseLayouts();

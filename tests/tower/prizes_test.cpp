@@ -3,6 +3,7 @@
 #include "net/commands/battle_tower.h"
 #include "platform/ui/button.h"
 #include "platform/ui/drop_down.h"
+#include "support/standing_clock.h"
 #include "widgets/buttons/buttons.h"
 
 namespace Korvath {
@@ -11,6 +12,8 @@ namespace {
 
 class TowerPrizesTest : public Battle::BattleClient {
  protected:
+  TowerPrizesTest() { time.SetLocal(test::Friday()); }
+
   void See(const std::string& view) {
     WaitUntil([&] { return Top() == view; });
     Settle();

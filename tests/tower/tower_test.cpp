@@ -1,10 +1,12 @@
 #include "contexts/tower.h"
 
 #include "battle/battle_client.h"
+#include "net/commands/account.h"
 #include "net/commands/battle_tower.h"
 #include "platform/ui/button.h"
 #include "platform/ui/slider.h"
 #include "services/save_data_service.h"
+#include "support/standing_clock.h"
 
 namespace Korvath {
 
@@ -12,6 +14,8 @@ namespace {
 
 class TowerTest : public Battle::BattleClient {
  protected:
+  TowerTest() { time.SetLocal(test::Friday()); }
+
   ui::Hand mouse{ui::Hand::With::Mouse};
 
   void See(const std::string& view) {
@@ -272,7 +276,8 @@ TEST_F(TowerTest, TheEndOfTheWeekIsToldAndLeadsToANewCrew) {
   Open("BattleTowerView");
   Tap("startButton");
   See("BattleTowerFormationView");
-  time.SetLocal(platform::DateTime(2016, 4, 8, 12));
+  constexpr i64 kDay = 24 * 3600;
+  time.SetLocal(platform::Clock::Now() + 7 * kDay);
   Tap("startButton");
   See("BattleTowerTimeOverUpdateView");
   TakePicture("tower_over");
@@ -281,7 +286,10 @@ TEST_F(TowerTest, TheEndOfTheWeekIsToldAndLeadsToANewCrew) {
   TakePicture("tower_week");
   EXPECT_EQ(Text("nameText"), "灯火の旅人");
   EXPECT_EQ(Text("rankText"), "128位");
-  EXPECT_EQ(Text("updateText"), "更新日時2016年04月04日14時");
+  const platform::DateTime now = platform::Clock::Now();
+  platform::DateTime turn(now.Year(), now.Month(), now.Day(), 14);
+  while (turn.Weekday() != 1 || turn > now) turn = turn - kDay;
+  EXPECT_EQ(Text("updateText"), turn.Format("更新日時yyyy年MM月dd日HH時"));
   EXPECT_EQ(Text("floorText"), "36階");
   Tap("okButton");
   See("BattleTowerSelectCardView");

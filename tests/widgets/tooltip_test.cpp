@@ -100,5 +100,14 @@ TEST_F(TooltipTest, InTheBrowserThePointerAloneShowsIt) {
   EXPECT_FALSE(IsShown("tooltipObject"));
 }
 
+TEST_F(TooltipTest, OneOverSomethingStandsBelowItWhereTheHeaderWouldCoverIt) {
+  const Ref<Object> area = Find("following");  // 60 high
+  for (const auto& [at, place] : {std::pair(0.0f, 36.0f), std::pair(200.0f, 164.0f)}) {
+    area->SetWorldPosition({0, at, 0});
+    ShowTooltipOver(*Find("tooltipObject"), *area);
+    EXPECT_EQ(PlaceOf("tooltipObject"), (platform::Vec2{0, place}));
+  }
+}
+
 }  // namespace
 }  // namespace Korvath

@@ -1,6 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/worship.h"
-#include "net/commands/application.h"
+#include "net/commands/account.h"
 #include "net/commands/facilities.h"
 #include "platform/ui/button.h"
 #include "services/error_service.h"

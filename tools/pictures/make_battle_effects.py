@@ -496,7 +496,7 @@ def jobs():
     for one in table("heroes", "special_skills"):
         kind, words = one["special_skill_type"], one["description"]
         element = next((name for sign, name in ELEMENT_WORDS.items() if f"{sign}の" in words),
-                       {1: "holy", 2: "wind", 3: "thunder"}.get(kind, "holy"))
+                       {1: "holy", 2: "wind", 3: "earth"}.get(kind, "holy"))
         found[f"special {one['special_skill_id']}"] = [str(one["special_skill_id"]), kind, element]
     return found
 

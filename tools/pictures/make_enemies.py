@@ -1,13 +1,14 @@
 """Makes every picture of the spirits."""
 from bosses import Chief, Shadow
+from faces import FACES
 from figure import FLOOR, Figure, Hero
 from foxes import fox
 from motions import FOX, LANTERN, ONI, waiting
 from palette import dark, rgb
 from shapes import Pen, canvas, save
-from sheets import save_sheets
+from sheets import pixels_of, save_sheets
 from spirits import Lantern
-from stills import Sitter, save_stills
+from stills import Sitter, fitted, picture, save_stills, with_faces
 from weapons import shine
 from world import table
 
@@ -77,6 +78,19 @@ def red_moon():
     return surface
 
 
+def above_the_words(sitter):
+    """Stories cover the lower part of a picture with words: a face that sits there comes up, and the whole spirit is
+    smaller where it has no room to. Nothing for all others."""
+    words, edge = 510, 8
+    whole = fitted(sitter, sitter.calm, 600, 900)
+    chin = FLOOR + (sitter.head + 100 * sitter.zoom - FLOOR) * whole["scale"]
+    if chin <= words:
+        return None
+    rows = (pixels_of(picture(sitter, sitter.calm, 600, 900, **whole)) >> 24 > 8).any(1).nonzero()[0]
+    scale = whole["scale"] * min(1, (words - edge) / (chin - int(rows[0])))
+    return {"scale": scale, "middle": (whole["middle"][0], sitter.head + 100 * sitter.zoom - (words - 450) / scale)}
+
+
 def make(out, name, argument):
     kind, look = argument["kind"], argument["look"]
     shape, motions, kinds, head, wide = {  # how high the middle of its head lies, and how large that is
@@ -100,6 +114,8 @@ def make(out, name, argument):
         calm |= {"right_arm": (0, 10), "left_arm": (20, 0), "weapon": -20}
     lively = {**rest, "right_arm": (20, 76) if kind in ("oni", "chief") else (60, 20), "weapon": -36}
     bold = {**rest, "lean": -8, "right_arm": (130, 0), "left_arm": (-110, 0), "charge": 0.5, "face": "anger"}
-    save_stills(bundles, name, argument["name"], Sitter(
-        lambda c, pose, part: draw(c, pose, part=part), calm, lively, bold,
-        head=FLOOR - rest.get("lift", 0) - (FLOOR - head) * size, zoom=size * wide))
+    sitter = Sitter(lambda c, pose, part: draw(c, pose, part=part), calm, lively, bold,
+                    head=FLOOR - rest.get("lift", 0) - (FLOOR - head) * size, zoom=size * wide)
+    save_stills(bundles, name, argument["name"], sitter)
+    if raised := above_the_words(sitter):
+        with_faces(bundles / f"CharactersFull-{name}/Raw", FACES, sitter, calm, 600, 900, **raised)

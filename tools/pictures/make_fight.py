@@ -3,10 +3,10 @@ import math
 
 import cairo
 
-from elements import ELEMENTS
+from hero import Hero, sitter
+from make_heroes import jobs as heroes
 from marks import picture
-from palette import (CREAM, GOLD, GOLD_DEEP, GOLD_PALE, INK, NIGHT, PAPER, SERIF, SKY, SUMI, WHITE, dark, light,
-                     rgb)
+from palette import CREAM, GOLD, GOLD_DEEP, GOLD_PALE, INK, NIGHT, PAPER, SERIF, SKY, SUMI, WHITE, dark, rgb
 from shapes import Pen, box, canvas, fill, glow, medallion, save, slope, stroke, text
 
 FOLDER = "pictures/battle"
@@ -183,8 +183,8 @@ def lantern(c, x, y, size):
                  [x - size * 0.36, top + 4]], rgb("#2A2438"), line=2)
 
 
-def rest():
-    """A pause on the way: lanterns, five of which still burn, and one sword that waits."""
+def rest(looks):
+    """Three who can hardly go on, between lanterns of which some have gone out."""
     surface, c = canvas(496, 124, 2)
     c.rectangle(0, 0, 496, 124)
     fill(c, slope(rgb("#1B1F52"), rgb("#5A4684"), 0, 124))
@@ -192,22 +192,25 @@ def rest():
         Pen(c).oval((i * 97) % 490 + 3, (i * 53) % 70 + 4, 1, 1, CREAM, 0.7)
     c.rectangle(0, 96, 496, 28)
     fill(c, slope(rgb("#3B3266"), dark(NIGHT, 0.4), 96, 124))
-    for i in range(8):
-        lantern(c, 52 + i * 56, 102, 34 if i < 5 else 26)
-    p = Pen(c)
-    c.translate(248, 60)
-    c.rotate(0.35)
-    p.shape([[-4, -52], (0, -60), [4, -52], [5, 24], [-5, 24]], light(SKY, 0.7), line=2)
-    p.shape([[-16, 24], [16, 24], [16, 30], [-16, 30]], GOLD, line=2)
-    p.shape([[-4, 30], [4, 30], [4, 48], [-4, 48]], rgb("#5B3A7A"), line=2)
+    for x, size in ((24, 26), (168, 34), (328, 34), (472, 26)):
+        lantern(c, x, 102, size)
+    places = ((96, 76, 0.28, "lose"), (400, 76, 0.28, "lose"), (248, 62, 0.32, "sorrow"))
+    for look, (x, y, size, face) in zip(looks, places):
+        who = sitter(Hero.of(look))
+        c.save()
+        c.translate(x, y)
+        c.scale(size, size)
+        c.translate(-300, -who.head)
+        who.draw(c, {**who.calm, "face": face}, "all")
+        c.restore()
     return surface
 
 
 def jobs():
-    return {"fight": list(ELEMENTS)}
+    return {"fight": [heroes()[name]["look"] for name in ("10224001", "10424001", "10125002")]}
 
 
-def make(out, _, __):
+def make(out, _, looks):
     def put(surface, name):
         save(surface, out / FOLDER / f"{name}.png", twice=True)
     put(medallion(fast, 60, rgb("#A8601C"), 0.56), "fast")
@@ -218,5 +221,5 @@ def make(out, _, __):
     put(strengths(), "book_1")
     put(states(), "book_2")
     put(arrows(), "arrows")
-    put(rest(), "continue")
+    put(rest(looks), "continue")
     put(filled(), "recovery")

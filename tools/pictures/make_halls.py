@@ -993,7 +993,7 @@ def cut_out(draw):
 
 def flower():
     surface, c = canvas(300, 260, 2)
-    lotus(c, 150, 220, 84)
+    lotus(c, 150, 220, 84, lit=0)  # its light would end at the edges
     return surface
 
 

@@ -11,7 +11,11 @@ FOLDER = "pictures/quest"
 
 def flag():
     surface, c = canvas(80, 100, 2)
-    glow(c, 34, 88, 30, rgb("#FFF3B0"), 0.8)
+    c.save()
+    c.translate(34, 88)
+    c.scale(1, 0.36)
+    glow(c, 0, 0, 32, rgb("#FFF3B0"), 0.8)
+    c.restore()
     for reach in (22, 14):
         ellipse(c, 34, 88, reach, reach * 0.36)
         stroke(c, VERMILION, 2.2)

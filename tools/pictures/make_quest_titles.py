@@ -417,7 +417,7 @@ def sign(words, tone):
 
 # By screen: the quests' map, their start, gifts, decks, the list of heroes, one hero, strengthening.
 SIGNS = {2: ("開催中", "#C8463C"), 3: ("開催中", "#C8463C"), 4: ("好感増", "#D0588A"), 5: ("特効装備", "#E08A12"),
-         6: ("特効", "#E08A12"), 7: ("特効", "#E08A12"), 8: ("経験増", "#3F8F6B")}
+         6: ("新装備", "#3E8FD0"), 7: ("新装備", "#3E8FD0"), 8: ("経験増", "#3F8F6B")}
 
 
 def jobs():

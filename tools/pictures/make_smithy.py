@@ -45,7 +45,7 @@ def framed(c, w, h, draw):
 def dim(c, w, h, bright):
     """Dark where words stand."""
     shade = cairo.LinearGradient(0, 0, w, 0)
-    for at, alpha in ((0, 0.1), (bright, 0.55), (bright + 0.12, 0.94), (1, 0.96)):
+    for at, alpha in ((0, 0), (bright * 0.8, 0.1), (bright + 0.12, 0.94), (1, 0.96)):
         shade.add_color_stop_rgba(at, *rgb("#0B0D1F"), alpha)
     c.rectangle(0, 0, w, h)
     c.set_source(shade)
@@ -90,8 +90,8 @@ def forge(c):
 
 
 def fire(c):
-    hall(c, 340, 290, 1.35)
-    dim(c, 512, 128, 0.27)
+    hall(c, 357, 318, 1.15)
+    dim(c, 512, 128, 0.24)
 
 
 def on_anvil(c):

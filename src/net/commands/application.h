@@ -9,13 +9,6 @@ struct General {
   static constexpr Retryable<void()> GetMaintenanceNotification{"General.get_maintenance_notification"};
 };
 
-struct User {
-  // All settings as one JSON text.
-  static constexpr Retryable<void(Text userSettings)> SetUserSettings{"User.set_user_settings"};
-  static constexpr Once<void(Text guestName)> SetGuestName{"User.set_guest_name"};
-  static constexpr Retryable<void(Text nickname)> CheckAvailableNickname{"User.check_available_nickname"};
-};
-
 // While a tutorial runs, screens send these in place of the commands of Gacha and Facility: the answers are
 // scripted.
 struct Tutorial {

@@ -9,7 +9,7 @@
 
 namespace platform {
 
-// Offers of partners that pay the player in premium currency.
+// Offers of partners that pay the player in beads.
 class OfferWall : public Replaceable<OfferWall>, public StandIn {
  public:
   using Result = std::optional<std::int32_t>;  // nothing when the answer carries none

@@ -13,6 +13,7 @@
 #include "platform/objects/step.h"
 #include "platform/outside/mailbox.h"
 #include "platform/system/clock.h"
+#include "platform/system/files.h"
 
 extern char** environ;
 
@@ -70,6 +71,12 @@ Step Watch(pid_t opener) {
 }
 
 }  // namespace
+
+const char* WhyNotClaimed(const std::string& folder) {
+  return files::HasRoom(folder) ? "ゲームはすでに起動しています。"
+                                : "ゲームデータを保存できません。\n"
+                                  "保存先の書き込み権限と空き容量を確認して下さい。";
+}
 
 std::string OperatingSystem() {
   utsname kernel;

@@ -10,8 +10,8 @@
 namespace platform::device {
 
 inline constexpr const char* kProductName = "Korvath";
-// Two programs that write the same files would lose each other's.
-inline constexpr const char* kIsOpenAlready = "ゲームはすでに起動しています。";
+// For the player, when a program could not claim its folder: another one has it, or nobody can write there.
+const char* WhyNotClaimed(const std::string& folder);
 
 std::string OperatingSystem();
 std::string Model();

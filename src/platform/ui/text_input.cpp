@@ -259,9 +259,10 @@ void TextInput::DrawFace(platform::Painter& painter, const Rect& rect, bool isPl
     DrawPart(painter, edited_ ? look::Part::InputFieldFocused : look::Part::InputField, rect, color);
   }
   const Rect inside = Inside(rect);
-  if (text_.empty() && composition_.empty() && !edited_) {
-    return DrawWords(painter, inside, hint.empty() && isPlain ? object.name : hint, look::kFieldHint,
-                     platform::TextAlign::MiddleLeft);
+  if (text_.empty() && composition_.empty()) {
+    DrawWords(painter, inside, hint.empty() && isPlain ? object.name : hint, look::kFieldHint,
+              platform::TextAlign::MiddleLeft);
+    if (!edited_) return;
   }
   Lay(inside);
   const float caret = layout_.Caret(ShownPlace(caret_) + (composition_.empty() ? 0 : compositionCaret_)).x;

@@ -9,6 +9,7 @@
 #include "platform/objects/tween.h"
 #include "platform/system/clock.h"
 #include "platform/text.h"
+#include "platform/ui/hand.h"
 #include "services/rpc_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
@@ -20,6 +21,7 @@ namespace {
 namespace tween = platform::tween;
 
 constexpr const char* kHome = "HomeView";
+constexpr platform::Vec2 kSkipAside{-432, -512};  // from the upper right corner to the lower edge's middle
 
 const platform::Part<ModalTutorial> part;
 
@@ -51,7 +53,20 @@ void ModalTutorial::LoadTutorial(const JsonObject& script) {
   const JsonCollection commands = script["commands"].Collection();
   _commands.assign(commands.begin(), commands.end());
   if (fairy) fairy->Setup();
+  if (IsSkipInTheWay()) skipButton->object.SetPosition(skipButton->object.Position() + kSkipAside);
   Next();
+}
+
+// The way out never lies below the hand that points.
+bool ModalTutorial::IsSkipInTheWay() const {
+  if (!arrow) return false;
+  const platform::Vec2 skip = ui::Hand::MiddleOf(skipButton->object) - platform::kPictureSize * 0.5f;
+  const platform::Vec2 room = (skipButton->object.Size() + arrow->Size()) * 0.5f;
+  return std::ranges::any_of(_commands, [&](const JsonObject& command) {
+    return command["command_type"].ToString() == "arrow" && !command["angle"].IsNothing() &&
+           std::abs(command["x"].As<float>() - skip.x) < room.x &&
+           std::abs(command["y"].As<float>() - skip.y) < room.y;
+  });
 }
 
 void ModalTutorial::Next() {
@@ -158,8 +173,10 @@ bool ModalTutorial::Execute(const JsonObject& command) {
 void ModalTutorial::Click(const JsonObject& command) {
   const bool isAnywhere = command["x"].IsNothing();
   const auto number = [&](const char* key) { return command[key].As<float>(); };
-  if (!isAnywhere)
+  if (!isAnywhere) {
     rayguard->SetThroughAreaFilter(number("x"), number("y"), number("width"), number("height"));
+    rayguard->FitViewArea(ControlAt(PlaceAt(0.5f, 0.5f)));
+  }
   rayguard->SetButtonInteractable(isAnywhere);
   if (fairy) fairy->AskForTap(isAnywhere);
   waitsSince = silentSince = platform::Clock::Time();
@@ -249,7 +266,7 @@ void ModalTutorial::OnUpdate() {
   const bool wasBusy = std::exchange(isBusy, isOpening || IsCovered());
   if (!isPressed) viewsBefore = views;
   // A press that is over within this frame may have taken its control away.
-  if (IsPressing() && !wasBusy && (isBusy || IsControl(ui::Pointer::Position()))) isPressed = true;
+  if (IsPressing() && !wasBusy && (isBusy || ControlAt(ui::Pointer::Position()))) isPressed = true;
   if (ui::Pointer::WentUp() && !IsMeant(ui::Pointer::Position())) isPressed = false;
   if (!isPressed || ui::Pointer::IsHeld() || isBusy || views > viewsBefore) silentSince = now;
   const bool isNothingThere =
@@ -268,10 +285,10 @@ bool ModalTutorial::IsPressing() const {
   return ui::Pointer::WentDown() && platform::Clock::Time() > waitsSince && IsMeant(ui::Pointer::Position());
 }
 
-bool ModalTutorial::IsControl(platform::Vec2 place) {
+Ref<ui::Selectable> ModalTutorial::ControlAt(platform::Vec2 place) {
   const Ref<Object> hit = ui::Pointer::ObjectAt(place);
   const Ref<ui::Selectable> control = hit ? hit->GetAbove<ui::Selectable>() : nullptr;
-  return control && control->Reacts();
+  return control && control->Reacts() ? control : nullptr;
 }
 
 // `across` and `down` are shares of the opening.
@@ -288,7 +305,7 @@ bool ModalTutorial::IsCovered() const {
 bool ModalTutorial::IsAnythingToPress() const {
   constexpr int kSteps = 6;
   for (int at = 0; at < kSteps * kSteps; ++at) {
-    if (IsControl(PlaceAt((at % kSteps + 0.5f) / kSteps, (at / kSteps + 0.5f) / kSteps))) return true;
+    if (ControlAt(PlaceAt((at % kSteps + 0.5f) / kSteps, (at / kSteps + 0.5f) / kSteps))) return true;
   }
   return false;
 }

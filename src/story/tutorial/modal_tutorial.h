@@ -25,6 +25,7 @@ class ModalTutorial : public TutorialWindow {
   void Next();
   bool Execute(const JsonObject& command);  // whether it is over at once
   void OnEnd();
+  bool IsSkipInTheWay() const;
   Step Skip();
 
   // --- commands
@@ -41,7 +42,7 @@ class ModalTutorial : public TutorialWindow {
   bool IsMeant(platform::Vec2 place) const;
   bool IsPressing() const;
   bool IsCovered() const;
-  static bool IsControl(platform::Vec2 place);
+  static Ref<ui::Selectable> ControlAt(platform::Vec2 place);
   bool IsAnythingToPress() const;
 
   Ref<Rayguard> rayguard = scene["rayguard"];

@@ -1,10 +1,10 @@
 #pragma once
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "platform/base.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "platform/ui/toggle.h"
+#include "services/sound_service.h"
 #include "widgets/figures/animator_objects.h"
 #include "widgets/pointer/hover.h"
 
@@ -122,7 +122,7 @@ class ToggleButtonMouseOn : public ToggleButton,
   void Preview(bool shown);
 };
 
-// One of a row. Pressed, it stays chosen until its owner gives the place to another.
+// A tab of a row. Pressed, it stays chosen until its owner gives the place to another.
 class TabButton : public Component, public HoverHandler {
  public:
   static constexpr std::string_view kSound = Sounds::kTab;

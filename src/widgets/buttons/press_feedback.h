@@ -1,9 +1,9 @@
 #pragma once
-#include "assets/sound_service.h"
 #include "platform/base.h"
 #include "platform/objects/animator.h"
 #include "platform/ui/button.h"
 #include "platform/ui/toggle.h"
+#include "services/sound_service.h"
 
 template <>
 inline constexpr auto platform::kWords<Korvath::SystemSoundNames::SysSeNames> =

@@ -4,6 +4,7 @@
 #include "assets/image_helper.h"
 #include "platform/objects/object_builder.h"
 #include "platform/text.h"
+#include "records/expedition.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 

@@ -1,9 +1,15 @@
 #pragma once
-#include "records/expedition.h"
 #include "records/quest_jewel.h"
 #include "widgets/deck/deck_widgets.h"
 
 namespace Korvath {
+
+namespace Models {
+struct Deck;
+struct ExpeditionModel;
+struct LoreStage;
+struct QuestStage;
+}  // namespace Models
 
 // A jewel that the player holds, or the place of one.
 class DeckRubyImage : public Component {

@@ -5,6 +5,7 @@
 #include "contexts/home.h"
 #include "platform/objects/object_builder.h"
 #include "platform/text.h"
+#include "records/deck.h"
 #include "services/user_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"

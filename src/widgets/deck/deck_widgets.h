@@ -1,7 +1,6 @@
 #pragma once
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
-#include "records/deck.h"
 #include "records/quest_stage.h"
 #include "widgets/figures/uv_animation_tester.h"
 #include "widgets/heroes/card_icon.h"
@@ -11,6 +10,11 @@
 #include "widgets/shown/vertical_text.h"
 
 namespace Korvath {
+
+namespace Models {
+struct Card;
+struct Deck;
+}  // namespace Models
 
 // The decks of the player, three at a time.
 class DeckTabs : public Component {

@@ -33,14 +33,9 @@ void FormationCard::SetButtonAvailablity(i32 shownDeck, bool leavesNoLeader) {
   cannotSelectReason->object.SetActive(!cannotSelectReason->text.empty());
 }
 
-void FormationCard::OnPointerEnter(ui::PointerEvent& event) {
-  CardIconBase::OnPointerEnter(event);
-  eventMouseOver(cardInfo);
-}
-
-void FormationCard::OnPointerExit(ui::PointerEvent& event) {
-  CardIconBase::OnPointerExit(event);
-  eventMouseOver(nullptr);
+void FormationCard::OnHover(bool isOver) {
+  CardIconBase::OnHover(isOver);
+  eventMouseOver(isOver ? cardInfo : nullptr);
 }
 
 void FormationDeckCard::OnCreated() {

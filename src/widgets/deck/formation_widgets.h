@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/ui/pointer.h"
 #include "widgets/deck/deck_widgets.h"
+#include "widgets/pointer/hover.h"
 
 namespace Korvath {
 
@@ -12,8 +12,7 @@ class FormationCard : public CardIconBase {
   // With the deck that is shown, and whether the first one would be left without a leader.
   void SetButtonAvailablity(i32 shownDeck, bool leavesNoLeader);
 
-  void OnPointerEnter(ui::PointerEvent& event) override;
-  void OnPointerExit(ui::PointerEvent& event) override;
+  void OnHover(bool isOver) override;
 
  protected:
   bool ShowsState() const override { return false; }
@@ -24,7 +23,7 @@ class FormationCard : public CardIconBase {
 };
 
 // A place of the deck.
-class FormationDeckCard : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class FormationDeckCard : public Component, public HoverHandler {
  public:
   Event<> eventClick;
   Event<bool> eventMouseOver;  // false: it has left
@@ -35,8 +34,7 @@ class FormationDeckCard : public Component, public ui::PointerEnterHandler, publ
 
   void OnCreated() override;
   void OnUpdate() override;
-  void OnPointerEnter(ui::PointerEvent&) override { eventMouseOver(true); }
-  void OnPointerExit(ui::PointerEvent&) override { eventMouseOver(false); }
+  void OnHover(bool isOver) override { eventMouseOver(isOver); }
 
  private:
   Ref<ui::Image> tintFrame = scene["tintFrame"];

@@ -2,6 +2,7 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
+#include "records/card.h"
 
 namespace Korvath {
 

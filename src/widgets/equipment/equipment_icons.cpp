@@ -2,9 +2,9 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "platform/objects/object_builder.h"
+#include "services/sound_service.h"
 
 namespace Korvath {
 

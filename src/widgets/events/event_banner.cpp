@@ -54,12 +54,8 @@ Step EventBanner::ShowBadge() {
   badgeImage->object.SetLocalPosition(isInTheMiddle ? platform::Vec3{0, -36} : platform::Vec3{65, 36});
 }
 
-void EventBanner::OnPointerEnter(ui::PointerEvent&) {
-  image->material->additive = kHighlight;
-}
-
-void EventBanner::OnPointerExit(ui::PointerEvent&) {
-  image->material->additive = kNoHighlight;
+void EventBanner::OnHover(bool isOver) {
+  image->material->additive = isOver ? kHighlight : kNoHighlight;
 }
 
 void EventBanner::OnClickEventButton() {

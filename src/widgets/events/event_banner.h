@@ -2,11 +2,12 @@
 #include "platform/ui/button.h"
 #include "records/user_status.h"
 #include "widgets/outside.h"
+#include "widgets/pointer/hover.h"
 
 namespace Korvath {
 
 // A picture of the server's choice that leads to a screen, an outside page or a web page of the game.
-class EventBanner : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class EventBanner : public Component, public HoverHandler {
  public:
   Event<> OnClickEvent;  // a screen of the game has been asked for
 
@@ -16,8 +17,7 @@ class EventBanner : public Component, public ui::PointerEnterHandler, public ui:
   int GetIndex() const { return bannerIndex; }
 
   void OnCreated() override;
-  void OnPointerEnter(ui::PointerEvent&) override;
-  void OnPointerExit(ui::PointerEvent&) override;
+  void OnHover(bool isOver) override;
   virtual void OnClickEventButton();
 
  protected:

@@ -1,11 +1,12 @@
 #include "widgets/facility/building_panel.h"
 
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "contexts/bonds.h"
 #include "net/commands/facilities.h"
 #include "platform/objects/object_builder.h"
+#include "records/facility.h"
 #include "services/local_notification_service.h"
+#include "services/sound_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
 

@@ -54,7 +54,7 @@ class BuildingPanel : public Component {
 
   Step RaiseLevel();
   Step ChooseKeepers();
-  Step FinishKeepers();  // at once, for premium currency
+  Step FinishKeepers();  // at once, for beads
   Step StopKeepers();
   Step CompleteKeepers();  // they have come back
   Step ChooseWorkers();

@@ -31,7 +31,7 @@ class BadgeLwf : public KeyedLwf {
   void OnLoadLwfPlayer() override;
 };
 
-// Where a button has its badge; a fresh one each time.
+// The place of a button's badge; each time it is shown it is a fresh one.
 class StatusBadge : public Component {
  public:
   void Show(std::string_view key);  // an empty one takes it away

@@ -4,6 +4,7 @@
 #include "assets/sprite_sheet_service.h"
 #include "core/config_service.h"
 #include "platform/text.h"
+#include "records/card.h"
 #include "records/card_helper.h"
 
 namespace Korvath::Development {

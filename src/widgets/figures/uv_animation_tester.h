@@ -1,6 +1,10 @@
 #pragma once
-#include "records/card.h"
+#include "core/model.h"
 #include "widgets/figures/uv_animator.h"
+
+namespace Korvath::Models {
+struct Card;
+}  // namespace Korvath::Models
 
 namespace Korvath::Development {
 
@@ -40,7 +44,7 @@ class UVAnimationTester : public Component {
   bool bLoad = false;
 };
 
-// What screens make one of for each hero, a thousand times as large.
+// A hero's moving figure on a screen. It is as small as in a battle, so layouts scale it up by hundreds.
 struct HeroFigure : Component {
   Ref<UVAnimationTester> player = scene["player"];
 };

@@ -1,5 +1,6 @@
 #pragma once
-#include "records/card_box_all.h"
+#include "core/model.h"
+#include "records/all_unit_card_type.h"
 #include "widgets/buttons/buttons.h"
 #include "widgets/growth/growth_widgets.h"
 #include "widgets/heroes/card_icon.h"
@@ -7,6 +8,11 @@
 #include "widgets/sort/sort_filter_button.h"
 
 namespace Korvath {
+
+namespace Models {
+struct Card;
+struct CardBoxAll;
+}  // namespace Models
 
 // The heroes and crows of the player, of whom a few are chosen to be given away.
 class CardChooser : public Component {

@@ -3,6 +3,7 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "platform/objects/object_builder.h"
+#include "records/card.h"
 
 namespace Korvath {
 

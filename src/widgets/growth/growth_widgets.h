@@ -1,6 +1,7 @@
 #pragma once
 #include "platform/ui/slider.h"
 #include "widgets/heroes/info_tab.h"
+#include "widgets/pointer/hover.h"
 
 namespace Korvath {
 
@@ -15,7 +16,7 @@ class SynthesisExpGauge : public Component {
 };
 
 // A small portrait with its job.
-class SynthesisSmallCard : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class SynthesisSmallCard : public Component, public HoverHandler {
  public:
   Event<Shared<Models::Card>> eventClick, eventMouseOver;
   Event<> eventMouseOut;
@@ -23,10 +24,10 @@ class SynthesisSmallCard : public Component, public ui::PointerEnterHandler, pub
   void Setup(const Shared<Models::Card>& card);  // nothing empties it
 
   void OnCreated() override;
-  void OnPointerEnter(ui::PointerEvent&) override {
+  void OnHover(bool isOver) override {
+    if (!isOver) return eventMouseOut();
     if (cardInfo) eventMouseOver(cardInfo);
   }
-  void OnPointerExit(ui::PointerEvent&) override { eventMouseOut(); }
 
  private:
   Ref<ui::Image> cardImage = scene["cardImage"];

@@ -1,6 +1,7 @@
 #include "widgets/heroes/card_box.h"
 
 #include "net/commands/heroes.h"
+#include "records/card_box_all.h"
 #include "services/rpc_service.h"
 
 namespace Korvath {

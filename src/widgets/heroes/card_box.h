@@ -1,8 +1,12 @@
 #pragma once
+#include "core/model.h"
 #include "platform/objects/step.h"
-#include "records/card_box_all.h"
 
 namespace Korvath {
+
+namespace Models {
+struct CardBoxAll;
+}  // namespace Models
 
 // All of the player's heroes, as the server knows them now.
 StepOf<Shared<Models::CardBoxAll>> AskHeroes();

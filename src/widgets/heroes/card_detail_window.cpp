@@ -4,6 +4,7 @@
 
 #include "platform/objects/object_builder.h"
 #include "platform/text.h"
+#include "records/card.h"
 
 namespace Korvath {
 

@@ -1,8 +1,12 @@
 #pragma once
+#include "core/model.h"
 #include "platform/ui/text.h"
-#include "records/card.h"
 
 namespace Korvath {
+
+namespace Models {
+struct Card;
+}  // namespace Models
 
 // The values of the hero that the pointer is on.
 class CardDetailWindow : public Component {

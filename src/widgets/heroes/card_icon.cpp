@@ -2,12 +2,13 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
-#include "assets/sound_service.h"
 #include "assets/sounds.h"
 #include "core/config_service.h"
 #include "net/commands/heroes.h"
 #include "platform/objects/object_builder.h"
+#include "records/card.h"
 #include "services/rpc_service.h"
+#include "services/sound_service.h"
 #include "widgets/pointer/long_pointer_down.h"
 
 namespace Korvath {
@@ -88,7 +89,8 @@ void CardIconBase::Setup(const Shared<Models::Card>& card) {
   const bool isCrow = hero.cardType == kCrow;
   cardEffect->Setup(cardInfo);
   levelText->text = std::to_string(hero.level);
-  soulText->text = platform::Format("{0}/{1}", hero.soul, hero.maxSoul);
+  soulText->text = isCrow ? "" : platform::Format("{0}/{1}", hero.soul, hero.maxSoul);
+  if (soulLabel) soulLabel->SetEnabled(!isCrow);
   ShowState(ShowsState() ? hero.location : 0);
   promotoIcon->object.SetActive(hero.canPromoto);
   veryIcon->object.SetActive(hero.isLvMax);
@@ -201,6 +203,10 @@ void CardIcon2::Setup(const Shared<Models::Card>& card) {
   CardIconBase::Setup(card);
   lockedIcon->SetActive(cardInfo->locked);
   noLockedIcon->SetActive(!cardInfo->locked);
+}
+
+bool CardIcon2::ShowsState() const {
+  return cardInfo->location > 0;
 }
 
 void CardIcon2::OnSetupCard() {

@@ -3,6 +3,7 @@
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "widgets/heroes/marks.h"
+#include "widgets/pointer/hover.h"
 
 namespace Korvath {
 
@@ -32,7 +33,7 @@ class CardEffect : public Component {
 };
 
 // The tile of one hero in a list.
-class CardIconBase : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
+class CardIconBase : public Component, public HoverHandler {
  public:
   int cardIndex = 0;  // in its screen's list
 
@@ -58,8 +59,7 @@ class CardIconBase : public Component, public ui::PointerEnterHandler, public ui
   void SetEventLongPress(Callback<void(Ref<CardIconBase>)> callback);
 
   void OnCreated() override;
-  void OnPointerEnter(ui::PointerEvent&) override { mouseOverFrame->SetActive(true); }
-  void OnPointerExit(ui::PointerEvent&) override { mouseOverFrame->SetActive(false); }
+  void OnHover(bool isOver) override { mouseOverFrame->SetActive(isOver); }
 
  protected:
   virtual void OnSetupCard() {}
@@ -131,7 +131,7 @@ class CardIcon2 : public CardIconBase {
 
  protected:
   void OnSetupCard() override;
-  bool ShowsState() const override { return cardInfo->location > 0; }
+  bool ShowsState() const override;
   bool TakesClicks() const override { return !isNoSelectFlg; }
 
  private:

@@ -1,6 +1,7 @@
 #include "widgets/heroes/info_tab.h"
 
 #include "platform/objects/object_builder.h"
+#include "records/card.h"
 #include "widgets/heroes/parameters.h"
 
 namespace Korvath {
@@ -51,6 +52,8 @@ void AllUnitInfoTabView::Setup(const Shared<Models::Card>& card) {
 
   const bool isCrow = hero.cardType == Models::Card::Constants::CardTypeSynthesis;
   const bool isBorn = hero.generation == 2 || hero.generation == 3;
+  if (numbers) numbers->SetActive(!isCrow);
+  if (crowNote) crowNote->SetActive(isCrow);
   trustGuage->object.SetActive(!isCrow);
   tribeSetIcon->object.SetActive(!isCrow && isBorn);
   if (noParentsText) noParentsText->SetActive(!isCrow && !isBorn);

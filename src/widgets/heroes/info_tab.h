@@ -15,6 +15,8 @@ class AllUnitInfoTabView : public Component {
  private:
   void SetRunesIcon();
 
+  Ref<Object> numbers = scene.Optional("numbers");    // which only a hero has
+  Ref<Object> crowNote = scene.Optional("crowNote");  // in their place
   Ref<ui::Text> nameText = scene["nameText"];
   Ref<ui::Text> levelText = scene["levelText"];
   Ref<ui::Text> expText = scene["expText"];

@@ -1,6 +1,7 @@
 #include "widgets/heroes/marks.h"
 
 #include "platform/objects/object_builder.h"
+#include "records/card.h"
 
 namespace Korvath {
 

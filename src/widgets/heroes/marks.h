@@ -1,11 +1,15 @@
 #pragma once
+#include "core/model.h"
 #include "platform/ui/slider.h"
 #include "platform/ui/text.h"
-#include "records/card.h"
 #include "widgets/shown/keyed_icons.h"
 
 // The small pictures that tell what a hero is, and the gauge for experience and life.
 namespace Korvath {
+
+namespace Models {
+struct Card;
+}  // namespace Models
 
 struct JobIcon : SwitchableImage {};
 struct JobBasisCharIcon : SwitchableImage {};

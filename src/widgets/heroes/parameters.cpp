@@ -1,5 +1,6 @@
 #include "widgets/heroes/parameters.h"
 
+#include "records/card.h"
 #include "records/equipments.h"
 #include "records/skill.h"
 
@@ -65,6 +66,14 @@ Attribute AllUnitComponet::AttackOf(const Models::Elements& elements) {
     if (const i64 value = elements.*kAttack[at]; value > 0) return AttributeAt(at, value);
   }
   return {};
+}
+
+Attribute AllUnitComponet::GetCardAttackAttribute(const Models::Card& card) {
+  return AttackOf(card);
+}
+
+Attribute AllUnitComponet::GetEquipmentsAttackAttribute(const Models::Equipments& piece) {
+  return AttackOf(piece);
 }
 
 Attribute AllUnitComponet::GetSkillAttackAttribute(const Models::Skill& skill) {

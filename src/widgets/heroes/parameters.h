@@ -1,9 +1,16 @@
 #pragma once
+#include "core/model.h"
 #include "platform/ui/text.h"
-#include "records/card.h"
 #include "widgets/shown/keyed_icons.h"
 
 namespace Korvath {
+
+namespace Models {
+struct Card;
+struct Elements;
+struct Equipments;
+struct Skill;
+}  // namespace Models
 
 // What the hero screens compute and write alike: attributes, and numbers with the colour of their change.
 struct AllUnitComponet {
@@ -35,10 +42,8 @@ struct AllUnitComponet {
   static bool CheckPassiveSkill(const Models::Card& card);  // one that is set
 
   // The first element above 0; a skill may have no passive part.
-  static AttributeData GetCardAttackAttribute(const Models::Card& card) { return AttackOf(card); }
-  static AttributeData GetEquipmentsAttackAttribute(const Models::Equipments& piece) {
-    return AttackOf(piece);
-  }
+  static AttributeData GetCardAttackAttribute(const Models::Card& card);
+  static AttributeData GetEquipmentsAttackAttribute(const Models::Equipments& piece);
   static AttributeData GetSkillAttackAttribute(const Models::Skill& skill);
   static std::vector<AttributeData> GetEquipmentsDefenceAttribute(const Models::Equipments& piece);
 

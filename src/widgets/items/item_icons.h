@@ -24,7 +24,7 @@ class ItemIcon : public Component {
   Ref<EquipmentLevelIcon> levelIcon = scene["levelIcon"];
 };
 
-// The same in a grid, where it is pointed at, chosen and counted.
+// An item in a grid, where it is pointed at, chosen and counted.
 class ItemIconSmall : public ItemIcon, public ui::PointerEnterHandler, public ui::PointerExitHandler {
  public:
   void Initialize(const JsonObject& record, Callback<void(JsonObject)> onEnter, Callback<void()> onExit,

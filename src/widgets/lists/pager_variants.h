@@ -3,8 +3,8 @@
 
 namespace Korvath {
 
-// For lists of hundreds. It tells the screen which items are near enough to be seen, so that only these keep
-// their pictures.
+// A pager for lists of hundreds. It tells the screen which items are near enough to be seen, so that only
+// these keep their pictures.
 class ScrollPagerLimitMemory : public ScrollPager {
  public:
   using MaskAtomDelegate = Callback<void(int)>;

@@ -21,8 +21,9 @@ class HoverHandler : public ui::PointerEnterHandler,
   virtual void OnHover(bool isOver) = 0;
 
  private:
+  // A finger that comes again has not always left in between; what it opened may have been closed since.
   void Tell(bool isOver) {
-    if (std::exchange(wasOver, isOver) != isOver) OnHover(isOver);
+    if (std::exchange(wasOver, isOver) || isOver) OnHover(isOver);
   }
 
   bool wasOver = false;

@@ -2,6 +2,7 @@
 
 #include "core/config_service.h"
 #include "platform/objects/object_builder.h"
+#include "platform/ui/arrange.h"
 #include "stage/camera_service.h"
 
 namespace Korvath {
@@ -21,16 +22,18 @@ Vec2 PointerInWorld() {
 }  // namespace
 
 void ShowTooltipOver(Object& tooltip, const Object& element) {
-  constexpr float kGap = 6, kHalfWidth = 504, kHalfHeight = 280;  // 8 stay free
+  constexpr float kGap = 6, kHalfWidth = 504, kHighest = 232;  // 8 stay free, and the header
   tooltip.SetActive(true);
   tooltip.MoveLast();
-  tooltip.SetPivot({0.5f, 0});
-  const platform::Vec2 size = tooltip.Size();
+  if (const platform::Ref<ui::Arranger> fitter = tooltip.Get<ui::Arranger>()) fitter->ArrangeNow();
+  const Vec2 size = tooltip.Size();
   platform::Vec3 place = element.WorldPosition();
-  const float top = place.y + element.Size().y * (1 - element.Pivot().y) + kGap;
+  const float above = place.y + element.Size().y * (1 - element.Pivot().y) + kGap;
+  const bool hasRoomAbove = above + size.y <= kHighest;
+  tooltip.SetPivot({0.5f, hasRoomAbove ? 0.0f : 1.0f});
+  place.y = hasRoomAbove ? above : above - element.Size().y - 2 * kGap;
   const float mostX = kHalfWidth - size.x / 2;
   place.x = std::clamp(place.x, -mostX, std::max(-mostX, mostX));
-  place.y = std::min(top, kHalfHeight - size.y);
   tooltip.SetWorldPosition(place);
 }
 

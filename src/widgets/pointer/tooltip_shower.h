@@ -7,7 +7,7 @@ namespace Korvath {
 
 // Three ways to explain an element while the pointer is over it. The explanation is hidden until then.
 
-// Shows a tooltip above something, wholly on the screen.
+// Shows a tooltip above something, or below it where there is no room, wholly on the screen.
 void ShowTooltipOver(Object& tooltip, const Object& element);
 
 // Makes its own tooltip, which goes along with the pointer.

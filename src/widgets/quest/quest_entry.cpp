@@ -1,11 +1,11 @@
 #include "widgets/quest/quest_entry.h"
 
-#include "assets/sound_service.h"
 #include "contexts/quest.h"
 #include "contexts/results.h"
 #include "contexts/story.h"
 #include "services/rpc_service.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
 

@@ -46,7 +46,7 @@ struct PlatformLayouterParameter : SwitchParameter {
   static PlatformLayouterParameter Read(const std::string& build);
 };
 
-// Where it stands, and how large it is.
+// Puts its object at another place, in another size, on phones.
 // Waits for a layout that names it.
 class PlatformLayouter : public BasePlatformSwitcher<PlatformLayouterParameter> {
  public:

@@ -3,7 +3,7 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "platform/objects/object_builder.h"
-#include "services/master_service.h"
+#include "records/master_service.h"
 
 namespace Korvath {
 

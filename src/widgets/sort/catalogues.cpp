@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "records/expedition.h"
 #include "widgets/sort/list_choice_view.h"
 
 namespace Korvath {

@@ -2,9 +2,7 @@
 #include <array>
 #include <string_view>
 
-#include "records/card.h"
 #include "records/equipments.h"
-#include "records/expedition.h"
 #include "records/item_box.h"
 #include "records/strategy.h"
 #include "records/worship.h"
@@ -13,6 +11,10 @@
 // their numbers, so these never change. A number that says nothing gives back the very list that it was
 // given.
 namespace Korvath {
+
+namespace Models {
+struct Card;
+}  // namespace Models
 
 struct SortCard {
   enum eConditionType : i32 {

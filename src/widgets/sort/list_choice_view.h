@@ -7,6 +7,10 @@
 
 namespace Korvath {
 
+namespace Models {
+struct ExpeditionModel;
+}  // namespace Models
+
 // Expeditions, too, have an order and filters.
 struct SortExpedition {
   enum eConditionType : i32 { TypeDifficulty = 0 };

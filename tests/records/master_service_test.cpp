@@ -1,4 +1,4 @@
-#include "services/master_service.h"
+#include "records/master_service.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "assets/sound_service.h"
+#include "services/sound_service.h"
 
 #include "assets/sounds.h"
 #include "platform/system/audio.h"

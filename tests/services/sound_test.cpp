@@ -2,7 +2,6 @@
 
 #include <cstring>
 
-#include "assets/sound_service.h"
 #include "core/config_service.h"
 #include "platform/system/audio.h"
 #include "platform/system/bundle.h"
@@ -10,6 +9,7 @@
 #include "platform/text.h"
 #include "sandbox/local_transport.h"
 #include "services/save_data_service.h"
+#include "services/sound_service.h"
 #include "support/client.h"
 
 namespace Korvath {

@@ -1,4 +1,4 @@
-#include "assets/asset_bundle_load_helper.h"
+#include "services/asset_bundle_load_helper.h"
 
 #include "core/coroutine_unifier.h"
 #include "stage/modal_service.h"

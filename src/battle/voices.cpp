@@ -1,4 +1,4 @@
-#include "battle/rules.h"
+#include "battle/voices.h"
 
 #include "battle/engine.h"
 

@@ -1,4 +1,4 @@
-#include "widgets/smithy_use_item_field.h"
+#include "widgets/items/smithy_use_item_field.h"
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
