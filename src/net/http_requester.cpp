@@ -45,11 +45,10 @@ std::shared_ptr<HttpRequest> HttpRequest::Get(const std::string& url, const plat
 
 // Nothing in the answer to a form tells which question it belongs to.
 std::shared_ptr<HttpRequest> HttpRequest::Post(std::string url, const platform::Form& form) {
-  return std::make_shared<HttpRequest>(
-      HttpRequest{.url = std::move(url),
-                  .postData = form.Encode(),
-                  .headers = {{"Content-Type", platform::Form::kContentType}},
-                  .isAlone = true});
+  return std::make_shared<HttpRequest>(HttpRequest{.url = std::move(url),
+                                                   .postData = form.Encode(),
+                                                   .headers = {{"Content-Type", form.ContentType()}},
+                                                   .isAlone = true});
 }
 
 std::shared_ptr<HttpRequest> HttpRequest::PostBytes(std::string url, std::string postData) {

@@ -30,6 +30,19 @@ std::string EncodeFormText(std::string_view text) {
   return result;
 }
 
+// A name may hold neither the quote that ends it nor a new line.
+std::string QuoteName(std::string_view name) {
+  std::string result = "\"";
+  for (const char c : name) {
+    if (c == '"' || c == '\r' || c == '\n') {
+      result += PercentEncode({&c, 1}, "");
+    } else {
+      result += c;
+    }
+  }
+  return result + '"';
+}
+
 }  // namespace
 
 std::string EncodeQueryValue(std::string_view text) {
@@ -42,10 +55,53 @@ std::string EncodePathSegment(std::string_view text) {
   return PercentEncode(text, "-._~");
 }
 
-Form& Form::Add(std::string_view name, std::string_view text) {
-  if (!encoded_.empty()) encoded_ += '&';
-  encoded_ += EncodeFormText(name) + '=' + EncodeFormText(text);
+Form& Form::Add(std::string name, std::string text) {
+  fields_.push_back({std::move(name), std::move(text), false});
   return *this;
+}
+
+Form& Form::AddBytes(std::string name, std::string bytes) {
+  fields_.push_back({std::move(name), std::move(bytes), true});
+  return *this;
+}
+
+bool Form::HasBytes() const {
+  return std::any_of(fields_.begin(), fields_.end(), [](const Field& field) { return field.isBytes; });
+}
+
+// The same for the same fields, so that a repeated request is equal to the byte.
+std::string Form::Boundary() const {
+  for (int number = 0;; ++number) {
+    std::string boundary = "form-boundary-" + std::to_string(number);
+    if (std::none_of(fields_.begin(), fields_.end(),
+                     [&](const Field& field) { return field.value.find(boundary) != std::string::npos; })) {
+      return boundary;
+    }
+  }
+}
+
+std::string Form::Encode() const {
+  std::string result;
+  if (!HasBytes()) {
+    for (const Field& field : fields_) {
+      if (!result.empty()) result += '&';
+      result += EncodeFormText(field.name) + '=' + EncodeFormText(field.value);
+    }
+    return result;
+  }
+  const std::string boundary = Boundary();
+  for (const Field& field : fields_) {
+    const std::string name = QuoteName(field.name);
+    result += "--" + boundary + "\r\nContent-Disposition: form-data; name=" + name;
+    result += field.isBytes ? "; filename=" + name + "\r\nContent-Type: application/octet-stream"
+                            : "\r\nContent-Type: text/plain; charset=utf-8";
+    result += "\r\n\r\n" + field.value + "\r\n";
+  }
+  return result + "--" + boundary + "--\r\n";
+}
+
+std::string Form::ContentType() const {
+  return HasBytes() ? "multipart/form-data; boundary=" + Boundary() : "application/x-www-form-urlencoded";
 }
 
 }  // namespace platform

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace platform {
 
@@ -11,14 +12,23 @@ std::string EncodePathSegment(std::string_view text);
 // The fields of a form, sent in the order in which they were added.
 class Form {
  public:
-  Form& Add(std::string_view name, std::string_view text);
+  Form& Add(std::string name, std::string text);
+  Form& AddBytes(std::string name, std::string bytes);
 
-  // As a query or a body.
-  const std::string& Encode() const { return encoded_; }
-  static constexpr const char* kContentType = "application/x-www-form-urlencoded";
+  // As a query or a body: URL-encoded, or in several parts once there is a field of bytes.
+  std::string Encode() const;
+  std::string ContentType() const;
 
  private:
-  std::string encoded_;
+  struct Field {
+    std::string name;
+    std::string value;
+    bool isBytes;
+  };
+  bool HasBytes() const;
+  std::string Boundary() const;
+
+  std::vector<Field> fields_;
 };
 
 }  // namespace platform

@@ -35,6 +35,11 @@ class Server {
                                request.get_header_value("X-Extra") + "|" + request.body,
                            "text/plain");
     });
+    server_->Post("/upload", [](const httplib::Request& request, httplib::Response& response) {
+      response.set_content(
+          request.get_file_value("note").content + "|" + request.get_file_value("raw %221%22").content,
+          "text/plain");
+    });
     server_->Get("/missing",
                  [](const httplib::Request&, httplib::Response& response) { response.status = 404; });
     server_->Get("/cut", [](const httplib::Request&, httplib::Response& response) {
@@ -309,7 +314,18 @@ TEST(Http, AnotherTransportMayAnswerInProcess) {
 TEST(Form, KeepsItsFieldsInOrderAndEncodesThemAsABrowserDoes) {
   const Form form = Form().Add("z", "a b&c=d+é").Add("a", "").Add("紫", "*-._~");
   EXPECT_EQ(form.Encode(), "z=a+b%26c%3Dd%2B%C3%A9&a=&%E7%B4%AB=*-._%7E");
+  EXPECT_EQ(form.ContentType(), "application/x-www-form-urlencoded");
   EXPECT_EQ(Form().Encode(), "");
+}
+
+TEST(Form, GoesInSeveralPartsWithAFieldOfBytes) {
+  Server server;
+  const std::string bytes("\r\n--form-boundary-0--\0\xff", 23);
+  const Form form = Form().Add("note", "é").AddBytes("raw \"1\"", bytes);
+  EXPECT_EQ(form.Encode(), form.Encode());
+  const auto transfer =
+      Fetch({server.Address("/upload"), form.Encode(), {{"Content-Type", form.ContentType()}}});
+  EXPECT_EQ(transfer->Body(), "é|" + bytes);
 }
 
 TEST(Address, AnEncodedValueStaysOneValue) {
