@@ -145,7 +145,7 @@ JsonDictionary Welcome(const Call& call, const JsonDictionary& one, const JsonDi
                              {"need_magic", price},
                              {"special_effect_flg", Number(child, "rarity") >= kRare ? 1 : 0},
                              {"messages", JsonDictionary::Of({{"message_type", 1},
-                                                              {"message_1", Line(one, "greeting")},
+                                                              {"message_1", Line(one, "blessing")},
                                                               {"message_2", Line(other, "blessing")},
                                                               {"born_message", Line(child, "born")}})}});
 }

@@ -43,8 +43,9 @@ def festival(c):
     for seed, (x, y, r, color) in enumerate(BURSTS):
         burst(c, x, y, r, rgb(color), seed)
     ridge(c, 500, 90, "#54407E", 30)
-    pagoda(c, 640, 540, 90, 5, rgb("#33295A"), rgb("#FFD98A"))
-    town(c, 548, 5, rgb("#2C2450"), rgb("#FFD98A"))
+    asleep = rgb("#43376A")  # lit windows would look out between the panels like specks
+    pagoda(c, 640, 540, 90, 5, rgb("#33295A"), asleep)
+    town(c, 548, 5, rgb("#2C2450"), asleep)
 
 
 def flower():

@@ -175,8 +175,7 @@ void ModalTutorial::Click(const JsonObject& command) {
   const auto number = [&](const char* key) { return command[key].As<float>(); };
   if (!isAnywhere) {
     rayguard->SetThroughAreaFilter(number("x"), number("y"), number("width"), number("height"));
-    if (const Ref<ui::Selectable> control = ControlAt(PlaceAt(0.5f, 0.5f)))
-      rayguard->FitViewArea(control->object);
+    rayguard->FitViewArea(ControlAt(PlaceAt(0.5f, 0.5f)));
   }
   rayguard->SetButtonInteractable(isAnywhere);
   if (fairy) fairy->AskForTap(isAnywhere);

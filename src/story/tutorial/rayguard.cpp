@@ -61,15 +61,24 @@ void Rayguard::SetViewArea(float x, float y, float xScale, float yScale) {
   areaImage->SetSize({kMark.x * xScale, kMark.y * yScale});
 }
 
-void Rayguard::FitViewArea(const Object& control) {
+void Rayguard::FitViewArea(const Ref<ui::Selectable>& control) {
+  if (control) {
+    const platform::Rect meant = control->object.LocalRect();
+    if (CloseAround(ui::Hand::MiddleOf(control->object), {meant.width, meant.height})) return;
+  }
+  const platform::Vec2 size{opening.width, opening.height};
+  CloseAround({opening.x + size.x / 2, SCREEN_HEIGHT - opening.y - size.y / 2}, size);
+}
+
+bool Rayguard::CloseAround(platform::Vec2 middle, platform::Vec2 size) {
   constexpr float kAround = 11, kNear = 28;  // its own edge is soft
-  if (!areaImage || !areaImage->IsActive()) return;
-  const platform::Rect meant = control.LocalRect();
-  const platform::Vec2 middle = ui::Hand::MiddleOf(control), size{meant.width, meant.height};
+  if (!areaImage || !areaImage->IsActive()) return false;
   const platform::Vec2 moved = middle - areaImage->Position(), grown = (size - areaImage->Size()) * 0.5f;
-  if (std::abs(moved.x) + std::abs(grown.x) > kNear || std::abs(moved.y) + std::abs(grown.y) > kNear) return;
+  if (std::abs(moved.x) + std::abs(grown.x) > kNear || std::abs(moved.y) + std::abs(grown.y) > kNear)
+    return false;
   areaImage->SetPosition(middle);
   areaImage->SetSize(size + platform::Vec2{kAround, kAround} * 2);
+  return true;
 }
 
 void Rayguard::SetAreaDelete() {

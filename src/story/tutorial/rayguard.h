@@ -21,13 +21,16 @@ class Rayguard : public Component {
 
   // A golden frame around what is meant.
   void SetViewArea(float x, float y, float xScale, float yScale);
-  void FitViewArea(const Object& control);  // closes it around this, where that is what it was drawn around
+  // Closes it around what it was drawn around: this control, or all that the opening shows.
+  void FitViewArea(const Ref<ui::Selectable>& control);
   void SetAreaDelete();
 
   void OnClickButton() { onClickEvent(); }
   void OnCreated() override;
 
  private:
+  bool CloseAround(platform::Vec2 middle, platform::Vec2 size);
+
   Ref<ui::Button> left = scene["left"], right = scene["right"], top = scene["top"], bottom = scene["bottom"];
   const std::array<Ref<ui::Button>, 4> buttons{left, right, top, bottom};
   Ref<Object> areaImage = scene.Optional("areaImage");
