@@ -69,15 +69,7 @@ Step CardSaleBulkView::OnViewDidLoad(ViewLoadEvent event) {
   });
   okButton->OnPress(this, [this] { OnClickOkButton(); });
   chooser->onChange.Add(this, [this] { ShowChosen(); });
-  for (const Ref<SynthesisSmallCard>& frame : saleFrames) {
-    frame->eventClick.Add(this, [this](const Shared<Models::Card>& card) {
-      tooltipCardInfo->object.SetActive(false);
-      chooser->Toggle(card);
-    });
-    frame->eventMouseOver.Add(this,
-                              [this](const Shared<Models::Card>& card) { tooltipCardInfo->Setup(*card); });
-    frame->eventMouseOut.Add(this, [this] { tooltipCardInfo->object.SetActive(false); });
-  }
+  for (const Ref<SynthesisSmallCard>& frame : saleFrames) chooser->Serve(frame, tooltipCardInfo);
   Setup();
 }
 

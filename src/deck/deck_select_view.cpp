@@ -373,7 +373,7 @@ Step DeckSelectView::OnBuyClick() {
   co_await UpdateJewel();
   if (deckSelectJewel->IsFull()) {
     const auto full = std::make_shared<MessageBoxViewContext>();
-    full->message = "紫玉はすべて揃っています。";
+    full->message = "紫玉は最大まで回復しています。";
     co_return co_await ShowUntilClosed(full);
   }
   co_await ShowUntilClosed(std::make_shared<BuyRubyPopUpContext>());

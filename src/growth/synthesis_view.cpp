@@ -70,15 +70,7 @@ Step SynthesisView::OnViewDidLoad(ViewLoadEvent event) {
         AllUnitInfoViewContext::InList(context->cardBoxAll, context->cardInfo, context->cardType));
   });
   okButton->OnPress(this, [this] { OnClickOkButton(); });
-  for (const Ref<SynthesisSmallCard>& frame : saleFrames) {
-    frame->eventClick.Add(this, [this](const Shared<Models::Card>& card) {
-      tooltipCardInfo->object.SetActive(false);
-      chooser->Toggle(card);
-    });
-    frame->eventMouseOver.Add(this,
-                              [this](const Shared<Models::Card>& card) { tooltipCardInfo->Setup(*card); });
-    frame->eventMouseOut.Add(this, [this] { tooltipCardInfo->object.SetActive(false); });
-  }
+  for (const Ref<SynthesisSmallCard>& frame : saleFrames) chooser->Serve(frame, tooltipCardInfo);
   Setup();
   co_await EventPin::SetupAll(
       eventBadgeTemplate, eventBadgeBase, kBadges,

@@ -314,6 +314,7 @@ void QuestResultDeckView::RememberNext() const {
   settings.SetValue(SaveDataKeys::SelectKeyQuestPart, next.partId);
   settings.SetValue(SaveDataKeys::SelectKeyQuestChapter, next.chapterId);
   settings.SetValue(SaveDataKeys::SelectKeyQuestStage, next.stageId);
+  settings.Save();
 }
 
 void QuestResultDeckView::ChangeToQuests(QuestSelectMemory memory) const {

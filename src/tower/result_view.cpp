@@ -56,6 +56,8 @@ class BattleTowerResultView : public ViewBase {
   Template<Hero> cardIcon = scene["cardIcon"];
   std::array<Ref<BattleTowerItemIcon>, 5> itemBases = scene["itemBases"];
   Ref<BattleTowerItemIcon> specialItemBase = scene["specialItemBase"];
+  Ref<Object> campaignBadgeNormal = scene["campaignBadgeNormal"];
+  Ref<Object> campaignBadgeSpecial = scene["campaignBadgeSpecial"];
   Ref<Object> countDownFrame = scene["countDownFrame"];
   Ref<ui::Text> timeText = scene["timeText"];
   Ref<ui::Button> nextButton = scene["nextButton"];
@@ -131,16 +133,17 @@ void BattleTowerResultView::ShowNumber() {
 // The first special one is the one that counts.
 void BattleTowerResultView::ShowPrizes() {
   using Kind = Models::Prize::Constants;
-  const bool isCampaign = info->prizeCampaignFlg == 1;
   std::size_t normal = 0;
   bool hasSpecial = false;
   for (const auto& prize : info->prizeList) {
     if (prize->prizeType == Kind::PrizeTypeNormal && normal < itemBases.size()) {
-      itemBases[normal++]->Setup(*prize, isCampaign);
+      itemBases[normal++]->Setup(*prize);
     } else if (prize->prizeType == Kind::PrizeTypeSpecial && !std::exchange(hasSpecial, true)) {
-      specialItemBase->Setup(*prize, isCampaign);
+      specialItemBase->Setup(*prize);
     }
   }
+  campaignBadgeNormal->SetActive(info->prizeCampaignFlg == 1 && normal > 0);
+  campaignBadgeSpecial->SetActive(info->prizeCampaignFlg == 1 && hasSpecial);
   for (; normal < itemBases.size(); ++normal) itemBases[normal]->object.SetActive(false);
   specialItemBase->object.SetActive(hasSpecial);
 }

@@ -133,6 +133,7 @@ TEST_F(QuestViewTest, OpensAFestivalForAWhile) {
 }
 
 TEST_F(QuestViewTest, AVictoryLeadsOnceADayToAStageThatIsSoonGone) {
+  time.SetLocal(test::Friday());  // an hour before midnight the next day would come in between
   const auto found = [&] {
     return Call(Commands::Quest::MainEnter(101105, 0, true, 0, 0, 0, true))["limit_time_quest_id"].As<i64>();
   };

@@ -88,8 +88,6 @@ bool IsOfTheWorld(const std::string& key) {
       "style",
       "tapped",
       "look",
-      "family",
-      "family_name",
       "drains",
       "effect_key",
       "effects",

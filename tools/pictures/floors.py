@@ -25,11 +25,6 @@ def place(x, z, up=0.0):
     return 512 + LENS * side / away, 288 - LENS * (up * math.cos(PITCH) + deep * math.sin(PITCH)) / away
 
 
-def cell_at(x, z):
-    """How many units wide a cell is there."""
-    return math.dist(place(x - 0.5, z), place(x + 0.5, z)) / 0.86
-
-
 def path(c, points):
     c.new_path()
     for point in points:

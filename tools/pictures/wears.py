@@ -113,15 +113,6 @@ def leaf(p, h):
         p.c.restore()
 
 
-def maple(p, h):
-    tips = []
-    for angle, far in ((-130, 26), (-68, 36), (0, 42), (68, 36), (130, 26)):
-        tips += [[far * math.sin(math.radians(angle)), -far * math.cos(math.radians(angle))],
-                 [13 * math.sin(math.radians(angle + 32)), -13 * math.cos(math.radians(angle + 32))]]
-    p.line([(0, 4), (6, 34)], rgb("#7A2F22"), 5)
-    p.shape(tips, rgb("#E0523A"), line=3)
-
-
 def snow(p, h):
     for color, width in ((dark(h.trim, 0.5), 10), (WHITE, 5)):
         for i in range(6):
@@ -306,9 +297,7 @@ WEARS = {
     "drop": pin(drop, 300, 168),
     "flame": pin(flame, 214, 168, 1.2),
     "leaf": pin(leaf, 214, 150, 1.1),
-    "maple": pin(maple, 212, 156, 1.2),
     "pine": pin(pine, 392, 176, 1.2),
-    "cherry": pin(flower("#FFD3E0", rgb("#E0607A")), 210, 172, 1.1),
     "lily": pin(flower("#FBF6EC", GOLD, 6), 214, 164, 1.1),
     "violet": pin(flower("#8E6BF0"), 206, 170, 1.1),
     "camellia": pin(flower("#D8503A"), 390, 178, 1.1),

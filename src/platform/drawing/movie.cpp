@@ -202,10 +202,6 @@ Event<Movie&>& Movie::EventNamed(std::string_view event) {
   return *found;
 }
 
-void Movie::RemoveHandlers(std::string_view event) {
-  if (const auto found = events_.find(event); found != events_.end()) events_.erase(found);
-}
-
 void Movie::CollectHearers(std::string_view event, std::vector<Ref<Movie>>& hearers) {
   if (events_.find(event) != events_.end()) hearers.push_back(this);
   for (const auto& child : children_) child->CollectHearers(event, hearers);

@@ -83,10 +83,6 @@ class Movie : public Living {
   void Once(std::string_view event, const Living* owner, Function function) {
     EventNamed(event).Once(owner, std::move(function));
   }
-  void RemoveHandler(std::string_view event, Token handler) { EventNamed(event).Remove(handler); }
-  // A call that is under way still reaches everybody: two parts of a screen may wait for the first drawing,
-  // and each clears the list.
-  void RemoveHandlers(std::string_view event);
 
   // --- for whoever shows the movie; on its root
   void Advance(double seconds);

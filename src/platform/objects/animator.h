@@ -24,7 +24,6 @@ class Animator : public Component {
   // Waits until a transition makes use of it.
   void SetTrigger(std::string_view name);
   void SetInteger(std::string_view name, int value) { parameters_[std::string(name)] = value; }
-  void SetTruth(std::string_view name, bool value) { SetInteger(name, value); }
 
   // With the name of its layer: "Base Layer.Idle". Each state lasts at least one frame.
   const std::string& State() const;

@@ -51,6 +51,15 @@ void CardChooser::ChangeTab(AllUnitCardType tab) {
   ShowList();
 }
 
+void CardChooser::Serve(const Ref<SynthesisSmallCard>& place, const Ref<SynthesisCardTooltip>& tooltip) {
+  place->eventClick.Add(this, [this, tooltip](const Shared<Models::Card>& card) {
+    tooltip->object.SetActive(false);
+    Toggle(card);
+  });
+  place->eventMouseOver.Add(this, [tooltip](const Shared<Models::Card>& card) { tooltip->Setup(*card); });
+  place->eventMouseOut.Add(this, [tooltip] { tooltip->object.SetActive(false); });
+}
+
 void CardChooser::ShowList() {
   List<Models::Card> candidates = List<Models::Card>::Of();
   for (const Shared<Models::Card>& card : cardBoxAll->GetAllByCardType(cardType)) {

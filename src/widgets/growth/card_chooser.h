@@ -2,6 +2,7 @@
 #include "core/model.h"
 #include "records/all_unit_card_type.h"
 #include "widgets/buttons/buttons.h"
+#include "widgets/growth/growth_widgets.h"
 #include "widgets/heroes/card_icon.h"
 #include "widgets/lists/pager_variants.h"
 #include "widgets/sort/sort_filter_button.h"
@@ -26,6 +27,8 @@ class CardChooser : public Component {
   const std::vector<Shared<Models::Card>>& Chosen() const { return chosen; }
   void Toggle(const Shared<Models::Card>& card);
   void ChangeTab(AllUnitCardType tab);
+  // A place for one who is chosen: a press takes him back, and the tooltip tells of him.
+  void Serve(const Ref<SynthesisSmallCard>& place, const Ref<SynthesisCardTooltip>& tooltip);
 
   static bool CanGo(const Models::Card& card);
 

@@ -43,10 +43,10 @@ class MovieTest : public testing::Test, public Living {
   // Plays so many frames and says where the clip stood at each.
   std::vector<int> Frames(Movie& root, Movie& clip, int count) {
     std::vector<int> frames;
-    const Token token =
-        clip.AddHandler("enterFrame", this, [&](Movie& movie) { frames.push_back(movie.CurrentFrame()); });
+    const struct : Living {
+    } listener;
+    clip.AddHandler("enterFrame", &listener, [&](Movie& movie) { frames.push_back(movie.CurrentFrame()); });
     for (int i = 0; i < count; ++i) root.Advance(1.0f / 30);
-    clip.RemoveHandler("enterFrame", token);
     return frames;
   }
 
@@ -141,22 +141,9 @@ TEST_F(MovieTest, ANestedClipLivesWhileItsPartOfTheTimelineLasts) {
   EXPECT_FALSE(root->Find("left"));
 }
 
-TEST_F(MovieTest, HandlersMayClearTheListOrTakeTheMovieAwayWhileTheyRun) {
+TEST_F(MovieTest, AHandlerMayTakeTheMovieAwayWhileItRuns) {
   const auto root = Movie::Load("Effects/badge");
-  root->visible = false;
   std::vector<std::string> heard;
-  const auto clear = [&](std::string who) {
-    root->AddHandler("render", this, [&heard, who](Movie& movie) {
-      heard.push_back(who);
-      movie.RemoveHandlers("render");
-    });
-  };
-  clear("first");
-  clear("second");
-  root->RaiseRender();
-  root->RaiseRender();
-  EXPECT_EQ(heard, (std::vector<std::string>{"first", "second"}));
-
   const Ref<Movie> clip = root->Attach("badge");
   clip->AddHandler("enterFrame", this, [&](Movie& movie) {
     movie.Detach();
@@ -165,8 +152,7 @@ TEST_F(MovieTest, HandlersMayClearTheListOrTakeTheMovieAwayWhileTheyRun) {
   });
   clip->Find("dot")->AddHandler("enterFrame", this, [&](Movie&) { heard.push_back("never"); });
   root->Advance(1);
-  EXPECT_EQ(heard.back(), "detached");
-  EXPECT_EQ(heard.size(), 3u);
+  EXPECT_EQ(heard, std::vector<std::string>{"detached"});
 }
 
 TEST_F(MovieTest, AMissingOrDamagedFileGivesAStandInThatHasAllAndReachesItsEnd) {

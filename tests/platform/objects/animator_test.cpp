@@ -122,7 +122,7 @@ TEST_F(AnimatorTest, StandsStillWhileSwitchedOffAndBeginsAnewWhenShown) {
 TEST_F(AnimatorTest, WithoutAControllerItTakesEverything) {
   animator->SetController("missing");
   animator->SetTrigger("Play");
-  animator->SetTruth("Stop", true);
+  animator->SetInteger("Stop", 1);
   EXPECT_EQ(After(1), "Base Layer.Idle");
   EXPECT_EQ(animator->StateLength(), 0);
 }

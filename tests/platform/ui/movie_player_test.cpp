@@ -73,10 +73,7 @@ TEST_F(MoviePlayerTest, DrawsWithYPointingDown) {
 
 TEST_F(MoviePlayerTest, RaisesRenderWithinTheFrameAlsoWhereNothingIsShown) {
   int renders = 0;
-  player->Load("badge").AddHandler("render", this, [&](platform::Movie& movie) {
-    ++renders;
-    movie.RemoveHandlers("render");
-  });
+  player->Load("badge").Once("render", this, [&](platform::Movie&) { ++renders; });
   root->SetActive(false);
   Run(3);
   EXPECT_EQ(renders, 1);
