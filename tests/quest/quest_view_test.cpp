@@ -5,6 +5,7 @@
 #include "platform/objects/frame.h"
 #include "records/quest_stage.h"
 #include "services/user_service.h"
+#include "support/standing_clock.h"
 
 namespace Korvath {
 
