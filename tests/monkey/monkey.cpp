@@ -478,7 +478,9 @@ class Monkey : public Client {
 
   // The names of all objects that are there without a screen.
   std::multiset<std::string> WhatStays() {
+    // These last beyond one screen, and the game leaves neither in the middle.
     ModalService::Instance()->CloseTutorial();
+    ModalService::Instance()->ClosePrologueWindow();
     // A story that ends just then still leads on.
     for (int tries = 0; tries < 3 && Top() != kNothing; ++tries) {
       Open(kNothing);
