@@ -2,6 +2,7 @@
 #include "core/json.h"
 #include "records/shop.h"
 #include "stage/view_base.h"
+#include "stage/view_service.h"
 
 namespace Korvath {
 
@@ -54,6 +55,14 @@ struct SaleEquipmentsViewContext : Opens<"SaleEquipmentsView"> {
 struct MagicViewContext : Opens<"MagicView"> {
   Event<> onCloseEvent;
 };
+
+// For whoever lacks beads: opens their shop, and hears when it has closed.
+template <class Function>
+void BuyMagic(const platform::Living* owner, Function onClosed) {
+  const auto shop = std::make_shared<MagicViewContext>();
+  shop->onCloseEvent.Add(owner, std::move(onClosed));
+  ViewService::Instance()->AddModalView(shop);
+}
 
 // What the beads' shop opens over itself.
 struct MagicCompPopUpContext : Opens<"MagicCompPopUp"> {

@@ -145,11 +145,7 @@ Step BuyRubyPopUp::OnViewDidLoad(ViewLoadEvent event) {
       if (!recovering.IsRunning()) recovering = StartStep(Recover(all));
     });
   }
-  buyButton->OnPress(this, [this] {
-    const auto shop = std::make_shared<MagicViewContext>();
-    shop->onCloseEvent.Add(this, [this] { StartStep(ShowPrices()); });
-    ViewService::Instance()->AddModalView(shop);
-  });
+  buyButton->OnPress(this, [this] { BuyMagic(this, [this] { StartStep(ShowPrices()); }); });
   closeButton->OnPress(this, [this] { RemoveSelf(); });
   co_await ShowPrices();
 }

@@ -4,7 +4,6 @@
 #include "core/config_service.h"
 #include "platform/objects/object_builder.h"
 #include "platform/text.h"
-#include "stage/view_service.h"
 
 namespace Korvath {
 
@@ -35,12 +34,10 @@ void SubResourcePlatform::UpdateResource() {
 }
 
 void SubResourcePlatform::OnClickBuyButton() {
-  const auto context = std::make_shared<MagicViewContext>();
-  context->onCloseEvent.Add(this, [this] {
+  BuyMagic(this, [this] {
     UpdateResource();
     onBuyMagicEvent();
   });
-  ViewService::Instance()->AddModalView(context);
 }
 
 void SubResource::OnCreated() {

@@ -5,7 +5,6 @@
 #include "services/rpc_service.h"
 #include "services/user_service.h"
 #include "smithy/smithy_fields.h"
-#include "stage/view_service.h"
 #include "widgets/items/smithy_use_item_field.h"
 
 namespace Korvath {
@@ -23,11 +22,7 @@ class SmithyConfirmationPopUp : public ViewBase {
       context->isConfirmed = true;
       RemoveSelf();
     });
-    buyButton->OnPress(this, [this] {
-      const auto shop = std::make_shared<MagicViewContext>();
-      shop->onCloseEvent.Add(this, [this] { Show(); });
-      ViewService::Instance()->AddModalView(shop);
-    });
+    buyButton->OnPress(this, [this] { BuyMagic(this, [this] { Show(); }); });
     Show();
     co_return;
   }

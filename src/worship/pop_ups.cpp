@@ -169,11 +169,7 @@ class WorshipExtensionPopUp : public Notice<WorshipExtensionPopUpContext> {
     decisionButton->OnPress(this, [this] {
       if (!asking.IsRunning()) asking = StartStep(Open());
     });
-    buyButton->OnPress(this, [this] {
-      const auto shop = std::make_shared<MagicViewContext>();
-      shop->onCloseEvent.Add(this, [this] { ShowPrice(); });
-      ViewService::Instance()->AddModalView(shop);
-    });
+    buyButton->OnPress(this, [this] { BuyMagic(this, [this] { ShowPrice(); }); });
     ShowPrice();
   }
 

@@ -4,7 +4,6 @@
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "services/user_service.h"
-#include "stage/view_service.h"
 
 namespace Korvath {
 
@@ -22,11 +21,7 @@ class PayMagicView : public ViewBase {
       RemoveSelf();
     });
     closeButton->OnPress(this, [this] { RemoveSelf(); });
-    buyButton->OnPress(this, [this] {
-      const auto shop = std::make_shared<MagicViewContext>();
-      shop->onCloseEvent.Add(this, [this] { Show(); });
-      ViewService::Instance()->AddModalView(shop);
-    });
+    buyButton->OnPress(this, [this] { BuyMagic(this, [this] { Show(); }); });
     Show();
     co_return;
   }
