@@ -64,7 +64,8 @@ static i64 BeadsBought(const Town& town) {
   for (const auto& [product, times] : town.state.GetObject("bought").Dictionary()) {
     const JsonDictionary known =
         FindIn(World::Instance().Table("shop", "beads"), "product_id", std::string(product));
-    beads += Number(known, "quantity") * times.As<i64>();
+    beads +=
+        Number(known, known.GetObject("bargain").As<bool>() ? "new_quantity" : "quantity") * times.As<i64>();
   }
   return beads;
 }

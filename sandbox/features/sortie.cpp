@@ -3,6 +3,7 @@
 #include "sandbox/battle.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
+#include "sandbox/mails.h"
 #include "sandbox/missions.h"
 #include "sandbox/reports.h"
 #include "sandbox/stages.h"
@@ -446,18 +447,20 @@ bool IsReached(const JsonDictionary& sortie, const std::string& target) {
   return count >= KanjiNumber(target);
 }
 
-JsonDictionary DropOf(const JsonDictionary& quest, i64 box, i64 at, i64 quantity) {
-  JsonDictionary best;
-  for (const JsonObject& drop : quest.GetObject("rare_drops").Collection()) {
-    if (drop["rarity"].As<i64>() <= box && drop["item_id"].As<i64>() > 0) best = drop.Dictionary();
-  }
-  if (best.IsNothing()) best = quest.GetObject("rare_drops").Collection().At(0).Dictionary();
-  JsonDictionary drop = Copy(best);
-  drop.Set("display_index", at + 1);
-  drop.Set("rarity", box);
-  drop.Set("quantity", quantity);
-  drop.Set("tool_tip", drop.GetObject(Number(drop, "item_id") > 0 ? "item_name" : "recipe_name"));
-  return drop;
+// All that the stage lists comes by turns.
+JsonDictionary NextDrop(Town& town, const JsonDictionary& quest) {
+  const JsonCollection listed = quest.GetObject("rare_drops").Collection();
+  const std::string id = quest.GetObject("quest_id").ToString();
+  JsonDictionary opened = Member(town.state, "opened_chests");
+  Add(opened, id, 1);
+  return Copy(listed.At((Number(opened, id) - 1) % listed.Count()).Dictionary());
+}
+
+// Every recipe is known in this town, so the piece itself comes with it.
+void GainDrop(Town& town, const JsonDictionary& drop) {
+  i64 quantity = Number(drop, "quantity");
+  if (Number(drop, "item_id") > 0) return town.GainItem(drop.GetObject("item_id"), quantity);
+  for (; quantity > 0; --quantity) town.GainEquipment(drop.GetObject("recipe_id"));
 }
 
 // A festival's own charm, worn by somebody of the deck, finds more.
@@ -475,8 +478,15 @@ JsonCollection GainDrops(Town& town, const JsonDictionary& sortie, const JsonDic
   JsonCollection drops = JsonCollection::Of({});
   i64 at = 0;
   for (const JsonObject& box : sortie.GetObject("boxes").Collection()) {
-    const JsonDictionary drop = DropOf(quest, box.As<i64>(), at++, 1 + Number(sortie, "box_quest_bet_count"));
-    if (Number(drop, "item_id") > 0) town.GainItem(drop.GetObject("item_id"), Number(drop, "quantity"));
+    JsonDictionary drop = NextDrop(town, quest);
+    constexpr i64 kSeeds = 1801, kSeedFlute = 3410;
+    const bool isSeed = Number(World::Instance().Item(drop.GetObject("item_id")), "sub_category") == kSeeds;
+    const bool isMore = isSeed && !town.AtWork("sub_category", kSeedFlute).IsNothing();
+    drop.Set("display_index", ++at);
+    drop.Set("rarity", box);
+    drop.Set("quantity", 1 + Number(sortie, "box_quest_bet_count") + isMore);
+    drop.Set("tool_tip", drop.GetObject(Number(drop, "item_id") > 0 ? "item_name" : "recipe_name"));
+    GainDrop(town, drop);
     drops.AddObject(drop);
   }
   if (const i64 points = EventPoints(town, sortie, quest); points > 0) {
@@ -585,24 +595,12 @@ JsonObject Newcomer(Town& town, const JsonObject& cardId, i64 level) {
 // Now and then some small spirit follows the heroes home, the stronger the harder the stage was, and waits
 // among the presents for somebody whom it may teach.
 void BringFollower(Town& town, const JsonDictionary& quest) {
-  constexpr i64 kVictories = 3, kStays = 30 * 86400;
+  constexpr i64 kVictories = 3;
   if (Number(Member(town.state, "history"), "quest_count") % kVictories != 0) return;
   const JsonObject spirit =
       World::Instance().Table("spirits", "kept").At(std::clamp<i64>(Number(quest, "difficulty"), 1, 4));
-  const std::string name = spirit["card_name"].ToString();
-  town.List("mails").AddObject(JsonDictionary::Of(
-      {{"mail_id", town.NewId()},
-       {"subject", "「" + quest.GetObject("quest_name").ToString() + "」からの帰り道で"},
-       {"mail_text", name + "が、ついてきました。輪廻に選ぶと、英傑に経験を分けてくれます。"},
-       {"expire_date", Town::TimeText(Town::Now() + kStays)},
-       {"update_at", Town::TimeText(Town::Now())},
-       {"opened", 0},
-       {"obtain_type", "card"},
-       {"obtain_name", name},
-       {"obtain_count", 1},
-       {"obtain_num", "×1"},
-       {"icon_id", spirit["card_id"]},
-       {"rarity", spirit["rarity"]}}));
+  SendHero(town, spirit["card_id"], "「" + quest.GetObject("quest_name").ToString() + "」からの帰り道で",
+           spirit["card_name"].ToString() + "が、ついてきました。輪廻に選ぶと、英傑に経験を分けてくれます。");
 }
 
 void Record(Town& town, const JsonDictionary& sortie) {
@@ -663,11 +661,17 @@ JsonObject Finish(Call& call) {
   const bool isFirst =
       !town.state.GetObject("quests").Dictionary().ContainsKey(quest.GetObject("quest_id").ToString());
   const i64 share = Share(sortie, quest);
-  const auto staked = [&](const char* bet) { return (100 + 50 * Number(sortie, bet)) * share / 100; };
+  constexpr i64 kSchoolBell = 3402, kLedger = 3403, kMoreByThem = 50;
+  const auto more = [&](const std::string& what) -> i64 {
+    const i64 kind = what == "exp" ? kSchoolBell : kLedger;
+    return town.AtWork("sub_category", kind).IsNothing() ? 0 : kMoreByThem;
+  };
+  const auto staked = [&](const std::string& what) {
+    return (100 + 50 * Number(sortie, what + "_quest_bet_count") + more(what)) * share / 100;
+  };
   const JsonDictionary prize = quest.GetObject("prize")["resource"].Dictionary();
-  const i64 exp = Number(quest, "card_exp") * staked("exp_quest_bet_count") / 100,
-            money = Number(prize, "money") * staked("money_quest_bet_count") / 100,
-            coins = Number(prize, "battle_coin");
+  const i64 exp = Number(quest, "card_exp") * staked("exp") / 100,
+            money = Number(prize, "money") * staked("money") / 100, coins = Number(prize, "battle_coin");
 
   JsonDictionary result =
       Merge(Pick(StageRecord(town, quest),
@@ -694,6 +698,9 @@ JsonObject Finish(Call& call) {
     result.Set(key + "_color_code", jewels > 0 ? "yellow" : "white");
     std::string why;
     if (jewels > 0) why = "紫玉の力で" + std::to_string(50 * jewels) + "%増えています";
+    if (more(what) > 0)
+      why += (why.empty() ? "" : "\n") + std::string(what == "exp" ? "学び舎の鈴" : "商いの大福帳") +
+             "の力で" + std::to_string(more(what)) + "%増えています";
     if (share < 100)
       why += (why.empty() ? "" : "\n") + ("部隊Lvが高く、" + std::to_string(100 - share)) + "%減っています";
     if (!why.empty()) result.Set(key + "_tool_tip", why);

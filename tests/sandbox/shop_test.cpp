@@ -26,7 +26,7 @@ TEST(Shop, RefusesWhatCannotBeBoughtSoldOrUsed) {
       {"ItemBox.sale", "[[10010001], -1]"},
       {"ItemBox.sale", "[[17010001], 1]"},  // nobody buys it
       {"ItemBox.use", "[33010001, 49]"},
-      {"ItemBox.use", "[50010001, 1]"},  // only at a birth
+      {"ItemBox.use", "[50030001, 1]"},  // only at a birth
   };
   for (const auto& [command, args] : refused)
     EXPECT_THROW(Ask(town, command, args), Refused) << command << args;
