@@ -1,6 +1,5 @@
 #include "sandbox/goods.h"
 
-#include "sandbox/mails.h"
 #include "sandbox/missions.h"
 
 namespace sandbox {
@@ -41,7 +40,7 @@ void HandOver(Town& town, const JsonDictionary& good, i64 count) {
   const JsonObject hero = good.GetObject("card_id");
   for (; count > 0; --count) {
     if (RoomFor(town, 0, hero) == Room::NoneForHeroes) {
-      SendHero(town, hero, "商店からのお届け", "英傑所持枠が一杯だったので、瓦版でお待ちします。");
+      town.SendHero(hero, "商店からのお届け", "英傑所持枠が一杯だったので、瓦版でお待ちします。");
     } else {
       town.Gain(Pick(good, {"card_id", "equipment_id"}));
     }

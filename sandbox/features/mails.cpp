@@ -1,5 +1,3 @@
-#include "sandbox/mails.h"
-
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
@@ -66,22 +64,5 @@ const Commands mails = {
 };
 
 }  // namespace
-
-void SendHero(Town& town, const JsonObject& cardId, const std::string& subject, const std::string& text) {
-  constexpr i64 kStays = 30 * 86400;
-  const JsonDictionary hero = World::Instance().Hero(cardId);
-  town.List("mails").AddObject(JsonDictionary::Of({{"mail_id", town.NewId()},
-                                                   {"subject", subject},
-                                                   {"mail_text", text},
-                                                   {"expire_date", Town::TimeText(Town::Now() + kStays)},
-                                                   {"update_at", Town::TimeText(Town::Now())},
-                                                   {"opened", 0},
-                                                   {"obtain_type", "card"},
-                                                   {"obtain_name", hero.GetObject("card_name")},
-                                                   {"obtain_count", 1},
-                                                   {"obtain_num", "×1"},
-                                                   {"icon_id", cardId},
-                                                   {"rarity", hero.GetObject("rarity")}}));
-}
 
 }  // namespace sandbox
