@@ -320,7 +320,10 @@ static void AddUp(JsonDictionary record, const std::vector<i64>& runes) {
   if (base.IsNothing()) return;
   std::vector<JsonDictionary> gifts;
   for (const char* list : {"equipments", "rune_effects", "rune_special_effects"}) {
-    for (const JsonObject& gift : record.GetObject(list).Collection()) gifts.push_back(gift.Dictionary());
+    for (const JsonObject& gift : record.GetObject(list).Collection()) {
+      gifts.push_back(gift.Dictionary());
+      gifts.push_back(gift["gives"].Dictionary());  // what the client's own record of a set has no room for
+    }
   }
   const auto sum = [&](i64 own, std::string_view key) {
     for (const JsonDictionary& gift : gifts) own += Number(gift, key);
