@@ -87,4 +87,13 @@ JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp) {
                              {"before_next_exp", before.GetObject("next_exp")}});
 }
 
+JsonDictionary Newcomer(Town& town, const JsonObject& cardId, i64 level, bool isGuest) {
+  JsonDictionary hero = town.GainHero(cardId);
+  town.SetLevel(hero, std::clamp<i64>(level, 1, Number(hero, "max_level")));
+  if (isGuest) hero.Set("provisional", true);
+  const JsonObject lines = World::Instance().Hero(cardId).GetObject("lines"), found = lines["found"];
+  return Merge(town.HeroRecord(hero),
+               JsonDictionary::Of({{"drop_message", found.IsNothing() ? lines["born"] : found}}));
+}
+
 }  // namespace sandbox

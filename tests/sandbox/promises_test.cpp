@@ -48,8 +48,10 @@ void ExpectKept(const std::string& text, const Numbers& before, const Numbers& a
 }
 
 TEST_F(Promises, RunesHelpWhoBearsThemAndWhoWearsThem) {
-  const JsonDictionary hero = town.GainHero(10125002), sword = town.GainEquipment(10101101);
+  JsonDictionary hero = town.GainHero(10125002);
+  const JsonDictionary sword = town.GainEquipment(10101101);
   town.SetLevel(hero, 30);
+  hero.Set("runes", JsonCollection::Of({}));
   town.Equip(hero, sword, 0);
   const Numbers before = NumbersOf(town, hero);
   for (const JsonObject& rune : World::Instance().Table("runes", "runes")) {
@@ -63,8 +65,9 @@ TEST_F(Promises, RunesHelpWhoBearsThemAndWhoWearsThem) {
 
 // A set does what its runes do not do alone, also when one of them is finer than it has to be.
 TEST_F(Promises, SetsOfRunesHelp) {
-  const JsonDictionary hero = town.GainHero(10125002);
+  JsonDictionary hero = town.GainHero(10125002);
   town.SetLevel(hero, 30);
+  hero.Set("runes", JsonCollection::Of({}));
   for (const char* kind : {"rune_effects", "rune_special_effects"}) {
     for (const JsonObject& set : World::Instance().Table("runes", kind)) {
       Numbers apart = NumbersOf(town, hero);
@@ -73,13 +76,13 @@ TEST_F(Promises, SetsOfRunesHelp) {
       for (const char* key : {"rune_id1", "rune_id2", "rune_id3"}) {
         if (set[key].IsNothing()) continue;
         const i64 id = set[key].As<i64>() + (runes.Count() == 0 ? 1 : 0);
-        JsonDictionary(hero).Set("runes", JsonCollection::Of({std::to_string(id)}));
+        hero.Set("runes", JsonCollection::Of({std::to_string(id)}));
         for (const auto& [word, number] : NumbersOf(town, hero)) apart[word] += number - none.at(word);
         runes.AddObject(std::to_string(id));
       }
-      JsonDictionary(hero).Set("runes", runes);
+      hero.Set("runes", runes);
       ExpectKept(set["effect_name"].ToString(), apart, NumbersOf(town, hero));
-      JsonDictionary(hero).Set("runes", JsonCollection::Of({}));
+      hero.Set("runes", JsonCollection::Of({}));
     }
   }
 }
