@@ -379,11 +379,12 @@ static void AddUp(JsonDictionary record, const std::vector<i64>& runes) {
 JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
   const World& world = World::Instance();
   const JsonDictionary type = world.Hero(owned.GetObject("card_id"));
-  JsonDictionary record = Merge(
-      Pick(type, {"card_name", "card_type", "rarity", "job_id", "job_rank", "job_type", "generation", "tribe",
-                  "gender", "color_type", "special_skill_id", "special_effects", "synthesis_message",
-                  "description", "can_rarity_up", "sale_lapis_color_code", "synthesis_lapis_color_code"}),
-      Copy(owned));
+  JsonDictionary record =
+      Merge(Pick(type, {"card_name", "card_type", "rarity", "job_id", "job_rank", "job_type", "generation",
+                        "tribe", "gender", "color_type", "special_skill_id", "special_effects",
+                        "synthesis_message", "description", "can_rarity_up", "chaos", "sale_lapis_color_code",
+                        "synthesis_lapis_color_code"}),
+            Copy(owned));
   if (owned.GetObject("rarity_upped").As<bool>()) record.Set("can_rarity_up", kHasAwakened);
   if (Number(record, "card_type") != kKept) {  // what they leave behind, when they go or teach
     const i64 stars = Number(record, "rarity");
@@ -595,8 +596,8 @@ JsonDictionary Town::GainHero(const JsonObject& cardId) {
   JsonDictionary hero = Merge(
       JsonDictionary::Of(
           {{"card_seq_id", NewId()}, {"new", true}, {"level", 1}, {"max_law", 100}, {"max_chaos", 100}}),
-      Pick(type, {"card_id", "card_type", "rarity", "max_level", "max_soul", "job_rank", "job_type", "price",
-                  "chaos"}));
+      Pick(type,
+           {"card_id", "card_type", "rarity", "max_level", "max_soul", "job_rank", "job_type", "price"}));
   List(isKept ? "crows" : "cards").AddObject(hero);
   if (isKept) return hero;
   hero.Set("soul", type.GetObject("max_soul"));
@@ -636,7 +637,8 @@ void Town::RecordBirth(const JsonDictionary& hero, const JsonObject& parent, con
                                              {"create_at", TimeText(Now()).substr(0, 10)}}));
 }
 
-void Town::SendHero(const JsonObject& cardId, const std::string& subject, const std::string& text) {
+void Town::SendHero(const JsonObject& cardId, const std::string& subject, const std::string& text,
+                    i64 level) {
   constexpr i64 kStays = 30 * 86400;
   const JsonDictionary hero = World::Instance().Hero(cardId);
   List("mails").AddObject(JsonDictionary::Of({{"mail_id", NewId()},
@@ -651,6 +653,7 @@ void Town::SendHero(const JsonObject& cardId, const std::string& subject, const 
                                               {"obtain_num", "×1"},
                                               {"icon_id", cardId},
                                               {"rarity", hero.GetObject("rarity")},
+                                              {"level", level},
                                               {"color_type", Number(hero, "color_type")}}));
 }
 

@@ -123,7 +123,7 @@ class Town {
   JsonDictionary GainHero(const JsonObject& cardId);      // level 1, as owned
   void RecordBirth(const JsonDictionary& hero, const JsonObject& parent, const JsonObject& other);
   // Waits among the presents for a month.
-  void SendHero(const JsonObject& cardId, const std::string& subject, const std::string& text);
+  void SendHero(const JsonObject& cardId, const std::string& subject, const std::string& text, i64 level = 1);
   void Inherit(JsonDictionary hero, const JsonObject& skillId);  // a skill of other jobs
   JsonDictionary GainEquipment(const JsonObject& equipmentId, i64 level = 0);
   void GainExp(JsonDictionary hero, i64 exp);  // and levels with it

@@ -149,8 +149,9 @@ JsonObject Give(Call& call) {
             exp = fine * quantity * (isLoved ? 2 : 1) * TrustRate(town) / 1000;
   town.GainTrust(hero, exp);
   if (Number(hero, "job_rank", 1) == 1) {
-    const char* way = Number(hero, "chaos") > 0 ? "chaos" : "law";
-    hero.Set(way, std::min(kOwnWay, Number(hero, way) + quantity));
+    const JsonDictionary told = town.HeroRecord(hero);  // some begin in the dark
+    const char* way = Number(told, "law") == 0 && Number(told, "chaos") > 0 ? "chaos" : "law";
+    hero.Set(way, std::min(kOwnWay, Number(told, way) + quantity));
     hero.Set("can_promote", Number(hero, way) >= kOwnWay);
   }
   town.SetLevel(hero, Number(hero, "level"));  // trust opens skills

@@ -505,7 +505,8 @@ void Climb(Town& town, JsonDictionary tower) {
     const std::string id = waiting["card_id"].ToString();
     if (waiting["floor"].As<i64>() > Number(tower, "tower_number_record") || met.ContainsKey(id)) continue;
     met.Set(id, true);
-    town.SendHero(waiting["card_id"], waiting["subject"].ToString(), waiting["text"].ToString());
+    town.SendHero(waiting["card_id"], waiting["subject"].ToString(), waiting["text"].ToString(),
+                  waiting["floor"].As<i64>());
   }
 }
 

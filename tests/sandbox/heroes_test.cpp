@@ -107,6 +107,22 @@ TEST_F(HeroesTest, FoundersComeLate) {
   }
 }
 
+TEST_F(HeroesTest, TheCastleIsWhereSomeOfThemWait) {
+  town = Town(Town::Begin());
+  Ask("BattleTower.get_information", {});
+  Ask("BattleTower.set_crew", {JsonCollection::Of({1001, 1002, 1004})});
+  for (const i64 slot : {0, 1, 2})
+    Ask("BattleTower.set_slot", {slot, JsonCollection::Of({1001, 1002, 1004}).At(slot)});
+  const std::size_t before = town.List("mails").Count();
+  for (int visit = 0; visit < 2; ++visit) Ask("BattleTower.skip", {});
+  ASSERT_EQ(town.List("mails").Count(), before + 1) << "each of them writes once";
+  const JsonObject mail = town.List("mails").At(before);
+  Ask("MailBox.open", {JsonCollection::Of({mail["mail_id"]})});
+  const JsonDictionary founder = town.List("cards").At(town.List("cards").Count() - 1).Dictionary();
+  EXPECT_EQ(Number(founder, "level"), 20);
+  EXPECT_TRUE(Is(founder, "card_id", mail["icon_id"]));
+}
+
 // Two of a pair talk about where they have been, and both are heard.
 TEST_F(HeroesTest, APairTalksOfItsWork) {
   const JsonObject one = Join(10125002), other = Join(kAkane);
