@@ -56,9 +56,10 @@ JsonDictionary Advice(i64 destination, const std::string& message) {
 JsonDictionary NextGoal(const Town& town) {
   const JsonDictionary won = town.state.GetObject("quests").Dictionary();
   const auto named = [](const JsonObject& quest) { return "「" + quest["quest_name"].ToString() + "」"; };
-  const JsonDictionary next = World::Instance().Quest(town.state.GetObject("next_quest"));
-  if (!next.IsNothing() && !won.ContainsKey(next.GetObject("quest_id").ToString()))
-    return Advice(kStages, "次の討伐は\n" + named(next) + "です。");
+  for (const JsonObject& stage : World::Instance().Table("places", "main_quests")) {
+    if (!won.ContainsKey(stage["quest_id"].ToString()) && IsOpen(town, stage.Dictionary()))
+      return Advice(kStages, "次の討伐は\n" + named(stage) + "です。");
+  }
   for (const JsonObject& tale : World::Instance().Table("places", "card_quests")) {
     if (!won.ContainsKey(tale["quest_id"].ToString()) && IsOpen(town, tale.Dictionary()) &&
         !FindIn(town.List("cards"), "card_id", tale["card_id"]).IsNothing())

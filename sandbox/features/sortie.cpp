@@ -603,7 +603,11 @@ void Record(Town& town, const JsonDictionary& sortie) {
 void OpenPlaces(Town& town, const JsonDictionary& quest) {
   const JsonDictionary opening =
       FindIn(World::Instance().Table("places", "openings"), "quest_id", quest.GetObject("quest_id"));
-  Merge(town.Status(), opening.GetObject("opens").Dictionary());
+  const JsonDictionary opens = opening.GetObject("opens").Dictionary();
+  for (const auto& [place, isOpen] : opens) {  // as in a town from before this stage was added
+    if (town.Status().GetObject(place).As<bool>()) return;
+  }
+  Merge(town.Status(), opens);
   JsonCollection lessons = town.Status().GetObject("tutorial_ids").Collection();
   for (const JsonObject& id : opening.GetObject("lessons").Collection()) {
     if (!lessons.IsNothing() && World::Instance().HasStory("tutorial-" + id.ToString()))
