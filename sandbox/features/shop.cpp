@@ -1,6 +1,7 @@
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
 #include "sandbox/goods.h"
+#include "sandbox/prices.h"
 
 // What is sold for what the player has, and the beads that are sold for money.
 namespace sandbox {
@@ -135,12 +136,16 @@ JsonObject Tell(const JsonCollection& weekPrizes) {
   return JsonDictionary::Of({{"buy_prize_rest_time", RestOfWeek()}, {"prizes", prizes}});
 }
 
+i64 BeadsOf(const JsonDictionary& product) {
+  return Number(product, product.GetObject("bargain").As<bool>() ? "new_quantity" : "quantity");
+}
+
 // Gives the prizes that came with them. A purchase that was told before brings nothing more.
 JsonCollection Grant(Town& town, const std::string& purchase, const JsonDictionary& beads) {
   JsonDictionary purchases = Memory(town, "purchases");
   if (purchases.ContainsKey(purchase)) return JsonCollection::Of({});
   const JsonObject product = beads.GetObject("product_id");
-  const i64 amount = Number(beads, beads.GetObject("bargain").As<bool>() ? "new_quantity" : "quantity");
+  const i64 amount = BeadsOf(beads);
   Add(town.Resources(), "magic", amount);
   Add(town.Resources(), "pay", amount);
   const JsonCollection prizes = WeekPrizes(town);
@@ -217,5 +222,14 @@ const Commands shop = {
 };
 
 }  // namespace
+
+i64 BeadsBought(const Town& town) {
+  i64 beads = 0;
+  for (const auto& [product, times] : town.state.GetObject("bought").Dictionary()) {
+    beads += BeadsOf(FindIn(World::Instance().Table("shop", "beads"), "product_id", std::string(product))) *
+             times.As<i64>();
+  }
+  return beads;
+}
 
 }  // namespace sandbox
