@@ -12,6 +12,7 @@ import cairo
 
 from figure import Hero
 from hero import sitter
+from make_heroes import jobs as heroes
 from motifs import firefly, stone_lantern, torii
 from palette import CREAM, SERIF, SUMI, WHITE, dark, rgb
 from photos import full_screen, save_photo
@@ -19,14 +20,13 @@ from places import HIGH, WIDE, mist, petals
 from scenery import blossoms, gradient, hill, moon, pagoda, ridge, stars, town
 from shapes import Pen, canvas, fill, glow, slope, text
 from suns import rays
-from world import table
 
 
 # The stair to the castle: middle, ground and size of the four lanterns beside it.
 LAMPS = ((44, 462, 1.24), (276, 402, 1.08), (72, 336, 0.9), (222, 284, 0.74))
 
 # Where the founders stand: four behind, four in front.
-PLACES = [(182 + i * 158, 500, 270) for i in range(4)] + [(102 + i * 158, 600, 300) for i in range(4)]
+PLACES = [(196 + i * 156, 470, 264) for i in range(4)] + [(96, 604, 296), (266, 612, 296), (436, 622, 296), (596, 612, 296)]
 
 
 def reed(c, x, ground, h, bend, color):
@@ -299,7 +299,7 @@ def stair(lit):
 
 
 def jobs():
-    founders = [hero["look"] for hero in table("heroes") if str(hero["card_id"])[3:5] == "15"]
+    founders = [hero["look"] for name, hero in heroes().items() if name[3:] == "15001"]
     return dict.fromkeys([*SCENES, "welcome"]) | dict.fromkeys(WITH_FOUNDERS, founders)
 
 
