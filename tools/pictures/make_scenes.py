@@ -161,19 +161,19 @@ def peace(c):
     """1: the town under its eight lights. It grows by 1.39 behind four lines on the right."""
     gradient(c, ((0, "#141A4E"), (0.4, "#3A3C86"), (0.66, "#A8628F"), (0.82, "#F2A27C"), (1, "#FFD39A")))
     stars(c, 150, 260, 4)
-    moon(c, 385, 300, 74)
+    moon(c, 425, 300, 74)
     ridge(c, 430, 130, "#5F5690", 41)
     ridge(c, 444, 70, "#443F7A", 30)
     for i in range(8):   # the eight lights
         a = math.pi * (0.1 + i * 0.8 / 7)
-        x, y = 385 - 240 * math.cos(a), 396 - 190 * math.sin(a)
+        x, y = 425 - 210 * math.cos(a), 396 - 190 * math.sin(a)
         glow(c, x, y, 58, rgb("#FFC56B"), 0.95)
         paper = rgb("#F7B255")
         p = Pen(c)
         p.shape([[x - 9, y - 15], (x - 15, y), [x - 9, y + 15], [x + 9, y + 15], (x + 15, y),
                  [x + 9, y - 15]], paper, line=2)
         p.line([(x - 12, y), (x + 12, y)], dark(paper, 0.35), 1.3, 0.8)
-    pagoda(c, 385, 474, 104, 5, rgb("#2E2A5E"), rgb("#FFD98A"))
+    pagoda(c, 425, 474, 104, 5, rgb("#2E2A5E"), rgb("#FFD98A"))
     town(c, 492, 5, rgb("#2A2756"), rgb("#FFD98A"))
     c.rectangle(0, 490, WIDE, 90)
     fill(c, slope(rgb("#2A2756"), rgb("#121233"), 490, 576))
