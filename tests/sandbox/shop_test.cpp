@@ -50,7 +50,7 @@ TEST(Shop, BringsBeadsAndThePrizesOfTheWeekOnce) {
   EXPECT_EQ(BeadsBought(town), 60 + 1080) << "a bargain counts with all that it brings";
 }
 
-TEST(Shop, SellsHeroesAndBladesAndAPlaceForADeck) {
+TEST(Shop, SellsHeroesAndBladesAndPlacesForThem) {
   Town town(Town::Begin());
   town.Resources().Set("battle_coin", 999);
   Member(town.state, "tower").Set("amulets_count", 2000);
@@ -70,6 +70,9 @@ TEST(Shop, SellsHeroesAndBladesAndAPlaceForADeck) {
   const std::size_t decks = Ask(town, "Deck.get_all", "[]").Collection().Count();
   Ask(town, "Facility.expand_deck_capacity", "[]");
   EXPECT_EQ(Ask(town, "Deck.get_all", "[]").Collection().Count(), decks + 1);
+  const i64 spirits = Number(town.Status(), "max_crow_count");
+  Ask(town, "Facility.expand_card_capacity", "[]");
+  EXPECT_GT(Number(town.Status(), "max_crow_count"), spirits) << "the places are for heroes and spirits";
 }
 
 }  // namespace
