@@ -1,5 +1,6 @@
 #include "sandbox/pavilion.h"
 
+#include "sandbox/buildings.h"
 #include "sandbox/feature.h"
 #include "sandbox/pairs.h"
 #include "sandbox/prices.h"
@@ -54,16 +55,16 @@ JsonObject Rooms(Call& call) {
                               })}});
 }
 
-// The better the bed, the shorter the rest.
-JsonDictionary Estimate(i64 level, i64 bedLevel, i64 soul, i64 maxSoul) {
+// The better the bed and the house, the shorter the rest.
+JsonDictionary Estimate(const Town& town, i64 level, i64 bedLevel, i64 soul, i64 maxSoul) {
   constexpr i64 kSeconds = 120;
   const i64 lacking = std::max<i64>(0, maxSoul - soul);
-  return JsonDictionary::Of(
-      {{"need_resource_1", lacking * 2 + level},
-       {"need_resource_2", lacking + level},
-       {"need_resource_3", lacking},
-       {"need_resource_4", lacking / 5},
-       {"need_time", lacking * kSeconds / (1 + std::clamp<i64>(bedLevel, 1, kHighestBed))}});
+  return JsonDictionary::Of({{"need_resource_1", lacking * 2 + level},
+                             {"need_resource_2", lacking + level},
+                             {"need_resource_3", lacking},
+                             {"need_resource_4", lacking / 5},
+                             {"need_time", lacking * kSeconds * (100 - GainOf(town, "pavilion")) / 100 /
+                                               (1 + std::clamp<i64>(bedLevel, 1, kHighestBed))}});
 }
 
 JsonObject Start(Call& call, bool withMagic) {
@@ -79,7 +80,7 @@ JsonObject Start(Call& call, bool withMagic) {
     if (location != 0 && location != 1 && location != 8) throw Refused("that hero is busy elsewhere");
     if (Number(hero, "soul") >= Number(hero, "max_soul")) throw Refused("that hero is not tired");
     if (Number(room, Status(bed)) != kFree) throw Refused("there is no such bed");
-    const JsonDictionary cost = Estimate(Number(hero, "level"), Number(room, Level(bed)),
+    const JsonDictionary cost = Estimate(call.town, Number(hero, "level"), Number(room, Level(bed)),
                                          Number(hero, "soul"), Number(hero, "max_soul"));
     for (int each = 1; each <= 4; ++each) {
       const std::string resource = "resource_" + std::to_string(each);
@@ -157,7 +158,7 @@ JsonObject UpgradeBed(Call& call) {
 }
 
 JsonObject TellEstimate(Call& call) {
-  return Estimate(call.Int(0), call.Int(1), call.Int(2), call.Int(3));
+  return Estimate(call.town, call.Int(0), call.Int(1), call.Int(2), call.Int(3));
 }
 JsonObject StartPlain(Call& call) {
   return Start(call, false);
