@@ -573,36 +573,16 @@ JsonObject WhoComes(const Town& town, const JsonObject& cardId) {
   return cardId;
 }
 
-// Whoever was helped moves in, no weaker than the stage, and says who that is.
-JsonObject Newcomer(Town& town, const JsonObject& cardId, i64 level) {
-  const JsonDictionary hero = town.GainHero(cardId);
-  town.SetLevel(hero, std::clamp<i64>(level, 1, Number(hero, "max_level")));
-  return Merge(
-      town.HeroRecord(hero),
-      JsonDictionary::Of({{"drop_message", World::Instance().Hero(cardId).GetObject("lines")["born"]}}));
-}
-
 // Now and then some small spirit follows the heroes home, the stronger the harder the stage was, and waits
 // among the presents for somebody whom it may teach.
 void BringFollower(Town& town, const JsonDictionary& quest) {
-  constexpr i64 kVictories = 3, kStays = 30 * 86400;
+  constexpr i64 kVictories = 3;
   if (Number(Member(town.state, "history"), "quest_count") % kVictories != 0) return;
   const JsonObject spirit =
       World::Instance().Table("spirits", "kept").At(std::clamp<i64>(Number(quest, "difficulty"), 1, 4));
-  const std::string name = spirit["card_name"].ToString();
-  town.List("mails").AddObject(JsonDictionary::Of(
-      {{"mail_id", town.NewId()},
-       {"subject", "「" + quest.GetObject("quest_name").ToString() + "」からの帰り道で"},
-       {"mail_text", name + "が、ついてきました。輪廻に選ぶと、英傑に経験を分けてくれます。"},
-       {"expire_date", Town::TimeText(Town::Now() + kStays)},
-       {"update_at", Town::TimeText(Town::Now())},
-       {"opened", 0},
-       {"obtain_type", "card"},
-       {"obtain_name", name},
-       {"obtain_count", 1},
-       {"obtain_num", "×1"},
-       {"icon_id", spirit["card_id"]},
-       {"rarity", spirit["rarity"]}}));
+  town.SendHero(
+      spirit["card_id"], "「" + quest.GetObject("quest_name").ToString() + "」からの帰り道で",
+      spirit["card_name"].ToString() + "が、ついてきました。輪廻に選ぶと、英傑に経験を分けてくれます。");
 }
 
 void Record(Town& town, const JsonDictionary& sortie) {
@@ -618,7 +598,11 @@ void Record(Town& town, const JsonDictionary& sortie) {
 void OpenPlaces(Town& town, const JsonDictionary& quest) {
   const JsonDictionary opening =
       FindIn(World::Instance().Table("places", "openings"), "quest_id", quest.GetObject("quest_id"));
-  Merge(town.Status(), opening.GetObject("opens").Dictionary());
+  const JsonDictionary opens = opening.GetObject("opens").Dictionary();
+  for (const auto& [place, isOpen] : opens) {  // as in a town from before this stage was added
+    if (town.Status().GetObject(place).As<bool>()) return;
+  }
+  Merge(town.Status(), opens);
   JsonCollection lessons = town.Status().GetObject("tutorial_ids").Collection();
   for (const JsonObject& id : opening.GetObject("lessons").Collection()) {
     if (!lessons.IsNothing() && World::Instance().HasStory("tutorial-" + id.ToString()))
@@ -717,7 +701,7 @@ JsonObject Finish(Call& call) {
     const bool isMain = Number(quest, "quest_type") == 0;
     if (const JsonObject cardId = quest.GetObject("newcomer"); !cardId.IsNothing())
       result.Set(isMain ? "drop_card" : "event_get_card",
-                 Newcomer(town, WhoComes(town, cardId), Number(quest, "target_lv")));
+                 Newcomer(town, WhoComes(town, cardId), Number(quest, "target_lv"), !isMain));
     if (isMain) {
       const i64 way = WayOn(quest, next);
       result.Set("popup_type", way);

@@ -500,6 +500,14 @@ void Climb(Town& town, JsonDictionary tower) {
   tower.Set("tower_number", floor + 1);
   tower.Set("tower_number_record", std::max(Number(tower, "tower_number_record"), floor));
   Remember(town, "battle_tower_total_number");
+  JsonDictionary met = Member(tower, "met");
+  for (const JsonObject& waiting : World::Instance().Table("palaces", "waiting")) {
+    const std::string id = waiting["card_id"].ToString();
+    if (waiting["floor"].As<i64>() > Number(tower, "tower_number_record") || met.ContainsKey(id)) continue;
+    met.Set(id, true);
+    town.SendHero(waiting["card_id"], waiting["subject"].ToString(), waiting["text"].ToString(),
+                  waiting["floor"].As<i64>());
+  }
 }
 
 JsonObject Finish(Call& call) {

@@ -2,6 +2,7 @@
 
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
+#include "sandbox/stages.h"
 #include "support/standing_clock.h"
 
 namespace sandbox {
@@ -87,6 +88,25 @@ TEST_F(SortieTest, AChaptersEndBringsBeadsOnce) {
     Ask("Quest.tutorial_finish");
     EXPECT_EQ(Number(town.Resources(), "magic") - before, beads);
   }
+}
+
+// As in a town from before the table had some of the stages.
+TEST_F(SortieTest, AddedStagesOpenAndCloseNothing) {
+  constexpr i64 kAdded = 10010212, kNext = 101301, kBehind = 101302;
+  const auto isOpen = [&](i64 id) { return IsOpen(town, World::Instance().Quest(id)); };
+  JsonDictionary won = JsonDictionary::Of({{"101204", nullptr}, {"101205", nullptr}});
+  town.state.Set("quests", won);
+  town.state.Set("next_quest", kNext);
+  town.Status().Set("tutorial_ids", JsonCollection::Of({}));
+  EXPECT_TRUE(isOpen(kAdded));
+  EXPECT_TRUE(isOpen(kNext)) << "the player had come to it";
+  EXPECT_FALSE(isOpen(kBehind));
+  won.Set(std::to_string(kNext), JsonCollection::Of({}));
+  EXPECT_TRUE(isOpen(kBehind)) << "also when it was added after the last one was won";
+
+  Ask("Quest.main_enter", {kAdded, 0, false, 0, 0, 0, false});
+  Ask("Quest.tutorial_finish");
+  EXPECT_EQ(town.Status().GetObject("tutorial_ids").Collection().Count(), 0u) << "the castle is known";
 }
 
 // A hero of the first deck wears the festival's charm.
