@@ -324,17 +324,56 @@ JsonCollection RunesOf(const JsonDictionary& owned) {
       .Collection();
 }
 
-// Whether all runes of a set are there, each as often as the set names it.
+// Whether all runes of a set are there, each as often as the set names it; a finer one serves as well.
 static bool HasRunes(std::vector<i64> runes, const JsonObject& set) {
   constexpr int kMost = 14;
   for (int at = 1; at <= kMost; ++at) {
     const i64 id = set["rune_id" + std::to_string(at)].As<i64>();
     if (id == 0) continue;
-    const auto found = std::ranges::find(runes, id);
+    const auto found = std::ranges::find_if(runes, [&](i64 own) { return own / 10 == id / 10 && own >= id; });
     if (found == runes.end()) return false;
     runes.erase(found);
   }
   return true;
+}
+
+// The hero's numbers with all that he wears, knows and bears; what he is without it stands in "base".
+static void AddUp(JsonDictionary record, const std::vector<i64>& runes) {
+  const World& world = World::Instance();
+  const JsonDictionary type = world.Hero(record.GetObject("card_id")),
+                       base = record.GetObject("base").Dictionary();
+  if (base.IsNothing()) return;
+  std::vector<JsonDictionary> gifts;
+  for (const char* list : {"equipments", "rune_effects", "rune_special_effects"}) {
+    for (const JsonObject& gift : record.GetObject(list).Collection()) {
+      gifts.push_back(gift.Dictionary());
+      gifts.push_back(gift["gives"].Dictionary());  // what the client's own record of a set has no room for
+    }
+  }
+  const auto sum = [&](i64 own, std::string_view key) {
+    for (const JsonDictionary& gift : gifts) own += Number(gift, key);
+    return own;
+  };
+  for (const std::string_view key : kOutward) record.Set(key, sum(Number(base, BaseKey(key)), key));
+  Add(record, "max_hp", sum(0, "hp"));
+  for (const i64 id : runes) {
+    const JsonDictionary rune = world.Rune(id);
+    const std::string key = rune.GetObject("effect_key").ToString();
+    if (std::ranges::find(kOutward, key) != std::end(kOutward))
+      Add(record, key, Number(rune, "effect_value"));
+  }
+  record.Set("hp", record.GetObject("max_hp"));
+
+  for (const JsonObject& skill : record.GetObject("skills").Collection()) {
+    if (skill["equip_status"].As<i64>() == 1) gifts.push_back(skill.Dictionary());
+  }
+  for (const std::string_view element : kElements) {
+    for (const char* side : {"attack_", "defense_"}) {
+      const std::string key = side + std::string(element);
+      if (const i64 value = sum(Number(type, key), key); value != 0 || record.ContainsKey(key))
+        record.Set(key, value);
+    }
+  }
 }
 
 JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
@@ -384,6 +423,7 @@ JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
   for (const char* kind : {"rune_effects", "rune_special_effects"})
     record.Set(kind, Filter(world.Table("runes", kind),
                             [&](const JsonObject& set) { return HasRunes(runes, set); }));
+  AddUp(record, runes);
   return record;
 }
 
@@ -697,46 +737,26 @@ void Town::GainUserExp(i64 exp) {
   }
 }
 
-void Town::Wear(JsonDictionary hero, const JsonDictionary& equipment, int sign) const {
-  const JsonDictionary piece = EquipmentRecord(equipment, false);
-  for (const std::string_view key : kOutward) {
-    if (const i64 gain = Number(piece, key); gain != 0) Add(hero, key, sign * gain);
-  }
-  if (const i64 hp = Number(piece, "hp"); hp != 0) Add(hero, "max_hp", sign * hp);
-  for (const auto& [key, value] : piece) {
-    if (key.starts_with("attack_") || key.starts_with("defense_")) Add(hero, key, sign * value.As<i64>());
-  }
-  for (const JsonObject& id : equipment.GetObject("runes").Collection()) {
-    const JsonDictionary rune = World::Instance().Rune(id);
-    const std::string key = rune.GetObject("effect_key").ToString();
-    if (!key.empty()) Add(hero, key == "mdefence" ? "mdefense" : key, sign * Number(rune, "effect_value"));
-  }
-  hero.Set("hp", hero.GetObject("max_hp"));
-  JsonCollection worn = Filter(hero.GetObject("equipments").Collection(), [&](const JsonObject& id) {
-    return id.ToString() != equipment.GetObject("equipment_seq_id").ToString();
-  });
-  if (sign > 0) worn.AddObject(equipment.GetObject("equipment_seq_id"));
-  hero.Set("equipments", worn);
-}
-
 void Town::TakeOff(JsonDictionary equipment) {
   if (Number(equipment, "card_seq_id") == 0) return;
-  Wear(Hero(equipment.GetObject("card_seq_id")), equipment, -1);
+  JsonDictionary hero = Hero(equipment.GetObject("card_seq_id"));
+  hero.Set("equipments", Filter(hero.GetObject("equipments").Collection(), [&](const JsonObject& id) {
+             return id.ToString() != equipment.GetObject("equipment_seq_id").ToString();
+           }));
   equipment.Set("card_seq_id", 0);
 }
 
 JsonDictionary Town::WouldBe(const JsonDictionary& owned, const JsonDictionary& equipment,
                              i64 partSlot) const {
-  const JsonDictionary hero = Copy(owned);
-  for (const JsonObject& id : owned.GetObject("equipments").Collection()) {
-    const JsonDictionary worn = Equipment(id);
-    if (Number(worn, "part_slot") == partSlot ||
-        Is(worn, "equipment_seq_id", equipment.GetObject("equipment_seq_id")))
-      Wear(hero, worn, -1);
-  }
-  Wear(hero, equipment, 1);
-  for (const char* key : {"equipments", "skills", "runes"})
-    JsonDictionary(hero).Set(key, JsonCollection::Of({}));
+  const JsonObject piece = equipment.GetObject("equipment_seq_id");
+  JsonDictionary hero = Copy(owned);
+  JsonCollection worn = Filter(owned.GetObject("equipments").Collection(), [&](const JsonObject& id) {
+    return id.ToString() != piece.ToString() && Number(Equipment(id), "part_slot") != partSlot;
+  });
+  worn.AddObject(piece);
+  hero.Set("equipments", worn);
+  hero = HeroRecord(hero);
+  for (const char* key : {"equipments", "skills", "runes"}) hero.Set(key, JsonCollection::Of({}));
   return hero;
 }
 
@@ -750,7 +770,8 @@ void Town::Equip(JsonDictionary hero, JsonDictionary equipment, i64 partSlot) {
   }
   equipment.Set("card_seq_id", hero.GetObject("card_seq_id"));
   equipment.Set("part_slot", partSlot);
-  Wear(hero, equipment, 1);
+  if (hero.GetObject("equipments").IsNothing()) hero.Set("equipments", JsonCollection::Of({}));
+  hero.GetObject("equipments").Collection().AddObject(equipment.GetObject("equipment_seq_id"));
 }
 
 void Town::RemoveHeroes(const std::vector<i64>& cardSeqIds) {

@@ -147,9 +147,6 @@ class Town {
   void ShortenWaits();  // where the clock was set back: nothing takes longer than when it began
   // Dates of the tables, told from the day on which this player came.
   JsonObject Dated(const JsonObject& value) const;
-
- private:
-  void Wear(JsonDictionary hero, const JsonDictionary& equipment, int sign) const;
 };
 
 }  // namespace sandbox

@@ -62,8 +62,7 @@ JsonObject SetSkill(Call& call, i64 status) {
 // What counts in a fight. There is much more life than anything else, and much less luck.
 i64 Strength(const JsonDictionary& hero) {
   i64 sum = Number(hero, "max_hp") / 5 + 10 * (Number(hero, "evasion") + Number(hero, "critical"));
-  for (const char* key : {"attack", "defense", "mattack", "mdefense", "str", "inte", "vit", "pie", "agi"})
-    sum += Number(hero, key);
+  for (const char* key : {"attack", "defense", "mattack", "mdefense", "pie", "agi"}) sum += Number(hero, key);
   return sum;
 }
 

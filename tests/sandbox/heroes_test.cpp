@@ -139,8 +139,10 @@ TEST_F(HeroesTest, OneTouchNeverMakesAHeroWeaker) {
   town = Town(Town::Begin());
   const auto strength = [&](const JsonDictionary& owned) {
     const JsonDictionary hero = town.HeroRecord(owned);
-    return Number(hero, "attack") + Number(hero, "mattack") + Number(hero, "defense") +
-           Number(hero, "mdefense");
+    i64 sum = Number(hero, "max_hp") / 5 + 10 * (Number(hero, "evasion") + Number(hero, "critical"));
+    for (const char* key : {"attack", "mattack", "defense", "mdefense", "agi", "pie"})
+      sum += Number(hero, key);
+    return sum;
   };
   for (const JsonObject& owned : town.List("cards")) {
     const JsonDictionary hero = owned.Dictionary();

@@ -14,15 +14,15 @@ class TownTest : public testing::Test, protected test::StandingClock {
 };
 
 TEST_F(TownTest, WhatIsWornChangesTheHeroAndComesOffAgain) {
-  const JsonDictionary hero = town.Hero(1001), before = Copy(hero);
-  const JsonCollection worn = before.GetObject("equipments").Collection();
+  const JsonDictionary hero = town.Hero(1001), before = town.HeroRecord(hero);
+  const JsonCollection worn = Copy(hero).GetObject("equipments").Collection();
   ASSERT_GT(worn.Count(), 0u);
   for (const JsonObject& id : worn) town.TakeOff(town.Equipment(id));
-  EXPECT_LT(Number(hero, "attack"), Number(before, "attack"));
+  EXPECT_LT(Number(town.HeroRecord(hero), "attack"), Number(before, "attack"));
   EXPECT_EQ(hero.GetObject("equipments").Collection().Count(), 0u);
   for (const JsonObject& id : worn)
     town.Equip(hero, town.Equipment(id), Number(town.Equipment(id), "part_slot"));
-  EXPECT_EQ(Number(hero, "attack"), Number(before, "attack"));
+  EXPECT_EQ(Number(town.HeroRecord(hero), "attack"), Number(before, "attack"));
 }
 
 TEST_F(TownTest, PaysAllOrNothing) {
