@@ -67,7 +67,9 @@ JsonDictionary Estimate(const Town& town, i64 level, i64 bedLevel, i64 soul, i64
                                                (1 + std::clamp<i64>(bedLevel, 1, kHighestBed))}});
 }
 
-JsonObject Start(Call& call, bool withMagic) {
+enum class Pays : std::uint8_t { Resources, Magic, Nothing };
+
+JsonObject Start(Call& call, Pays pays) {
   JsonDictionary room = OwnedRoom(call);
   if (IsTaken(room)) throw Refused("somebody rests there");
   JsonDictionary price = JsonDictionary::Of({});
@@ -92,11 +94,8 @@ JsonObject Start(Call& call, bool withMagic) {
     room.Set(Guest(bed), std::to_string(id));
   }
   if (seconds == 0) throw Refused("nobody rests");
-  if (withMagic) {
-    PayWithMagic(call.town, price);
-  } else {
-    call.town.Pay(price);
-  }
+  if (pays == Pays::Magic) PayWithMagic(call.town, price);
+  if (pays == Pays::Resources) call.town.Pay(price);
   Town::EndIn(room, seconds);
   return Room(call.town, room);
 }
@@ -161,21 +160,23 @@ JsonObject UpgradeBed(Call& call) {
 JsonObject TellEstimate(Call& call) {
   return Estimate(call.town, call.Int(0), call.Int(1), call.Int(2), call.Int(3));
 }
-JsonObject StartPlain(Call& call) {
-  return Start(call, false);
+// While somebody is being shown the house it costs nothing.
+JsonObject TellTimeOfLesson(Call& call) {
+  const JsonObject estimate = TellEstimate(call);
+  return Pick(estimate.Dictionary(), {"need_time"});
 }
 
 const Commands pavilion = {
     {"Facility.get_all_pavilion_rooms", Rooms},
     {"Facility.estimate_time_resource", TellEstimate},
-    {"Facility.start_soul_recovery", StartPlain},
-    {"Facility.start_soul_recovery_magic", [](Call& call) -> JsonObject { return Start(call, true); }},
+    {"Facility.start_soul_recovery", [](Call& call) -> JsonObject { return Start(call, Pays::Resources); }},
+    {"Facility.start_soul_recovery_magic", [](Call& call) -> JsonObject { return Start(call, Pays::Magic); }},
     {"Facility.skip_wait_soul_recovery", [](Call& call) -> JsonObject { return Skip(call, false); }},
     {"Facility.complete_soul_recovery", Complete},
     {"Facility.add_bed", AddBed},
     {"Facility.upgrade_bed", UpgradeBed},
-    {"Tutorial.estimate_time_resource", TellEstimate},
-    {"Tutorial.start_soul_recovery", StartPlain},
+    {"Tutorial.estimate_time_resource", TellTimeOfLesson},
+    {"Tutorial.start_soul_recovery", [](Call& call) -> JsonObject { return Start(call, Pays::Nothing); }},
     {"Tutorial.skip_wait_soul_recovery", [](Call& call) -> JsonObject { return Skip(call, true); }},
 };
 

@@ -159,7 +159,7 @@ class BuildingsTest : public Promises {
  protected:
   using Look = std::function<i64(Town&)>;
 
-  static JsonObject Ask(Town& asked, const std::string& command, std::vector<JsonObject> args = {}) {
+  JsonObject Ask(Town& asked, const std::string& command, std::vector<JsonObject> args = {}) {
     const JsonCollection list = JsonCollection::Of(std::move(args));
     Call call{command, list, asked, {}, SANDBOX_ANSWERS};
     return Commands::Find(command)(call);
@@ -321,6 +321,46 @@ TEST_F(BuildingsTest, EverySeedBearsWhatItsTextNames) {
     EXPECT_GT(Harvest(town, seed, 1000), plain) << seed["item_name"].ToString();
     EXPECT_EQ(World::Instance().Item(seed["finish_item_id"]).GetObject("item_name").ToString(),
               seed["finish_item_name"].ToString());
+  }
+}
+
+// --- The palace, and what hangs in the halls.
+
+TEST_F(BuildingsTest, NeighboursWhoWerePraisedAnswerTheNextDay) {
+  constexpr double kDay = 86400;
+  constexpr i64 kBeans = 70001, kChess = 70006;
+  town = Town(Town::Begin("new_player"));
+  const auto known = [&](const char* list) {
+    std::string ids;
+    for (const JsonObject& one : Ask("Palace.get_all_target_users")[list].Collection())
+      ids += one["target_user_id"].ToString() + " ";
+    return ids;
+  };
+  const auto praised = [&] {
+    return Ask("Palace.get_map_settings")["publishing_status"]["be_liked_total"].As<i64>();
+  };
+  for (const i64 who : {kBeans, kChess}) Ask("Palace.add_like", {who, 1});
+  EXPECT_THROW(Ask("Palace.add_like", {kBeans, 1}), Refused);
+  EXPECT_EQ(known("liked"), "70006 70001 ");
+  EXPECT_EQ(praised(), 0);
+  time.Advance(kDay);
+  EXPECT_EQ(praised(), 2);
+  EXPECT_EQ(praised(), 2) << "each comes once";
+  EXPECT_EQ(known("be_liked").size(), known("liked").size());
+  EXPECT_FALSE(Ask("Palace.get_target_info", {kBeans, 1})["user_appendix"]["like_flag"].As<bool>());
+  Ask("Palace.add_like", {kBeans, 1});
+  EXPECT_EQ(known("liked"), "70001 70006 ");
+  time.Advance(kDay);
+  EXPECT_EQ(praised(), 3);
+}
+
+TEST_F(BuildingsTest, APictureThatIsTakenDownIsKept) {
+  constexpr i64 kVeranda = 3203003, kNight = 32010001;
+  town = Town(Town::Begin("new_player"));
+  town.GainItem(kNight, 1);
+  for (const i64 scroll : {kNight, kVeranda}) {
+    Ask("ItemBox.use", {scroll, 1});
+    EXPECT_EQ(Number(town.Status(), "background_1"), scroll);
   }
 }
 
