@@ -283,7 +283,7 @@ TEST_F(WorshipViewTest, RecordsKnowFavouritesAndTheirLimit) {
   TakePicture("worship_records_liked");
   Tap("scrollPager.frameTemplate[1].favoriteButton");
   Wait(1);
-  Tap("scrollPager.frameTemplate[2].favoriteButton");
+  Tap("scrollPager.frameTemplate[3].favoriteButton");
   Wait(1);
   EXPECT_EQ(Text("favoriteText"), "5/5");
   Tap("tabRow.tabs[1]");
