@@ -10,20 +10,6 @@ constexpr i64 kCharcoal = 3101, kSealPowder = 3001;      // supplies that help w
 constexpr i64 kBlankSeal = 13010001, kDraft = 13010002;  // what plain and fine runes are cut from
 constexpr const char* kResources[] = {"resource_1", "resource_2", "resource_3", "resource_4"};
 
-// One of those that the player has put to work, if there is any.
-bool UseUp(Town& town, i64 kind) {
-  const JsonCollection effects = town.Status().GetObject("effects").Collection();
-  for (const JsonObject& effect : effects) {
-    if (effect["sub_category"].As<i64>() != kind || effect["stack_count"].As<i64>() < 1) continue;
-    Add(effect.Dictionary(), "stack_count", -1);
-    town.Status().Set("effects", Filter(effects, [](const JsonObject& one) {
-                        return !one["ends_at"].IsNothing() || one["stack_count"].As<i64>() > 0;
-                      }));
-    return true;
-  }
-  return false;
-}
-
 // Whoever helps at the fire saves some of the resources.
 i64 Needed(const Town& town, const JsonObject& resources) {
   constexpr i64 kSavedByOne = 5;
@@ -96,7 +82,7 @@ i64 Grade(Town& town, i64 best) {
     grade = best;
   }
   town.state.Set("smithy_luck", luck);
-  return grade + (grade < best && UseUp(town, kCharcoal));
+  return grade + (grade < best && town.UseUp(town.AtWork("sub_category", kCharcoal)));
 }
 
 JsonObject Produce(Call& call, bool isPresent) {
@@ -165,7 +151,8 @@ JsonObject Engrave(Call& call) {
   Pay(call, price, call.Arg(2), call.Arg(3));
   call.town.GainItem(IsFine(rune) ? kDraft : kBlankSeal, -1);
   // Powder makes a fine rune of a plain one.
-  const i64 id = Number(rune, "rune_id") + (!IsFine(rune) && UseUp(call.town, kSealPowder));
+  const i64 id = Number(rune, "rune_id") +
+                 (!IsFine(rune) && call.town.UseUp(call.town.AtWork("sub_category", kSealPowder)));
   JsonCollection runes =
       piece.GetObject("runes").IsNothing() ? JsonCollection::Of({}) : piece.GetObject("runes").Collection();
   runes.AddObject(std::to_string(id));
