@@ -137,7 +137,8 @@ void HangUp(Town& town, const JsonDictionary& scroll) {
   const std::string wall = isOfTheTown ? "background_2" : "background_1";
   const JsonObject first = isOfTheTown ? 32020001 : 3203003;
   for (const JsonObject& taken : {town.Status().GetObject(wall), first}) {
-    if (town.Quantity(taken) == 0) town.GainItem(taken, 1);
+    const bool isScroll = !World::Instance().Item(taken).IsNothing();
+    if (isScroll && town.Quantity(taken) == 0) town.GainItem(taken, 1);
   }
   town.Status().Set(wall, scroll.GetObject("item_id"));
 }

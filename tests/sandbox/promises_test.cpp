@@ -308,7 +308,9 @@ TEST_F(ThingsTest, LightsShortenTheWaitForABirth) {
   Ask("ItemBox.use", {kWhite, 1});
   EXPECT_EQ(bear(0)["need_magic"].As<i64>(), 60);
   Ask("ItemBox.use", {kRainbow, 1});
-  EXPECT_EQ(bear(0)["need_magic"].As<i64>(), 0);
+  const JsonObject rare = bear(0);
+  EXPECT_EQ(rare["need_magic"].As<i64>(), 0);
+  EXPECT_EQ(rare["cards"].Collection().At(0)["rarity"].As<i64>(), 5) << "usually theirs have four stars";
   EXPECT_EQ(bear(0)["need_magic"].As<i64>(), 60) << "it shines once";
 }
 
