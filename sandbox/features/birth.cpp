@@ -266,6 +266,11 @@ const Commands birth = {
        if (const JsonObject born = call.town.state.GetObject("first_born"); !born.IsNothing())
          GatherSquad(call.town, born);
        call.town.state.Set("first_born", nullptr);
+       constexpr i64 kAtHome = 2;  // whoever leaves during the film comes back there
+       if (JsonDictionary first =
+               FindIn(call.town.Status().GetObject("tutorial_ids").Collection(), "tutorial_id", 1);
+           !first.IsNothing())
+         first.Set("tutorial_stage", kAtHome);
        return true;
      }},
     {"Gacha.draw_generation_1", [](Call& call) { return Bear(call, 1, call.Arg(0), call.Arg(1)); }},
