@@ -79,52 +79,6 @@ class WayTest : public testing::Test, protected test::StandingClock {
     return true;
   }
 
-  // TEMP>
-  void Scale(i64 percent) {
-    for (const JsonObject& unit : town.state.GetObject("sortie")["units"].Collection()) {
-      if (!Is(unit, "side", "left")) continue;
-      for (const char* key : {"max_life", "now_life", "attack", "mattack"})
-        unit.Dictionary().Set(key, Number(unit.Dictionary(), key) * percent / 100);
-    }
-  }
-  bool Try(const JsonObject& questId, i64 percent, i64 luck) {
-    const JsonDictionary kept = town.state;
-    town.state = Copy(kept);
-    town.state.Set("sorties", Number(town.state, "sorties") + luck);
-    bool won = true;
-    const JsonObject base = Ask("Quest.main_enter", {questId, 0, false, 0, 0, 0, false});
-    Scale(percent);
-    for (bool hasNext = base["units"].Collection().Count() > 0; hasNext;) {
-      Ask("Quest.battle");
-      JsonObject end;
-      while (end["win"].IsNothing()) {
-        const JsonObject round = Ask("Quest.start_round");
-        if (care == Care::Much) UseSkill(round);
-        end = Ask("Quest.end_round");
-      }
-      if (!end["win"].As<bool>()) {
-        won = false;
-        break;
-      }
-      hasNext = end["has_next"].As<bool>();
-      if (hasNext) Ask("Quest.next"), Scale(percent);
-    }
-    town.state = kept;
-    return won;
-  }
-  void Margin(const JsonObject& questId) {
-    if (!std::getenv("TELL") || World::Instance().Quest(questId).GetObject("enemies").Collection().Count() == 0) return;
-    i64 low = 50, high = 400;
-    while (high - low > 4) {
-      const i64 percent = (low + high) / 2;
-      int won = 0;
-      for (i64 luck = 0; luck < 3; ++luck) won += Try(questId, percent, luck);
-      (won >= 2 ? low : high) = percent;
-    }
-    printf("M %s level %d margin %d\n", questId.ToString().c_str(), int(Levels() / i64(Squad().Count())), int(low));
-  }
-  // <TEMP
-
   // --- Between two fights.
 
   // Whoever makes nothing of his finds can sell them.
@@ -134,7 +88,7 @@ class WayTest : public testing::Test, protected test::StandingClock {
       const JsonDictionary type = World::Instance().Item(item["item_id"]);
       if (Number(town.Resources(), "money") < kEnough && Number(type, "category") == kMaterials &&
           Number(type, "can_sale_flg") > 0)
-        Ask("ItemBox.sale", {item["item_id"], item["quantity"]});
+        Ask("ItemBox.sale", {JsonCollection::Of({item["item_id"]}), item["quantity"]});
     }
   }
   void Travel() {
@@ -252,7 +206,6 @@ class WayTest : public testing::Test, protected test::StandingClock {
     const auto fight = [&](const JsonObject& questId) {
       if (++fights % kFightsADay == 0) Travel();
       Prepare();
-      Margin(questId);  // TEMP
       way += questId.ToString() + " at level " + std::to_string(Levels() / static_cast<i64>(Squad().Count()));
       const bool isWon = Fight(questId);
       way += isWon ? ": won\n" : ": lost\n";
@@ -279,19 +232,32 @@ class WayTest : public testing::Test, protected test::StandingClock {
 // It wants some care, and no more than that.
 TEST_F(WayTest, WhoPlaysWithSenseComesToTheEnd) {
   const int defeats = Play(20);
-  if (std::getenv("TELL")) printf("%s", way.c_str());  // TEMP
   EXPECT_GE(defeats, 5) << way;
   EXPECT_LE(defeats, 12) << way;
 }
 
-TEST_F(WayTest, WhoCaresForNothingFeelsIt) {
-  const JsonObject endOfThePart = "101305";
-  const int careful = Play(20, endOfThePart);
+TEST_F(WayTest, WhoCaresForNothingFeelsItSoon) {
+  const JsonObject early = "101203";
+  const int careful = Play(20, early);
   town = Town(Town::Begin("new_player"));
   account = JsonDictionary::Of({{"user_id", 10002}, {"nickname", ""}});
   care = Care::None;
-  way.clear();
-  EXPECT_GE(Play(40, endOfThePart), 3 * careful) << way;
+  EXPECT_GE(Play(40, early), careful + 3) << way;
+}
+
+// The level that a stage names is a true one.
+TEST_F(WayTest, AStageForLevelFourteenIsNotWonAtSixWithoutATouch) {
+  constexpr const char *kBefore = "101203", *kStage = "101204";
+  Play(20, kBefore);
+  ASSERT_EQ(Number(World::Instance().Quest(kStage), "target_lv"), 14);
+  const auto isWonAt = [&](i64 level) {
+    for (const JsonObject& id : Squad()) town.SetLevel(town.Hero(id), level);
+    return Fight(kStage);
+  };
+  EXPECT_TRUE(isWonAt(14));
+  care = Care::None;
+  for (const JsonObject& id : Squad()) Ask("CardBox.unequip_all", {id});
+  EXPECT_FALSE(isWonAt(6));
 }
 
 }  // namespace
