@@ -7,12 +7,19 @@ namespace sandbox {
 namespace {
 
 constexpr i64 kDay = 86400, kDearest = 120;
+constexpr i64 kWhiteLight = 50010001, kRainbowLight = 50010005;
 
 JsonDictionary Waiting(const Call& call) {
   return call.town.state.GetObject("birth").Dictionary();
 }
 
+// In its light nobody has to wait: it is as if the player had.
+JsonDictionary RainbowLight(const Call& call) {
+  return call.town.AtWork("item_id", kRainbowLight);
+}
+
 i64 RestTime(const Call& call) {
+  if (!RainbowLight(call).IsNothing()) return 0;
   return call.town.state.ContainsKey("birth") ? Town::Rest(Waiting(call)) : 0;
 }
 
@@ -26,11 +33,13 @@ bool IsLight(const JsonObject& itemId) {
 }
 
 i64 Price(const Call& call, const JsonObject& itemId) {
-  return IsLight(itemId) ? 0 : (RestTime(call) * kDearest + kDay - 1) / kDay;
+  const i64 dearest = call.town.AtWork("item_id", kWhiteLight).IsNothing() ? kDearest : kDearest / 2;
+  return IsLight(itemId) ? 0 : (RestTime(call) * dearest + kDay - 1) / kDay;
 }
 
 // How long the player has waited beyond the day.
 i64 Patience(const Call& call) {
+  if (!RainbowLight(call).IsNothing()) return kDay;
   if (!call.town.state.ContainsKey("birth")) return 0;
   return std::clamp<i64>(Town::Now() - Number(Waiting(call), "ends_at"), 0, kDay);
 }
@@ -48,6 +57,19 @@ bool IsChildOf(const JsonDictionary& hero, i64 parent) {
     if (id.As<i64>() == parent) return true;
   }
   return false;
+}
+
+// Who has waited long enough gets the rarest of all children that either of them has.
+std::vector<JsonDictionary> Rarest(const JsonDictionary& one, const JsonDictionary& other) {
+  std::vector<JsonDictionary> rarest;
+  for (const JsonObject& record : World::Instance().Table("heroes", "heroes")) {
+    const JsonDictionary hero = record.Dictionary();
+    if (!IsChildOf(hero, Number(one, "card_id")) && !IsChildOf(hero, Number(other, "card_id"))) continue;
+    const i64 before = rarest.empty() ? 0 : Number(rarest[0], "rarity");
+    if (Number(hero, "rarity") > before) rarest.clear();
+    if (Number(hero, "rarity") >= before) rarest.push_back(hero);
+  }
+  return rarest;
 }
 
 // Whoever has most from both: its parents, or else a job of theirs. Those that are alike take turns.
@@ -69,10 +91,7 @@ JsonDictionary ChildOf(const Call& call, const JsonDictionary& one, const JsonDi
     most = std::max(most, alike);
   }
   if (best.empty()) throw Refused("nobody can be born of these two");
-  if (Patience(call) == kDay) {
-    return *std::ranges::max_element(best, {},
-                                     [](const JsonDictionary& hero) { return Number(hero, "rarity"); });
-  }
+  if (const auto rarest = Rarest(one, other); Patience(call) == kDay && !rarest.empty()) best = rarest;
   return best[call.town.state.GetObject("births").As<i64>() % std::ssize(best)];
 }
 
@@ -148,8 +167,9 @@ JsonObject Bear(Call& call, i64 generation, const JsonObject& firstId, const Jso
   CheckParents(one, other, generation);
   const i64 price = Price(call, call.Arg(2));
   call.town.Pay(JsonDictionary::Of({{"magic", price}}));
-  if (IsLight(call.Arg(2))) call.town.GainItem(call.Arg(2), -1);
+  if (IsLight(call.Arg(2)) && Price(call, 0) > 0) call.town.GainItem(call.Arg(2), -1);  // never for nothing
   JsonDictionary answer = Welcome(call, one, other, price);
+  call.town.UseUp(RainbowLight(call));
   const JsonDictionary waiting = JsonDictionary::Of({});
   Town::EndIn(waiting, kDay);
   call.town.state.Set("birth", waiting);
@@ -246,6 +266,11 @@ const Commands birth = {
        if (const JsonObject born = call.town.state.GetObject("first_born"); !born.IsNothing())
          GatherSquad(call.town, born);
        call.town.state.Set("first_born", nullptr);
+       constexpr i64 kAtHome = 2;  // whoever leaves during the film comes back there
+       if (JsonDictionary first =
+               FindIn(call.town.Status().GetObject("tutorial_ids").Collection(), "tutorial_id", 1);
+           !first.IsNothing())
+         first.Set("tutorial_stage", kAtHome);
        return true;
      }},
     {"Gacha.draw_generation_1", [](Call& call) { return Bear(call, 1, call.Arg(0), call.Arg(1)); }},

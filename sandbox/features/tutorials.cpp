@@ -38,7 +38,7 @@ JsonObject Enter(Call& call) {
   std::size_t from = 0, at = 0;
   for (const JsonObject& command : commands) {
     ++at;
-    if (Is(command, "command_type", "checkpoint") && command["point"].As<i64>() <= reached) from = at;
+    if (Is(command, "command_type", "checkpoint") && command["point"].As<i64>() == reached) from = at;
   }
   JsonCollection rest = JsonCollection::Of({});
   for (at = from; at < commands.Count(); ++at) rest.AddObject(commands.At(at));
