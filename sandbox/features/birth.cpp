@@ -250,9 +250,14 @@ const Commands birth = {
     {"Tutorial.draw_tutorial_2", BearFirst},
     {"Tutorial.decide_tutorial_2",
      [](Call& call) -> JsonObject {
+       constexpr i64 kFirst = 1, kIsBorn = 2;
        if (const JsonObject born = call.town.state.GetObject("first_born"); !born.IsNothing())
          GatherSquad(call.town, born);
        call.town.state.Set("first_born", nullptr);
+       // Who closes the game now has been led this far.
+       const JsonCollection open = call.town.Status().GetObject("tutorial_ids").Collection();
+       if (JsonDictionary first = FindIn(open, "tutorial_id", kFirst); !first.IsNothing())
+         first.Set("tutorial_stage", kIsBorn);
        return true;
      }},
     {"Gacha.draw_generation_1", [](Call& call) { return Bear(call, 1, call.Arg(0), call.Arg(1)); }},

@@ -313,6 +313,7 @@ JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deck
     call.town.state.Set("sortie", sortie);
     return Base(call, sortie);
   }
+  if (std::min({bets.money, bets.exp, bets.box, bets.entry}) < 0) throw Refused("that is no stake");
   const JsonDictionary deck = call.town.Deck(deckIndex);
   if (deck.GetObject("cards").Collection().Count() == 0) return false;
   for (const JsonObject& id : deck.GetObject("cards").Collection()) {
@@ -324,8 +325,6 @@ JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deck
     if (Is(out, "deck_index", deckIndex)) return false;
   }
   TakeJewels(call.town, bets.Sum() + (battleSkip ? Number(quest, "need_battle_skip_bet", 1) : 0));
-  JsonDictionary price = Copy(quest.GetObject("need_resource").Dictionary());
-  if (!price.IsNothing()) call.town.Pay(price);
 
   const i64 battles =
       Number(quest, "stage_id") >= 3 && quest.GetObject("enemies").Collection().Count() > 1 ? 2 : 1;
