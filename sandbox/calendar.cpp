@@ -3,6 +3,7 @@
 #include <set>
 
 #include "platform/system/clock.h"
+#include "sandbox/prices.h"
 
 namespace sandbox {
 
@@ -57,16 +58,6 @@ void FestivalPart::Open() {
 void FestivalPart::OpenWithPasses(i64 count) {
   if (event.rest == 0) throw Refused("nothing is there now");
   Town::EndIn(opened, Town::Rest(opened) + Number(event.entry, "open_for") * count);
-}
-
-static i64 BeadsBought(const Town& town) {
-  i64 beads = 0;
-  for (const auto& [product, times] : town.state.GetObject("bought").Dictionary()) {
-    const JsonDictionary known =
-        FindIn(World::Instance().Table("shop", "beads"), "product_id", std::string(product));
-    beads += Number(known, "quantity") * times.As<i64>();
-  }
-  return beads;
 }
 
 void TellEvents(const Town& town, JsonDictionary status) {

@@ -5,20 +5,22 @@ import math
 import cairo
 
 import marks
+from carps import carp
 from elements import ELEMENTS
 from equipment import KINDS, coat
 from furnishings import FURNISHINGS
 from held import HELD, parcel
 from palette import CREAM, WHITE, dark, light, rgb
 from shapes import Pen, canvas, glow, save
-from things import THINGS, beads, bean, bell, crystal, drop, fan, flame, leaf, ore, potion, purse, scroll
+from things import THINGS, beads, bell, crystal, drop, fan, flame, leaf, ore, potion, purse, scroll
 from world import table
 
 SIZE, MARGIN = 128, 4  # pixels; units around the thing's 100
+LARGE = {"40050011": 480}  # the prize that ends the town's opening fills its screen
 
 
-def icon(draw, *arguments):
-    surface, c = canvas(100 + 2 * MARGIN, 100 + 2 * MARGIN, SIZE / (100 + 2 * MARGIN))
+def icon(draw, *arguments, size=SIZE):
+    surface, c = canvas(100 + 2 * MARGIN, 100 + 2 * MARGIN, size / (100 + 2 * MARGIN))
     c.translate(MARGIN, MARGIN)
     draw(Pen(c), *arguments)
     return surface
@@ -38,13 +40,14 @@ def bead(p):
     beads(p, rgb("#8E6BC9"))
 
 
-def cacao(p):
-    bean(p, rgb("#8A5A3A"))
+def streamer(p):
+    carp(p, 4, 52, 92, rgb("#D9483B"))
 
 
 OTHERS = {60010001: HELD["magic"], 60020001: HELD["money"], 60030001: HELD["battle_coin"],
+          37010001: HELD["lapis"],
           **{61000001 + 10000 * number: HELD[f"resource_{number}"] for number in range(1, 5)}, 11050008: firefly,
-          11050001: raindrop, 11050002: bead, 15070001: cacao,
+          11050001: raindrop, 11050002: bead, 15070001: streamer,
           62020001: parcel("#C8452F"), 62010001: parcel("#2F8A66"), 61050001: parcel("#6A4BB8"),
           1: potion, 2: crystal, 3: purse, 4: scroll, 5: leaf, 6: ore, 7: bell, 8: fan}
 
@@ -123,7 +126,7 @@ def recipe(part, shape, element, _):
 
 ICONS = {
     "items": ("ItemImages", lambda shape, tone: icon((THINGS | {"coat": coat})[shape], rgb(tone))),
-    "furniture": ("ItemImages", lambda shape, tone: icon(FURNISHINGS[shape], rgb(tone))),
+    "furniture": ("ItemImages", lambda shape, tone, **size: icon(FURNISHINGS[shape], rgb(tone), **size)),
     "seeds": ("ItemImages", lambda mark: icon(marks.seed, mark)),
     "equipment": ("EquipmentImages", equipment),
     "recipes": ("ItemImages", recipe),
@@ -152,7 +155,8 @@ def make(out, name, numbers):
     if name in ICONS:
         folder, draw = ICONS[name]
         for number, looks in numbers.items():
-            save(draw(*looks), out / f"bundles/Icons/{folder}/Raw/{number}.png", twice=True)
+            size = {"size": LARGE[number]} if number in LARGE else {}
+            save(draw(*looks, **size), out / f"bundles/Icons/{folder}/Raw/{number}.png", twice=True)
     elif name == "others":
         for number, draw in OTHERS.items():
             save(icon(draw), out / f"bundles/Icons/ItemImages/Raw/{number}.png", twice=True)
