@@ -4,7 +4,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kFirst = 1, kGarden = 7, kSmithy = 8, kEngraving = 9;
+constexpr i64 kFirst = 1, kTown = 6, kGarden = 7, kSmithy = 8, kEngraving = 9;
 
 JsonCollection Open(const Call& call) {
   return call.town.Status().GetObject("tutorial_ids").Collection();
@@ -31,6 +31,16 @@ void OpenHouse(const Town& town, const char* id) {
   if (Is(house, "state", "1")) house.Set("state", "0");
 }
 
+// Somebody has to be sleepy when the pavilion is shown.
+void FindSleepyHero(const Town& town) {
+  constexpr i64 kYawn = 5, kInADeck = 1;
+  const JsonCollection here = Filter(
+      town.List("cards"), [](const JsonObject& hero) { return hero["location"].As<i64>() <= kInADeck; });
+  const bool isFound = std::ranges::any_of(
+      here, [](const JsonObject& hero) { return hero["soul"].As<i64>() < hero["max_soul"].As<i64>(); });
+  if (!isFound && here.Count() > 0) Add(here.At(0).Dictionary(), "soul", -kYawn);
+}
+
 // Who has come back in the middle of the first one goes on behind the last point that was reached.
 JsonObject Enter(Call& call) {
   const JsonCollection commands =
@@ -41,13 +51,14 @@ JsonObject Enter(Call& call) {
   }
   call.town.state.Set("lesson", call.Arg(0));
   if (call.Int(0) == kEngraving) BringBlade(call.town);
+  if (call.Int(0) == kTown) FindSleepyHero(call.town);
   if (call.Int(0) == kGarden) OpenHouse(call.town, "garden");
   if (call.Int(0) == kSmithy || call.Int(0) == kEngraving) OpenHouse(call.town, "smithy");
   const i64 reached = Number(FindIn(Open(call), "tutorial_id", call.Arg(0)), "tutorial_stage");
   std::size_t from = 0, at = 0;
   for (const JsonObject& command : commands) {
     ++at;
-    if (Is(command, "command_type", "checkpoint") && command["point"].As<i64>() <= reached) from = at;
+    if (Is(command, "command_type", "checkpoint") && command["point"].As<i64>() == reached) from = at;
   }
   JsonCollection rest = JsonCollection::Of({});
   for (at = from; at < commands.Count(); ++at) rest.AddObject(commands.At(at));
