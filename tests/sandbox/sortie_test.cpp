@@ -151,7 +151,7 @@ TEST_F(SortieTest, WhoIsTooStrongLearnsLess) {
 
 TEST_F(SortieTest, ResultsTellOfAFullStoreAndHowTargetsAreReached) {
   for (const bool isFull : {false, true}) {
-    if (isFull) town.Gain(JsonDictionary::Of({{"resource_2", 99999}}));
+    if (isFull) town.Gain(JsonDictionary::Of({{"resource_3", 99999}}));
     Ask("Quest.main_enter", {kQuest, 0, false, 0, 0, 0, false});
     const JsonObject result = Ask("Quest.tutorial_finish");
     EXPECT_EQ(result["user_level"]["is_resource_limit"].As<bool>(), isFull);
