@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "sandbox/feature.h"
+#include "sandbox/prices.h"
 
 namespace sandbox {
 namespace {
@@ -26,7 +27,7 @@ TEST(Shop, RefusesWhatCannotBeBoughtSoldOrUsed) {
       {"ItemBox.sale", "[[10010001], -1]"},
       {"ItemBox.sale", "[[17010001], 1]"},  // nobody buys it
       {"ItemBox.use", "[33010001, 49]"},
-      {"ItemBox.use", "[50010001, 1]"},  // only at a birth
+      {"ItemBox.use", "[50030001, 1]"},  // only at a birth
   };
   for (const auto& [command, args] : refused)
     EXPECT_THROW(Ask(town, command, args), Refused) << command << args;
@@ -42,8 +43,11 @@ TEST(Shop, BringsBeadsAndThePrizesOfTheWeekOnce) {
   for (int time = 0; time < 2; ++time)
     EXPECT_EQ(Ask(town, "MagicShop.finish_googleplay", paid)["status_code"].As<i64>(), 1);
   EXPECT_EQ(Number(town.Resources(), "magic"), beads + 60);
+  EXPECT_EQ(BeadsBought(town), 60);
   EXPECT_EQ(town.Quantity(50010005), candles + 1);
   EXPECT_EQ(Ask(town, "MagicShop.get_week_prizes", "[]")["prizes"].Collection().Count(), 0u);
+  Ask(town, "MagicShop.finish_googleplay", R"(["another", "jp.co.halvex.games.sunderwick.magic_first"])");
+  EXPECT_EQ(BeadsBought(town), 60 + 1080) << "a bargain counts with all that it brings";
 }
 
 }  // namespace

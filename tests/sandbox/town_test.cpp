@@ -48,10 +48,10 @@ TEST_F(TownTest, HeroesGrowAsTheTablesSay) {
 // joins, is born or is bought, too: else a screen works in one of them only.
 TEST_F(TownTest, TheTwoTownsKnowTheSameKeys) {
   constexpr std::string_view kByWayOfLife[] = {
-      "location",     "deck_index",  "slot",        "leader",     "main_card",
-      "locked",       "law",         "can_promote", "chaos",      "event_trust_exp",
-      "rarity_upped", "provisional", "trust_level", "trust_exp",  "start_trust_exp",
-      "exp",          "start_exp",   "is_lv_max",   "card_seq_id"};
+      "location",     "deck_index",  "slot",        "leader",      "main_card",
+      "locked",       "law",         "can_promote", "chaos",       "event_trust_exp",
+      "rarity_upped", "provisional", "trust_level", "trust_exp",   "start_trust_exp",
+      "exp",          "start_exp",   "is_lv_max",   "card_seq_id", "new"};
   Town fresh(Town::Begin("new_player"));
   const auto tells = [](const JsonObject& value) {
     const std::string text = Json::Serialize(value);
