@@ -9,8 +9,6 @@
 namespace sandbox {
 namespace {
 
-constexpr i64 kFounders = 1;
-
 JsonObject Ask(Town& town, const std::string& command, std::vector<JsonObject> args = {}) {
   const JsonCollection list = JsonCollection::Of(std::move(args));
   Call call{command, list, town, JsonDictionary::Of({{"user_id", 10001}, {"nickname", ""}}), SANDBOX_ANSWERS};
@@ -60,7 +58,9 @@ class FindingsTest : public testing::Test, protected test::StandingClock {
     for (const JsonObject& id : town.List("companions")) Find("hero", id);
     for (const char* picture : {"background_1", "background_2"})  // which hangs there from the first day
       Find("item", town.Status().GetObject(picture));
-    for (const auto& [shelf, goods] : world.File("shop").Dictionary()) Take(goods);
+    LookAtFarewells();
+    LookAtShops();
+    for (const JsonObject& hero : world.Table("palaces", "waiting")) Take(hero);
     LookAtStages();
     for (const char* prize : {"success_prize", "great_success_prize", "drop_card"}) {
       for (const JsonObject& expedition : world.Table("places", "expeditions")) Take(expedition[prize]);
@@ -86,6 +86,22 @@ class FindingsTest : public testing::Test, protected test::StandingClock {
       if (const JsonObject id = type["recipe"][material]; !id.IsNothing() && !Has("item", id)) return false;
     }
     return true;
+  }
+
+  void LookAtFarewells() {
+    Town left{Town::Begin("new_player")};
+    const JsonObject hero = left.GainHero(town.List("companions").At(0)).GetObject("card_seq_id");
+    if (!Ask(left, "CardBox.sale", {JsonCollection::Of({hero})})["lapis_lazuli"].IsNothing())
+      found.insert("lapis_lazuli");
+  }
+
+  void LookAtShops() {
+    constexpr i64 kLapis = 8;
+    for (const auto& [shelf, goods] : world.File("shop").Dictionary()) {
+      for (const JsonObject& good : goods.Collection()) {
+        if (good["price_type"].As<i64>() != kLapis || found.contains("lapis_lazuli")) Take(good);
+      }
+    }
   }
 
   bool IsOpen(const JsonObject& quest) const {
@@ -151,9 +167,45 @@ TEST_F(FindingsTest, EverythingCanBeHad) {
   }
   for (const JsonObject& type : world.Table("equipment", "equipment"))
     EXPECT_TRUE(Has("piece", type["equipment_id"])) << type["equipment_name"].ToString() << " has no source";
-  for (const JsonObject& hero : world.Table("heroes", "heroes")) {
-    if (!Is(hero, "generation", kFounders))
-      EXPECT_TRUE(Has("hero", hero["card_id"])) << hero["card_name"].ToString() << " never comes";
+  for (const JsonObject& hero : world.Table("heroes", "heroes"))
+    EXPECT_TRUE(Has("hero", hero["card_id"])) << hero["card_name"].ToString() << " never comes";
+  for (const auto& [name, held] : town.Resources()) {
+    if (!name.starts_with("max_") && name != "free" && name != "pay")
+      EXPECT_TRUE(found.contains(std::string(name))) << name << " has no source";
+  }
+}
+
+// What somebody asks for, beside those who buy everything.
+TEST_F(FindingsTest, EverythingHasAUse) {
+  constexpr i64 kTreasures = 1001, kAtBirths = 3;
+  std::set<std::string> asked;
+  const auto ask = [&](const JsonObject& record) {
+    for (const auto& [key, value] : record.Dictionary()) {
+      if (key.find("material_id") != key.npos || key.ends_with("_item_id")) asked.insert(value.ToString());
+    }
+  };
+  for (const JsonObject& type : world.Table("equipment", "equipment")) ask(type["recipe"]);
+  for (const JsonObject& building : world.Table("places", "buildings")) {
+    for (const JsonObject& level : building["levels"].Collection()) ask(level);
+  }
+  for (const JsonObject& cardId : {10115001, 10315001, 10515001}) {  // a god, a man and a spirit
+    JsonDictionary hero = town.GainHero(cardId);
+    for (const char* way : {"law", "chaos"}) {
+      hero.Set("law", 0);
+      hero.Set(way, 100);
+      ask(Ask(town, "Classup.simulate", {hero.GetObject("card_seq_id")}));
+    }
+    ask(Ask(town, "RarityUp.simulate", {hero.GetObject("card_seq_id")}));
+  }
+  for (const JsonObject& item : world.Table("items", "items")) {
+    const std::string id = item["item_id"].ToString();
+    if (id == "35010001") continue;  // the crow's coat
+    Town engraver{Town::Begin("new_player")};
+    engraver.GainItem(item["item_id"], 1);
+    const bool isForSale = item["sub_category"].As<i64>() == kTreasures && item["price"].As<i64>() > 0,
+               isUsed = item["can_use"].As<i64>() == 1 || item["usable_type"].As<i64>() == kAtBirths,
+               isCut = Ask(engraver, "Facility.get_runes")["runes"].Collection().Count() > 0;
+    EXPECT_TRUE(isForSale || isUsed || isCut || asked.contains(id)) << item["item_name"].ToString();
   }
 }
 

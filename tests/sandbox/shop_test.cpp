@@ -50,5 +50,30 @@ TEST(Shop, BringsBeadsAndThePrizesOfTheWeekOnce) {
   EXPECT_EQ(BeadsBought(town), 60 + 1080) << "a bargain counts with all that it brings";
 }
 
+TEST(Shop, SellsHeroesAndBladesAndPlacesForThem) {
+  Town town(Town::Begin());
+  town.Resources().Set("battle_coin", 999);
+  Member(town.state, "tower").Set("amulets_count", 2000);
+  const std::size_t blades = town.List("equipments").Count(), presents = town.List("mails").Count(),
+                    heroes = town.List("cards").Count();
+  Ask(town, "ItemShop.buy", R"([2015, 1, {"battle_coin": 240}])");
+  EXPECT_EQ(town.List("equipments").Count(), blades + 1);
+
+  const JsonObject shelf = Ask(town, "BattleTower.get_lineup", "[2]");
+  const JsonDictionary offer = FindIn(shelf.Collection(), "item_shop_id", 5217);
+  EXPECT_EQ(Number(offer, "category"), 6);
+  town.Status().Set("max_card_count", heroes);
+  Ask(town, "BattleTower.buy", R"([5217, 1, {}])");
+  EXPECT_EQ(town.List("cards").Count(), heroes);
+  EXPECT_EQ(town.List("mails").Count(), presents + 1) << "who finds no room waits among the presents";
+
+  const std::size_t decks = Ask(town, "Deck.get_all", "[]").Collection().Count();
+  Ask(town, "Facility.expand_deck_capacity", "[]");
+  EXPECT_EQ(Ask(town, "Deck.get_all", "[]").Collection().Count(), decks + 1);
+  const i64 spirits = Number(town.Status(), "max_crow_count");
+  Ask(town, "Facility.expand_card_capacity", "[]");
+  EXPECT_GT(Number(town.Status(), "max_crow_count"), spirits) << "the places are for heroes and spirits";
+}
+
 }  // namespace
 }  // namespace sandbox
