@@ -51,10 +51,11 @@ void Renew(Town& town) {
 i64 Reached(const Town& town, const JsonDictionary& mission) {
   if (Is(mission, "of", "expeditions")) return static_cast<i64>(town.List("expeditions").Count());
   if (!Is(mission, "of", "event_quests")) return Number(mission, "keep_count") + 1;
+  constexpr i64 kFireflies = 44;
   const JsonDictionary won = town.state.GetObject("quests").Dictionary();
   i64 count = 0;
   for (const JsonObject& quest : World::Instance().Table("places", "event_quests")) {
-    count += won.ContainsKey(quest["quest_id"].ToString());
+    count += Is(quest, "part_id", kFireflies) && won.ContainsKey(quest["quest_id"].ToString());
   }
   return count;
 }
