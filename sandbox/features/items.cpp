@@ -29,8 +29,9 @@ JsonDictionary Weakest(const Town& town, const JsonDictionary& medicine) {
   JsonDictionary weakest;
   double least = 1;
   for (const JsonObject& each : isForSouls ? town.List("cards") : castle["crew"].Collection()) {
-    const JsonDictionary hero =
+    JsonDictionary hero =
         isForSouls ? each.Dictionary() : FindIn(town.List("cards"), "card_seq_id", each["card_seq_id"]);
+    if (!isForSouls && !hero.IsNothing()) hero = town.HeroRecord(hero);
     const double now = each[isForSouls ? "soul" : "hp"].As<double>(),
                  most = Number(hero, isForSouls ? "max_soul" : "max_hp");
     if (hero.IsNothing() || now >= least * most) continue;
@@ -41,7 +42,7 @@ JsonDictionary Weakest(const Town& town, const JsonDictionary& medicine) {
 }
 
 void Heal(const Town& town, JsonDictionary patient, const JsonDictionary& medicine) {
-  const JsonDictionary hero = town.Hero(patient.GetObject("card_seq_id"));
+  const JsonDictionary hero = town.HeroRecord(Number(patient, "card_seq_id"));
   if (IsForSouls(medicine)) {
     patient.Set("soul",
                 std::min(Number(patient, "soul") + Number(medicine, "soul"), Number(hero, "max_soul")));
