@@ -34,6 +34,7 @@ JsonObject Enter(Call& call) {
         {{"commands", JsonCollection::Of({JsonDictionary::Of({{"command_type", "complete"}})})}});
   }
   if (call.Int(0) == kEngraving) BringBlade(call.town);
+  call.town.state.Set("lesson", call.Arg(0));
   const i64 reached = Number(FindIn(Open(call), "tutorial_id", call.Arg(0)), "tutorial_stage");
   std::size_t from = 0, at = 0;
   for (const JsonObject& command : commands) {
@@ -49,6 +50,7 @@ const Commands tutorials = {
     {"Tutorial.enter", Enter},
     {"Tutorial.complete",
      [](Call& call) -> JsonObject {
+       call.town.state.Set("lesson", nullptr);
        call.town.Status().Set("tutorial_ids", Filter(Open(call), [&](const JsonObject& open) {
                                 return !Is(open, "tutorial_id", call.Arg(0));
                               }));

@@ -53,6 +53,7 @@ constexpr Meant kMeant[] = {
     {"BackGroundButton", "charaButton lies"},  // the room around the hero
     {"clickableArea", "selectionManager"},     // answers lie over the story, which goes on with a tap
     {"beforeText", "lineTransform covers"},    // the old price is struck out
+    {"eventFixBanner", "informationWindow"},   // a stage is told over the map's banner
     {"panel.hint", "operationField covers"},   // read until something is chosen
     {"panels[", "achievementIcon covers"},     // the stamp on what is done
     {"deckSelectJewel.none", "rows["},         // only read where there are no rows
