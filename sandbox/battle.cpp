@@ -13,31 +13,75 @@ constexpr i64 kOneFoe = 1, kOneFriend = 6;                 // whom a skill reach
 constexpr i64 kHeals = 2, kStrengthens = 3, kWeakens = 4;  // what a skill does if it hurts nobody
 constexpr i64 kAlways = 1, kAtTheBeginning = 2, kWhenWounded = 3;  // when a skill helps that nobody uses
 constexpr std::string_view kRing[] = {"fire", "thunder", "wind", "earth", "water"};  // each beats the next
+constexpr std::string_view kElements[] = {"fire", "water", "wind", "thunder", "earth", "holy", "dark"};
+
+enum class Way { Stays, Runs, Leaps, Fades };  // how somebody comes to whom he strikes
 
 // How a job fights: its weapon's sound and movie, whether it needs to come near, and what its blows may
 // leave.
 struct Weapon {
   i64 job;
   const char *sound, *movie;
-  bool isNear;
+  Way way;
   const char* leaves = "";
   i64 value = 0;
 };
-constexpr Weapon kWeapons[] = {{101, "sword", "slash", true},
-                               {102, "club", "blunt", true, "defence", -20},
-                               {103, "spear", "thrust", true},
-                               {104, "bow", "arrow", false},
-                               {105, "charm", "orb", false},
-                               {106, "light", "orb", false},
-                               {107, "fire", "orb", false},
-                               {108, "knife", "arrow", false, "poison"},
-                               {301, "club", "blunt", true},
-                               {302, "fire", "orb", false},
-                               {303, "charm", "slash", true, "poison"}};
+constexpr Weapon kWeapons[] = {{101, "sword", "slash", Way::Runs},
+                               {102, "club", "blunt", Way::Runs, "defence", -20},
+                               {103, "spear", "thrust", Way::Runs},
+                               {104, "bow", "arrow", Way::Stays},
+                               {105, "charm", "orb", Way::Stays},
+                               {106, "light", "orb", Way::Stays},
+                               {107, "fire", "orb", Way::Stays},
+                               {108, "knife", "arrow", Way::Stays, "poison"},
+                               {301, "club", "blunt", Way::Runs},
+                               {302, "fire", "orb", Way::Stays},
+                               {303, "charm", "slash", Way::Runs, "poison"},
+                               {501, "club", "blunt", Way::Leaps, "defence", -20},
+                               {502, "charm", "slash", Way::Fades, "poison"},
+                               {503, "charm", "slash", Way::Fades, "poison"}};
 
 const Weapon& WeaponOf(const JsonDictionary& unit) {
   const auto* found = std::ranges::find(kWeapons, Number(unit, "job_id"), &Weapon::job);
   return found == std::end(kWeapons) ? kWeapons[1] : *found;
+}
+
+i64 LevelOf(const JsonDictionary& unit, const JsonObject& skillId) {
+  return Number(unit.GetObject("skill_levels").Dictionary(), skillId.ToString(), 1);
+}
+
+// What a blow of an element takes, in percent.
+struct Force {
+  std::string element;
+  bool isStrong = false;
+  i64 percent = 0;
+};
+
+Force ForceOf(const JsonDictionary& from, const JsonDictionary& to, std::string element) {
+  const bool isStrong = Beats(element, to.GetObject("attack_attribute_key").ToString());
+  const i64 percent = 100 + Number(from, "attack_" + element) - Number(to, "defense_" + element);
+  return {std::move(element), isStrong, std::max<i64>(isStrong ? percent * 13 / 10 : percent, 10)};
+}
+
+// Whoever wears something of another element strikes in the one that hurts more.
+Force BestForceOf(const JsonDictionary& from, const JsonDictionary& to) {
+  Force best = ForceOf(from, to, from.GetObject("attack_attribute_key").ToString());
+  for (const std::string_view element : kElements) {
+    if (Number(from, "attack_" + std::string(element)) <= 0) continue;
+    if (Force other = ForceOf(from, to, std::string(element)); other.percent > best.percent)
+      best = std::move(other);
+  }
+  return best;
+}
+
+// With what they wear and know.
+void TakeElements(JsonDictionary unit, const JsonDictionary& from) {
+  for (const char* side : {"attack_", "defense_"}) {
+    for (const std::string_view element : kElements) {
+      const std::string key = side + std::string(element);
+      if (from.ContainsKey(key)) unit.Set(key, from.GetObject(key));
+    }
+  }
 }
 
 JsonCollection EffectsOf(const Weapon& weapon) {
@@ -116,12 +160,31 @@ Place PlaceOf(const JsonDictionary& unit) {
   return IsOwn(unit) ? Place{2.0 * column + 1, 4.0 - 2 * row} : Place{5.0 - 2 * column, 10.0 + 2 * row};
 }
 
+// Some runes heal at each round's end, whether the hero bears them or what he wears.
+i64 MendsOf(const JsonDictionary& hero) {
+  i64 mends = 0;
+  const auto add = [&](const JsonObject& runes) {
+    for (const JsonObject& engraved : runes.Collection()) {
+      const JsonDictionary rune = World::Instance().Rune(engraved["rune_id"]);
+      if (Is(rune, "effect_key", "mends")) mends += Number(rune, "effect_value");
+    }
+  };
+  add(hero.GetObject("runes"));
+  for (const JsonObject& piece : hero.GetObject("equipments").Collection()) add(piece["runes"]);
+  return mends;
+}
+
 }  // namespace
 
 bool Beats(std::string_view one, std::string_view other) {
   if ((one == "holy" && other == "dark") || (one == "dark" && other == "holy")) return true;
   const auto* at = std::ranges::find(kRing, one);
   return at != std::end(kRing) && kRing[(at - kRing + 1) % std::size(kRing)] == other;
+}
+
+i64 Taught(i64 value, i64 level) {
+  constexpr i64 kMoreForALevel = 3;  // percent
+  return value + value * kMoreForALevel * (level - 1) / 100;
 }
 
 // --- Who fights.
@@ -137,6 +200,7 @@ JsonDictionary Round::Enemy(const JsonDictionary& placed) {
   }
   for (const char* key : {"max_hp", "attack", "mattack"})
     unit.Set(key, Number(unit, key) * Number(placed, "strength", 100) / 100);
+  TakeElements(unit, type);
   JsonCollection known = JsonCollection::Of({});
   if (type.ContainsKey("skill_id")) known.AddObject(type.GetObject("skill_id"));
   // One of them stands against several heroes.
@@ -161,17 +225,21 @@ JsonDictionary Round::Own(const JsonDictionary& hero, i64 slot, bool leader) {
                   "weapon_image_id", "rarity_upped", "max_soul",   "attack",     "defense",
                   "mattack",         "mdefense",     "mdefence",   "agi",        "evasion",
                   "critical",        "pie",          "card_seq_id"});
+  TakeElements(unit, hero);
   i64 shown = 0;
   JsonCollection known = JsonCollection::Of({});
-  JsonDictionary gifts = JsonDictionary::Of({});
+  JsonDictionary gifts = JsonDictionary::Of({}), levels = JsonDictionary::Of({});
   for (const JsonObject& skill : hero.GetObject("skills").Collection()) {
     if (skill["equip_status"].As<i64>() != 1) continue;
+    const i64 level = std::max<i64>(skill["level"].As<i64>(), 1);
     known.AddObject(skill["skill_id"]);
+    levels.Set(skill["skill_id"].ToString(), level);
     if (shown == 0) shown = skill["active_skill_id"].As<i64>();
     if (skill["passive_skill_condition_type"].As<i64>() != kAlways) continue;
     for (const JsonObject& effect : skill["effects"].Collection())
-      Add(gifts, effect["state"].ToString(), effect["value"].As<i64>());
+      Add(gifts, effect["state"].ToString(), Taught(effect["value"].As<i64>(), level));
   }
+  Add(gifts, "mends", MendsOf(hero));
   const JsonDictionary type = World::Instance().Hero(hero.GetObject("card_id"));
   return Merge(unit, JsonDictionary::Of({{"side", "right"},
                                          {"slot", slot},
@@ -181,6 +249,7 @@ JsonDictionary Round::Own(const JsonDictionary& hero, i64 slot, bool leader) {
                                          {"now_soul", hero.GetObject("soul")},
                                          {"skill_id", ShownSkill(shown)},
                                          {"known", known},
+                                         {"skill_levels", levels},
                                          {"gifts", gifts},
                                          {"attack_attribute_key", type.GetObject("element")}}));
 }
@@ -278,7 +347,7 @@ void Round::Begin() {
     for (const JsonObject& id : Unit(hero).GetObject("known").Collection()) {
       const JsonDictionary skill = World::Instance().Skill(id);
       if (Number(skill, "passive_skill_condition_type") == kAtTheBeginning)
-        Leave(hero, {hero}, skill.GetObject("effects").Collection(), -1, unseen);
+        Leave(hero, {hero}, skill.GetObject("effects").Collection(), -1, unseen, LevelOf(Unit(hero), id));
     }
   }
 }
@@ -340,26 +409,45 @@ struct Round::Blow {
   bool isCritical = false;  // for sure
 };
 
+// Small spirits and heroes run; the strongest spirits have ways of their own.
+JsonObject Round::Approach(i64 actor, i64 target) const {
+  constexpr double kAnArm = 1.7;
+  const JsonDictionary unit = Unit(actor);
+  const Place home = PlaceOf(unit), there = PlaceOf(Unit(target));
+  const double z = IsOwn(unit) ? there.z - kAnArm : there.z + kAnArm;
+  const JsonDictionary before = JsonDictionary::Of({{"x", there.x}, {"z", z}});
+  switch (WeaponOf(unit).way) {
+    case Way::Leaps:
+      return Together({Timed("forward", 16, {{"chara", actor}, {"to", before}}),
+                       Timed("jump", 16, {{"chara", actor}, {"height", 24}}),
+                       Timed("animation", 16, {{"chara", actor}, {"animation_name", "run"}})});
+    case Way::Fades: {
+      const double side = IsOwn(unit) ? 1 : -1;  // enemies see the field from the other end
+      const JsonDictionary step =
+          JsonDictionary::Of({{"x", side * (there.x - home.x)}, {"y", 0}, {"z", side * (z - home.z)}});
+      return InOrder({Timed("alpha", 4, {{"chara", actor}, {"value", 0}}),
+                      Timed("move", 1, {{"chara", actor}, {"to", step}}),
+                      Timed("alpha", 12, {{"chara", actor}, {"value", 100}})});
+    }
+    default:
+      return Together({Timed("forward", 9, {{"chara", actor}, {"to", before}}),
+                       Timed("animation", 9, {{"chara", actor}, {"animation_name", "run"}})});
+  }
+}
+
 JsonDictionary Round::Attack(i64 actor, i64 turn) {
   const JsonDictionary unit = Unit(actor);
   const Weapon& weapon = WeaponOf(unit);
   const i64 target = Front(actor);
   const bool isMagic = Number(unit, "mattack") > Number(unit, "attack");
   const JsonDictionary hit = Hit(actor, target, turn, {100, isMagic, false, weapon.movie, weapon.sound});
+  const bool isNear = weapon.way != Way::Stays;
   std::vector<JsonObject> steps;
-  if (weapon.isNear) {
-    constexpr double kAnArm = 1.7;
-    const auto [x, z] = PlaceOf(Unit(target));
-    const JsonDictionary before =
-        JsonDictionary::Of({{"x", x}, {"z", IsOwn(unit) ? z - kAnArm : z + kAnArm}});
-    steps.push_back(Together({Timed("forward", 9, {{"chara", actor}, {"to", before}}),
-                              Timed("animation", 9, {{"chara", actor}, {"animation_name", "run"}})}));
-  }
+  if (isNear) steps.push_back(Approach(actor, target));
   std::vector<JsonObject> blows = {hit, Voice(actor, hit.GetObject("critical").As<bool>())};
   if (Number(hit, "value") > 0) Leave(actor, {target}, EffectsOf(weapon), turn, blows);
-  steps.push_back(
-      Strike(actor, "attack", weapon.isNear ? 22 : 28, weapon.isNear ? 15 : 17, std::move(blows)));
-  if (weapon.isNear) steps.push_back(Timed("backward", 34, {{"chara", actor}}));
+  steps.push_back(Strike(actor, "attack", isNear ? 22 : 28, isNear ? 15 : 17, std::move(blows)));
+  if (isNear) steps.push_back(Timed("backward", 34, {{"chara", actor}}));
   return TurnOf(actor, turn, {target}, 0, IsOwn(unit) ? 6 : 3, InOrder(std::move(steps)));
 }
 
@@ -388,15 +476,15 @@ std::vector<i64> Round::Targets(i64 actor, i64 range) const {
 JsonDictionary Round::Skill(i64 actor, i64 turn, const JsonDictionary& skill) {
   const JsonDictionary unit = Unit(actor);
   const i64 id = ShownSkill(Number(skill, "active_skill_id")), range = Number(skill, "range_type"),
-            kind = Number(skill, "skill_type");
+            kind = Number(skill, "skill_type"), level = LevelOf(unit, skill.GetObject("active_skill_id"));
   const std::vector<i64> targets = Targets(actor, range);
   std::vector<JsonObject> blows = {Voice(actor, false)};
   // How strong an enemy is, his level says.
-  const i64 share = !IsOwn(unit) ? 110 : range == kOneFoe ? 190 : 120;
+  const i64 share = Taught(!IsOwn(unit) ? 110 : range == kOneFoe ? 190 : 120, level);
   for (const i64 target : targets) {
     if (kind == kHeals) {
-      blows.push_back(Heal(target, Number(unit, "pie") * 2 + Number(Unit(target), "max_life") / 6, false,
-                           skill.GetObject("purifies").As<bool>()));
+      const i64 life = Number(unit, "pie") * 2 + Number(Unit(target), "max_life") / 6;
+      blows.push_back(Heal(target, Taught(life, level), false, skill.GetObject("purifies").As<bool>()));
     } else if (kind != kStrengthens && kind != kWeakens) {
       const Weapon& weapon = WeaponOf(unit);
       blows.push_back(Hit(actor, target, turn,
@@ -404,7 +492,7 @@ JsonDictionary Round::Skill(i64 actor, i64 turn, const JsonDictionary& skill) {
                            skill.GetObject("always_critical").As<bool>()}));
     }
   }
-  Leave(actor, targets, skill.GetObject("effects").Collection(), turn, blows);
+  Leave(actor, targets, skill.GetObject("effects").Collection(), turn, blows, level);
   JsonDictionary cast = Node("effect", {{"break_type", "none"},
                                         {"effect_type", "unit"},
                                         {"effect_name", "cast"},
@@ -425,14 +513,16 @@ JsonDictionary Round::Special(const SpecialUse& use) {
   const i64 id = Number(Unit(*actor), "special_skill_id");
   const JsonDictionary skill = World::Instance().SpecialSkill(id);
   const i64 kind = Number(skill, "special_skill_type"), value = Number(skill, "effect_value_1", 100);
-  const std::vector<i64> targets = Targets(*actor, Number(skill, "range_type"));
   const std::string name = std::to_string(id);
 
   i64 harm = 0, power = 0;
   std::vector<JsonObject> blows;
+  if (const i64 fallen = Fallen(); fallen >= 0 && skill.ContainsKey("raises"))
+    blows.push_back(Raise(fallen, Number(skill, "raises")));
+  const std::vector<i64> targets = Targets(*actor, Number(skill, "range_type"));
   for (const i64 target : targets) {
     if (kind == kHeals) {
-      blows.push_back(Heal(target, Number(Unit(target), "max_life") * std::min<i64>(value, 100) / 100, true,
+      blows.push_back(Heal(target, Number(Unit(target), "max_life") * value / 100, true,
                            skill.GetObject("purifies").As<bool>()));
     } else if (kind != kStrengthens) {
       const bool isMagic = Number(Unit(*actor), "mattack") > Number(Unit(*actor), "attack");
@@ -484,15 +574,15 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
     return node;
   }
   const bool isCritical = blow.isCritical || Chance(turn, draw + 3) < Strength(from, "critical");
-  const std::string element = from.GetObject("attack_attribute_key").ToString();
-  const bool isStrong = Beats(element, to.GetObject("attack_attribute_key").ToString());
+  // The text of a special skill names its element, which is its user's.
+  const Force force = blow.isSpecial ? ForceOf(from, to, from.GetObject("attack_attribute_key").ToString())
+                                     : BestForceOf(from, to);
   const i64 attack = Strength(from, blow.isMagic ? "mattack" : "attack"),
             defense = Strength(to, blow.isMagic ? "mdefence" : "defence");
   i64 value = (attack * 13 / 10 - defense * 6 / 10) * blow.percent / 100;
   value = std::max(value, attack / 5 + 1) * (90 + Chance(turn, draw + 4) / 5) / 100;
   if (isCritical) value = value * 3 / 2;
-  if (isStrong) value = value * 13 / 10;
-  value = std::max<i64>(value, 1);
+  value = std::max<i64>(value * force.percent / 100, 1);
 
   const i64 before = Number(to, "now_life");
   const bool wasWounded = IsWounded(to), endures = value >= before && before > 1 && IsUnder(to, "endure");
@@ -505,8 +595,8 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
   node.AddObject("value", value);
   node.AddObject("critical", isCritical);
   node.AddObject("is_special", blow.isSpecial);
-  node.AddObject("attribute", element);
-  node.AddObject("attribute_bonus", isStrong ? 2 : 1);
+  node.AddObject("attribute", force.element);
+  node.AddObject("attribute_bonus", force.isStrong ? 2 : 1);
   node.AddObject("effect_name", blow.movie);
   node.AddObject("sound_name", blow.sound);
   if (life > 0) {
@@ -522,9 +612,11 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
   if (IsOwn(to)) {
     const i64 soul = std::min<i64>(Number(to, "now_soul"), 10);
     to.Set("now_soul", Number(to, "now_soul") - soul);
+    to.Set("has_fallen", true);
     node.AddObject("soul", soul);
   } else {
     to.Set("felled_by", from.GetObject("card_id"));
+    if (blow.isSpecial) to.Set("felled_by_special", true);
     if (const i64 box = Number(to, "box"); box > 0) node.AddObject("drop", box);
   }
   node.AddObject(Number(to, "now_soul") > 0 ? "stun" : "death", true);
@@ -537,7 +629,7 @@ bool Round::Rouse(i64 hero) {
   for (const JsonObject& id : Unit(hero).GetObject("known").Collection()) {
     const JsonDictionary skill = World::Instance().Skill(id);
     if (Number(skill, "passive_skill_condition_type") == kWhenWounded)
-      Leave(hero, {hero}, skill.GetObject("effects").Collection(), 0, shown);
+      Leave(hero, {hero}, skill.GetObject("effects").Collection(), 0, shown, LevelOf(Unit(hero), id));
   }
   return !shown.empty();
 }
@@ -553,6 +645,21 @@ JsonDictionary Round::Heal(i64 target, i64 life, bool special, bool purifies) {
   return node;
 }
 
+// The first of the player's who lies there and has soul left; -1 for nobody.
+i64 Round::Fallen() const {
+  for (i64 at = 0; at < static_cast<i64>(units_.Count()); ++at) {
+    if (IsOwn(Unit(at)) && !IsUp(at) && Number(Unit(at), "now_soul") > 0) return at;
+  }
+  return -1;
+}
+
+// To so much of his life.
+JsonDictionary Round::Raise(i64 fallen, i64 percent) {
+  JsonDictionary node = Heal(fallen, Number(Unit(fallen), "max_life") * percent / 100, true, true);
+  node.Set("revive", true);
+  return node;
+}
+
 // Shows what is bad about somebody now.
 JsonDictionary Round::Changed(i64 target, const char* movie, const char* sound) const {
   const JsonDictionary to = Unit(target);
@@ -565,12 +672,13 @@ JsonDictionary Round::Changed(i64 target, const char* movie, const char* sound) 
 
 // What a blow or a skill does besides hurting and healing. What comes by chance comes once.
 void Round::Leave(i64 actor, const std::vector<i64>& targets, const JsonCollection& effects, i64 turn,
-                  std::vector<JsonObject>& shown) {
+                  std::vector<JsonObject>& shown, i64 level) {
   constexpr i64 kAfterTheBlow = 18;
   const bool isOwn = IsOwn(Unit(actor));
   for (const JsonObject& effect : effects) {
     const std::string state = effect["state"].ToString(), on = effect["on"].ToString();
-    const i64 chance = Number(effect.Dictionary(), "chance", 100), value = effect["value"].As<i64>();
+    const i64 chance = Number(effect.Dictionary(), "chance", 100),
+              value = Taught(effect["value"].As<i64>(), level);
     std::vector<i64> whom = on.empty() ? targets : Standing(isOwn == (on != "foes") ? "right" : "left");
     std::erase_if(whom, [&](i64 at) {
       const bool isFront = Number(Unit(at), "slot") < 3;

@@ -11,6 +11,9 @@ struct SpecialUse {
 // Whether one element hurts the other more.
 bool Beats(std::string_view one, std::string_view other);
 
+// What a skill of this level does, of a value that its text tells for the first.
+i64 Taught(i64 value, i64 level);
+
 // Fights one round out and writes down how it is shown. The same fighters, number and special skills always
 // give the same round, so that one is told again from its middle when the player steps in.
 //
@@ -55,9 +58,12 @@ class Round {
   JsonDictionary Hit(i64 actor, i64 target, i64 turn, const Blow& blow);
   bool Rouse(i64 hero);
   JsonDictionary Heal(i64 target, i64 life, bool special, bool purifies);
+  i64 Fallen() const;
+  JsonDictionary Raise(i64 fallen, i64 percent);
+  JsonObject Approach(i64 actor, i64 target) const;
   JsonDictionary Changed(i64 target, const char* movie, const char* sound) const;
   void Leave(i64 actor, const std::vector<i64>& targets, const JsonCollection& effects, i64 turn,
-             std::vector<JsonObject>& shown);
+             std::vector<JsonObject>& shown, i64 level = 1);
 
   JsonCollection units_;
   i64 number_;

@@ -5,9 +5,9 @@ namespace sandbox {
 
 // How two heroes stand to each other; nothing for those who are no pair.
 JsonDictionary Pair(const JsonObject& one, const JsonObject& other);
-JsonDictionary Love(const Town& town, const JsonDictionary& pair);
-// Two who have spent their time together, at "work" or "rest". Gives what the answer tells of it.
+i64 LoveOf(const Town& town, const JsonDictionary& pair);
+// Two who have spent their time together in a building. Gives what the answer tells of it.
 JsonDictionary GrowFonder(Town& town, const JsonObject& one, const JsonObject& other, i64 more,
-                          const std::string& together);
+                          const std::string& buildingId);
 
 }  // namespace sandbox

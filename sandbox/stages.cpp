@@ -12,6 +12,19 @@ const JsonCollection& Road(const JsonDictionary& quest) {
   return World::Instance().Table("places", kTables[Number(quest, "quest_type")]);
 }
 
+// Main stages open one after the other, in the order of the table. Whoever has come further keeps what was
+// open when stages are added.
+bool IsOnTheWay(const Town& town, const JsonDictionary& quest) {
+  const JsonDictionary won = town.state.GetObject("quests").Dictionary();
+  bool isBefore = true, hasWonLast = true;
+  for (const JsonObject& stage : Road(quest)) {
+    isBefore = isBefore && !Is(stage, "quest_id", quest.GetObject("quest_id"));
+    if (!isBefore && (hasWonLast || Is(stage, "quest_id", town.state.GetObject("next_quest")))) return true;
+    hasWonLast = won.ContainsKey(stage["quest_id"].ToString());
+  }
+  return false;
+}
+
 }  // namespace
 
 JsonDictionary StageRecord(const Town& town, const JsonDictionary& quest) {
@@ -32,8 +45,8 @@ JsonDictionary StageRecord(const Town& town, const JsonDictionary& quest) {
   return stage;
 }
 
-// Main stages open one after the other, and so do those of one hero; all others with their part. One that is
-// a festival's prize opens with it, and stays open for who has won it.
+// The stages of one hero open one after the other, too; all others with their part. One that is a festival's
+// prize opens with it, and stays open for who has won it.
 bool IsOpen(const Town& town, const JsonDictionary& quest) {
   if (const i64 need = Number(quest, "need_event_points");
       need > 0 &&
@@ -48,7 +61,7 @@ bool IsOpen(const Town& town, const JsonDictionary& quest) {
     const i64 before = Number(quest, "quest_id") - 1;
     return !town.state.GetObject("quests")[std::to_string(before)].IsNothing();
   }
-  return Number(quest, "quest_type") != 0 || Number(quest, "quest_id") <= Number(town.state, "next_quest");
+  return Number(quest, "quest_type") != 0 || IsOnTheWay(town, quest);
 }
 
 JsonDictionary NextStage(const JsonDictionary& quest) {
@@ -85,6 +98,15 @@ JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp) {
                              {"before_start_exp", before.GetObject("start_exp")},
                              {"before_exp", before.GetObject("exp")},
                              {"before_next_exp", before.GetObject("next_exp")}});
+}
+
+JsonDictionary Newcomer(Town& town, const JsonObject& cardId, i64 level, bool isGuest) {
+  JsonDictionary hero = town.GainHero(cardId);
+  town.SetLevel(hero, std::clamp<i64>(level, 1, Number(hero, "max_level")));
+  if (isGuest) hero.Set("provisional", true);
+  const JsonObject lines = World::Instance().Hero(cardId).GetObject("lines"), found = lines["found"];
+  return Merge(town.HeroRecord(hero),
+               JsonDictionary::Of({{"drop_message", found.IsNothing() ? lines["born"] : found}}));
 }
 
 }  // namespace sandbox

@@ -16,4 +16,8 @@ std::string StoryName(const JsonDictionary& quest);
 // Gives a hero what an outing has taught, and tells of it.
 JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp);
 
+// Whoever was met on the way moves in, no weaker than the road, and says who that is. A guest stays for good
+// once there is a bond.
+JsonDictionary Newcomer(Town& town, const JsonObject& cardId, i64 level, bool isGuest = false);
+
 }  // namespace sandbox

@@ -18,6 +18,7 @@ constexpr std::string_view kOutward[] = {"max_hp",  "attack",   "defense", "matt
                                          "evasion", "critical", "str",     "inte",    "vit",
                                          "pie",     "agi",      "luk"};
 constexpr std::string_view kElements[] = {"fire", "water", "wind", "thunder", "earth", "holy", "dark"};
+constexpr i64 kKept = 8, kHasAwakened = 2;
 constexpr const char* kLevelNames[] = {"", "壱", "弐", "参", "肆", "伍", "陸", "漆", "捌", "玖"};
 
 // Without what is worn, one of them is spelt in another way.
@@ -28,7 +29,19 @@ std::string_view BaseKey(std::string_view key) {
 i64 Grown(const JsonDictionary& hero, std::string_view key, i64 level) {
   const i64 base = Number(hero.GetObject("base").Dictionary(), key),
             full = Number(hero.GetObject("full").Dictionary(), key), steps = Number(hero, "max_level") - 1;
-  return steps > 0 ? base + (full - base) * std::min(level - 1, steps) / steps : base;
+  return steps > 0 ? base + ((full - base) * std::min(level - 1, steps) + steps / 2) / steps : base;
+}
+
+// What level and fondness have reached; some skills wait for the higher job as well.
+void OpenSkills(const JsonDictionary& hero) {
+  constexpr i64 kHigherJob = 2;
+  for (const JsonObject& skill : hero.GetObject("skills").Collection()) {
+    const JsonDictionary known = World::Instance().Skill(skill["skill_id"]);
+    if (Number(known, "release_type") == kHigherJob && Number(hero, "job_rank") < kHigherJob) continue;
+    if (Number(known, "release_level") <= Number(hero, "level") &&
+        Number(known, "release_trust_level") <= Number(hero, "trust_level"))
+      skill.Dictionary().Set("release_status", 1);
+  }
 }
 
 template <class Visit>
@@ -297,19 +310,70 @@ i64 Town::Quantity(const JsonObject& itemId) const {
   return 0;
 }
 
+bool Town::HasMet(const JsonObject& cardId) const {
+  return !FindIn(List("cards"), "card_id", cardId).IsNothing() ||
+         !FindIn(List("born"), "card_id", cardId).IsNothing() ||
+         state.GetObject("farewells")[cardId.ToString()].As<bool>();
+}
+
 // --- Answers.
 
-// Whether all runes of a set are there, each as often as the set names it.
+JsonCollection RunesOf(const JsonDictionary& owned) {
+  const JsonObject* inherited = owned.Find("runes");
+  return (inherited ? *inherited : World::Instance().Hero(owned.GetObject("card_id")).GetObject("runes"))
+      .Collection();
+}
+
+// Whether all runes of a set are there, each as often as the set names it; a finer one serves as well.
 static bool HasRunes(std::vector<i64> runes, const JsonObject& set) {
   constexpr int kMost = 14;
   for (int at = 1; at <= kMost; ++at) {
     const i64 id = set["rune_id" + std::to_string(at)].As<i64>();
     if (id == 0) continue;
-    const auto found = std::ranges::find(runes, id);
+    const auto found = std::ranges::find_if(runes, [&](i64 own) { return own / 10 == id / 10 && own >= id; });
     if (found == runes.end()) return false;
     runes.erase(found);
   }
   return true;
+}
+
+// The hero's numbers with all that he wears, knows and bears; what he is without it stands in "base".
+static void AddUp(JsonDictionary record, const std::vector<i64>& runes) {
+  const World& world = World::Instance();
+  const JsonDictionary type = world.Hero(record.GetObject("card_id")),
+                       base = record.GetObject("base").Dictionary();
+  if (base.IsNothing()) return;
+  std::vector<JsonDictionary> gifts;
+  for (const char* list : {"equipments", "rune_effects", "rune_special_effects"}) {
+    for (const JsonObject& gift : record.GetObject(list).Collection()) {
+      gifts.push_back(gift.Dictionary());
+      gifts.push_back(gift["gives"].Dictionary());  // what the client's own record of a set has no room for
+    }
+  }
+  const auto sum = [&](i64 own, std::string_view key) {
+    for (const JsonDictionary& gift : gifts) own += Number(gift, key);
+    return own;
+  };
+  for (const std::string_view key : kOutward) record.Set(key, sum(Number(base, BaseKey(key)), key));
+  Add(record, "max_hp", sum(0, "hp"));
+  for (const i64 id : runes) {
+    const JsonDictionary rune = world.Rune(id);
+    const std::string key = rune.GetObject("effect_key").ToString();
+    if (std::ranges::find(kOutward, key) != std::end(kOutward))
+      Add(record, key, Number(rune, "effect_value"));
+  }
+  record.Set("hp", record.GetObject("max_hp"));
+
+  for (const JsonObject& skill : record.GetObject("skills").Collection()) {
+    if (skill["equip_status"].As<i64>() == 1) gifts.push_back(skill.Dictionary());
+  }
+  for (const std::string_view element : kElements) {
+    for (const char* side : {"attack_", "defense_"}) {
+      const std::string key = side + std::string(element);
+      if (const i64 value = sum(Number(type, key), key); value != 0 || record.ContainsKey(key))
+        record.Set(key, value);
+    }
+  }
 }
 
 JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
@@ -318,8 +382,16 @@ JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
   JsonDictionary record =
       Merge(Pick(type, {"card_name", "card_type", "rarity", "job_id", "job_rank", "job_type", "generation",
                         "tribe", "gender", "color_type", "special_skill_id", "special_effects",
-                        "synthesis_message", "description"}),
+                        "synthesis_message", "description", "can_rarity_up", "chaos", "sale_lapis_color_code",
+                        "synthesis_lapis_color_code"}),
             Copy(owned));
+  if (owned.GetObject("rarity_upped").As<bool>()) record.Set("can_rarity_up", kHasAwakened);
+  if (Number(record, "card_type") != kKept) {  // what they leave behind, when they go or teach
+    const i64 stars = Number(record, "rarity");
+    record.Set("price", 100 * stars + 20 * Number(owned, "level"));
+    record.Set("sale_lapis_lazuli", stars);
+    record.Set("synthesis_lapis_lazuli", stars / 2);
+  }
   const JsonCollection parents = type.GetObject("parents").Collection();
   for (std::size_t at = 0; at < parents.Count() && at < 2; ++at) {
     const std::string key = "parent_tribe" + std::to_string(at + 1);
@@ -339,17 +411,19 @@ JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
                known.Set("card_seq_id", owned.GetObject("card_seq_id"));
                return Merge(known, skill.Dictionary());
              }));
-  record.Set("runes", Map(owned.GetObject("runes").Collection(), [&](const JsonObject& id) {
+  const JsonCollection own = RunesOf(owned);
+  record.Set("runes", Map(own, [&](const JsonObject& id) {
                return Pick(world.Rune(id), {"rune_id", "rune_name", "icon_id"});
              }));
   std::vector<i64> runes;
-  for (const JsonObject& id : owned.GetObject("runes").Collection()) runes.push_back(id.As<i64>());
+  for (const JsonObject& id : own) runes.push_back(id.As<i64>());
   for (const JsonObject& piece : record.GetObject("equipments").Collection()) {
     for (const JsonObject& rune : piece["runes"].Collection()) runes.push_back(rune["rune_id"].As<i64>());
   }
   for (const char* kind : {"rune_effects", "rune_special_effects"})
     record.Set(kind, Filter(world.Table("runes", kind),
                             [&](const JsonObject& set) { return HasRunes(runes, set); }));
+  AddUp(record, runes);
   return record;
 }
 
@@ -361,7 +435,7 @@ JsonDictionary Town::EquipmentRecord(const JsonDictionary& owned, bool withWeare
   for (const auto& [key, value] : type) {
     const bool grows = std::ranges::find(kOutward, key) != std::end(kOutward) || key == "hp" ||
                        key.starts_with("attack_") || key.starts_with("defense_");
-    if (grows) record.Set(key, value.As<i64>() * (100 + 12 * level) / 100);
+    if (grows) record.Set(key, (value.As<i64>() * (100 + 12 * level) + 50) / 100);
   }
   record.Set("equipment_level_name", kLevelNames[std::clamp<i64>(level, 0, 9)]);
   record.Set("runes", Map(owned.GetObject("runes").Collection(), [&](const JsonObject& id) {
@@ -448,7 +522,7 @@ JsonDictionary Town::UserBlock() const {
     status.Set("main_card_id", hero["card_id"]);
     status.Set("main_card_rarity", hero["rarity"]);
     status.Set("main_card_trust_level", hero["trust_level"]);
-    status.Set("main_card_color_type", hero["color_type"].As<i64>());
+    status.Set("main_card_color_type", Number(World::Instance().Hero(hero["card_id"]), "color_type"));
   }
   return JsonDictionary::Of({{"status", status},
                              {"resources", Copy(Resources())},
@@ -517,15 +591,12 @@ void Town::GainItem(const JsonObject& itemId, i64 quantity) {
 JsonDictionary Town::GainHero(const JsonObject& cardId) {
   const JsonDictionary type = World::Instance().Hero(cardId);
   if (type.IsNothing()) throw Refused("there is no hero " + cardId.ToString());
-  const bool isKept = Number(type, "card_type") == 8;
-  JsonDictionary hero = Merge(JsonDictionary::Of({{"card_seq_id", NewId()},
-                                                  {"new", true},
-                                                  {"level", 1},
-                                                  {"price", 100},
-                                                  {"max_law", 100},
-                                                  {"max_chaos", 100}}),
-                              Pick(type, {"card_id", "card_type", "rarity", "max_level", "max_soul",
-                                          "job_rank", "job_type", "price"}));
+  const bool isKept = Number(type, "card_type") == kKept;
+  JsonDictionary hero = Merge(
+      JsonDictionary::Of(
+          {{"card_seq_id", NewId()}, {"new", true}, {"level", 1}, {"max_law", 100}, {"max_chaos", 100}}),
+      Pick(type,
+           {"card_id", "card_type", "rarity", "max_level", "max_soul", "job_rank", "job_type", "price"}));
   List(isKept ? "crows" : "cards").AddObject(hero);
   if (isKept) return hero;
   hero.Set("soul", type.GetObject("max_soul"));
@@ -549,7 +620,49 @@ JsonDictionary Town::GainHero(const JsonObject& cardId) {
                                          {"equip_status", isKnown ? 1 : 0}}));
   }
   hero.Set("skills", skills);
+  if (const JsonCollection inherited = type.GetObject("inherited_skills").Collection(); inherited.Count() > 0)
+    Inherit(hero, inherited.At(0));
+  if (const JsonCollection reborn = type.GetObject("reborn_of").Collection(); reborn.Count() == 2)
+    RecordBirth(hero, reborn.At(0), reborn.At(1));
   return hero;
+}
+
+void Town::RecordBirth(const JsonDictionary& hero, const JsonObject& parent, const JsonObject& other) {
+  if (List("born").IsNothing()) state.Set("born", JsonCollection::Of({}));
+  List("born").AddObject(JsonDictionary::Of({{"card_id", hero.GetObject("card_id")},
+                                             {"card_seq_id", hero.GetObject("card_seq_id")},
+                                             {"parent_1", parent},
+                                             {"parent_2", other},
+                                             {"create_at", TimeText(Now()).substr(0, 10)}}));
+}
+
+void Town::SendHero(const JsonObject& cardId, const std::string& subject, const std::string& text,
+                    i64 level) {
+  constexpr i64 kStays = 30 * 86400;
+  const JsonDictionary hero = World::Instance().Hero(cardId);
+  List("mails").AddObject(JsonDictionary::Of({{"mail_id", NewId()},
+                                              {"subject", subject},
+                                              {"mail_text", text},
+                                              {"expire_date", TimeText(Now() + kStays)},
+                                              {"update_at", TimeText(Now())},
+                                              {"opened", 0},
+                                              {"obtain_type", "card"},
+                                              {"obtain_name", hero.GetObject("card_name")},
+                                              {"obtain_count", 1},
+                                              {"obtain_num", "×1"},
+                                              {"icon_id", cardId},
+                                              {"rarity", hero.GetObject("rarity")},
+                                              {"level", level},
+                                              {"color_type", Number(hero, "color_type")}}));
+}
+
+void Town::Inherit(JsonDictionary hero, const JsonObject& skillId) {
+  hero.GetObject("skills").Collection().AddObject(JsonDictionary::Of({{"skill_seq_id", NewId()},
+                                                                      {"skill_id", skillId},
+                                                                      {"level", 1},
+                                                                      {"release_status", 1},
+                                                                      {"equip_status", 0},
+                                                                      {"inheritance_type", 1}}));
 }
 
 JsonDictionary Town::GainEquipment(const JsonObject& equipmentId, i64 level) {
@@ -591,12 +704,7 @@ void Town::SetLevel(JsonDictionary hero, i64 level) {
   hero.Set("start_exp", needed(level));
   hero.Set("next_exp", needed(level + 1));
   hero.Set("exp", std::max(Number(hero, "exp"), needed(level)));
-  for (const JsonObject& skill : hero.GetObject("skills").Collection()) {
-    const JsonDictionary known = World::Instance().Skill(skill["skill_id"]);
-    if (Number(known, "release_level") <= level &&
-        Number(known, "release_trust_level") <= Number(hero, "trust_level"))
-      skill.Dictionary().Set("release_status", 1);
-  }
+  OpenSkills(hero);
 }
 
 void Town::GainExp(JsonDictionary hero, i64 exp) {
@@ -615,6 +723,7 @@ void Town::GainTrust(JsonDictionary hero, i64 exp) {
   hero.Set("trust_level", level);
   hero.Set("start_trust_exp", 20 * level * level);
   hero.Set("next_trust_exp", 20 * (level + 1) * (level + 1));
+  OpenSkills(hero);
 }
 
 void Town::GainUserExp(i64 exp) {
@@ -627,46 +736,26 @@ void Town::GainUserExp(i64 exp) {
   }
 }
 
-void Town::Wear(JsonDictionary hero, const JsonDictionary& equipment, int sign) const {
-  const JsonDictionary piece = EquipmentRecord(equipment, false);
-  for (const std::string_view key : kOutward) {
-    if (const i64 gain = Number(piece, key); gain != 0) Add(hero, key, sign * gain);
-  }
-  if (const i64 hp = Number(piece, "hp"); hp != 0) Add(hero, "max_hp", sign * hp);
-  for (const auto& [key, value] : piece) {
-    if (key.starts_with("attack_") || key.starts_with("defense_")) Add(hero, key, sign * value.As<i64>());
-  }
-  for (const JsonObject& id : equipment.GetObject("runes").Collection()) {
-    const JsonDictionary rune = World::Instance().Rune(id);
-    const std::string key = rune.GetObject("effect_key").ToString();
-    if (!key.empty()) Add(hero, key == "mdefence" ? "mdefense" : key, sign * Number(rune, "effect_value"));
-  }
-  hero.Set("hp", hero.GetObject("max_hp"));
-  JsonCollection worn = Filter(hero.GetObject("equipments").Collection(), [&](const JsonObject& id) {
-    return id.ToString() != equipment.GetObject("equipment_seq_id").ToString();
-  });
-  if (sign > 0) worn.AddObject(equipment.GetObject("equipment_seq_id"));
-  hero.Set("equipments", worn);
-}
-
 void Town::TakeOff(JsonDictionary equipment) {
   if (Number(equipment, "card_seq_id") == 0) return;
-  Wear(Hero(equipment.GetObject("card_seq_id")), equipment, -1);
+  JsonDictionary hero = Hero(equipment.GetObject("card_seq_id"));
+  hero.Set("equipments", Filter(hero.GetObject("equipments").Collection(), [&](const JsonObject& id) {
+             return id.ToString() != equipment.GetObject("equipment_seq_id").ToString();
+           }));
   equipment.Set("card_seq_id", 0);
 }
 
 JsonDictionary Town::WouldBe(const JsonDictionary& owned, const JsonDictionary& equipment,
                              i64 partSlot) const {
-  const JsonDictionary hero = Copy(owned);
-  for (const JsonObject& id : owned.GetObject("equipments").Collection()) {
-    const JsonDictionary worn = Equipment(id);
-    if (Number(worn, "part_slot") == partSlot ||
-        Is(worn, "equipment_seq_id", equipment.GetObject("equipment_seq_id")))
-      Wear(hero, worn, -1);
-  }
-  Wear(hero, equipment, 1);
-  for (const char* key : {"equipments", "skills", "runes"})
-    JsonDictionary(hero).Set(key, JsonCollection::Of({}));
+  const JsonObject piece = equipment.GetObject("equipment_seq_id");
+  JsonDictionary hero = Copy(owned);
+  JsonCollection worn = Filter(owned.GetObject("equipments").Collection(), [&](const JsonObject& id) {
+    return id.ToString() != piece.ToString() && Number(Equipment(id), "part_slot") != partSlot;
+  });
+  worn.AddObject(piece);
+  hero.Set("equipments", worn);
+  hero = HeroRecord(hero);
+  for (const char* key : {"equipments", "skills", "runes"}) hero.Set(key, JsonCollection::Of({}));
   return hero;
 }
 
@@ -680,7 +769,8 @@ void Town::Equip(JsonDictionary hero, JsonDictionary equipment, i64 partSlot) {
   }
   equipment.Set("card_seq_id", hero.GetObject("card_seq_id"));
   equipment.Set("part_slot", partSlot);
-  Wear(hero, equipment, 1);
+  if (hero.GetObject("equipments").IsNothing()) hero.Set("equipments", JsonCollection::Of({}));
+  hero.GetObject("equipments").Collection().AddObject(equipment.GetObject("equipment_seq_id"));
 }
 
 void Town::RemoveHeroes(const std::vector<i64>& cardSeqIds) {
@@ -693,6 +783,7 @@ void Town::RemoveHeroes(const std::vector<i64>& cardSeqIds) {
   }
   for (const i64 id : cardSeqIds) {
     for (const JsonObject& worn : Hero(id).GetObject("equipments").Collection()) TakeOff(Equipment(worn));
+    Member(state, "farewells").Set(Hero(id).GetObject("card_id").ToString(), true);
     for (const char* list : {"cards", "crows"}) {
       state.Set(list, Filter(List(list),
                              [&](const JsonObject& hero) { return hero["card_seq_id"].As<i64>() != id; }));

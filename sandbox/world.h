@@ -75,6 +75,9 @@ class World {
   std::map<std::string, std::map<std::string, JsonDictionary>, std::less<>> index_;
 };
 
+// A hero's own: those of the parents, or else what is told of whoever joins by a story.
+JsonCollection RunesOf(const JsonDictionary& owned);
+
 // A change that the server's rules do not allow. Nothing of the command has happened then.
 struct Refused : std::runtime_error {
   explicit Refused(const std::string& why, int code = 500) : std::runtime_error(why), code(code) {}
@@ -100,6 +103,7 @@ class Town {
   JsonDictionary Equipment(const JsonObject& equipmentSeqId) const;
   JsonDictionary Deck(const JsonObject& deckIndex) const;
   i64 Quantity(const JsonObject& itemId) const;
+  bool HasMet(const JsonObject& cardId) const;  // also whoever has left since
 
   // --- as answers tell them, with all that the records read
   JsonDictionary HeroRecord(const JsonDictionary& owned) const;
@@ -117,6 +121,10 @@ class Town {
   void Gain(const JsonDictionary& reward);
   void GainItem(const JsonObject& itemId, i64 quantity);  // below 0: takes away
   JsonDictionary GainHero(const JsonObject& cardId);      // level 1, as owned
+  void RecordBirth(const JsonDictionary& hero, const JsonObject& parent, const JsonObject& other);
+  // Waits among the presents for a month.
+  void SendHero(const JsonObject& cardId, const std::string& subject, const std::string& text, i64 level = 1);
+  void Inherit(JsonDictionary hero, const JsonObject& skillId);  // a skill of other jobs
   JsonDictionary GainEquipment(const JsonObject& equipmentId, i64 level = 0);
   void GainExp(JsonDictionary hero, i64 exp);  // and levels with it
   void GainTrust(JsonDictionary hero, i64 exp);
@@ -139,9 +147,6 @@ class Town {
   void ShortenWaits();  // where the clock was set back: nothing takes longer than when it began
   // Dates of the tables, told from the day on which this player came.
   JsonObject Dated(const JsonObject& value) const;
-
- private:
-  void Wear(JsonDictionary hero, const JsonDictionary& equipment, int sign) const;
 };
 
 }  // namespace sandbox

@@ -115,7 +115,10 @@ JsonDictionary Welcome(const Call& call, const JsonDictionary& one, const JsonDi
   Town& town = call.town;
   const JsonDictionary child = ChildOf(call, one, other);
   JsonDictionary born = town.GainHero(child.GetObject("card_id"));
-  JsonCollection runes = JsonCollection::Of({}), skills = born.GetObject("skills").Collection();
+  JsonCollection runes = JsonCollection::Of({});
+  born.Set("skills", Filter(born.GetObject("skills").Collection(), [](const JsonObject& skill) {
+             return skill["inheritance_type"].As<i64>() == 0;  // these parents decide
+           }));
   JsonCollection known = Copy(child).GetObject("skills").Collection();
   const char* tribe = "parent_tribe1";
   for (const JsonDictionary& parent : {one, other}) {
@@ -126,20 +129,10 @@ JsonDictionary Welcome(const Call& call, const JsonDictionary& one, const JsonDi
     if (skill.IsNothing()) skill = FirstNew(child.GetObject("inherited_skills"), known);
     if (skill.IsNothing()) continue;
     known.AddObject(skill);
-    skills.AddObject(JsonDictionary::Of({{"skill_seq_id", town.NewId()},
-                                         {"skill_id", skill},
-                                         {"level", 1},
-                                         {"release_status", 1},
-                                         {"equip_status", 0},
-                                         {"inheritance_type", 1}}));
+    town.Inherit(born, skill);
   }
   born.Set("runes", runes);
-  if (town.List("born").IsNothing()) town.state.Set("born", JsonCollection::Of({}));
-  town.List("born").AddObject(JsonDictionary::Of({{"card_id", child.GetObject("card_id")},
-                                                  {"card_seq_id", born.GetObject("card_seq_id")},
-                                                  {"parent_1", one.GetObject("card_id")},
-                                                  {"parent_2", other.GetObject("card_id")},
-                                                  {"create_at", Town::TimeText(Town::Now()).substr(0, 10)}}));
+  town.RecordBirth(born, one.GetObject("card_id"), other.GetObject("card_id"));
   town.state.Set("births", town.state.GetObject("births").As<i64>() + 1);
   return JsonDictionary::Of({{"cards", JsonCollection::Of({town.HeroRecord(born)})},
                              {"need_magic", price},
@@ -201,7 +194,7 @@ JsonObject DischargeList(Call&) {
   return Map(World::Instance().Table("heroes", "heroes"), [](const JsonObject& hero) {
     JsonDictionary row =
         Pick(hero.Dictionary(), {"card_id", "card_name", "rarity", "job_id", "generation", "tribe"});
-    row.Set("color_type", 0);
+    row.Set("color_type", Number(hero.Dictionary(), "color_type"));
     row.Set("pickup", Number(row, "rarity") >= kRare ? 1 : 0);
     return row;
   });

@@ -1,5 +1,6 @@
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
+#include "sandbox/pairs.h"
 
 namespace sandbox {
 
@@ -162,8 +163,9 @@ JsonObject Give(Call& call) {
             exp = fine * quantity * (isLoved ? 2 : 1) * TrustRate(town) / 1000;
   town.GainTrust(hero, exp);
   if (Number(hero, "job_rank", 1) == 1) {
-    const char* way = Number(hero, "chaos") > 0 ? "chaos" : "law";
-    hero.Set(way, std::min(kOwnWay, Number(hero, way) + quantity));
+    const JsonDictionary told = town.HeroRecord(hero);  // some begin in the dark
+    const char* way = Number(told, "law") == 0 && Number(told, "chaos") > 0 ? "chaos" : "law";
+    hero.Set(way, std::min(kOwnWay, Number(told, way) + quantity));
     hero.Set("can_promote", Number(hero, way) >= kOwnWay);
   }
   town.SetLevel(hero, Number(hero, "level"));  // trust opens skills
@@ -210,11 +212,7 @@ JsonObject Loves(Call& call) {
   const JsonObject read = call.town.state.GetObject("read");
   for (const JsonObject& pair : World::Instance().Table("heroes", "pairs")) {
     if (!Is(pair, "card_id", call.Arg(0)) && !Is(pair, "coupling_card_id", call.Arg(0))) continue;
-    i64 love = 0;
-    for (const JsonObject& known : call.town.List("love")) {
-      if (Is(known, "card_id", pair["card_id"]) && Is(known, "coupling_card_id", pair["coupling_card_id"]))
-        love = known["card_love"].As<i64>();
-    }
+    const i64 love = LoveOf(call.town, pair.Dictionary());
     loves.AddObject(
         JsonDictionary::Of({{"card_id_1", pair["card_id"]},
                             {"card_id_2", pair["coupling_card_id"]},
@@ -260,8 +258,8 @@ JsonObject Book(Call& call) {
   const auto add = [&](const JsonDictionary& who, const std::string& part, bool isHero, bool isMet) {
     if (!book.ContainsKey(part)) book.Set(part, JsonCollection::Of({}));
     const JsonObject id = who.GetObject("card_id");
-    JsonDictionary page = Pick(who, {"card_id", "card_name", "rarity", "job_id", "tribe", "message",
-                                     "description", "illustrator", "voice_actor"});
+    JsonDictionary page = Pick(who, {"card_id", "card_name", "rarity", "color_type", "job_id", "tribe",
+                                     "message", "description", "illustrator", "voice_actor"});
     page.Set("display_order", id);
     page.Set("card_type", isHero ? 1 : 2);
     page.Set("is_disp", isMet);
@@ -275,8 +273,9 @@ JsonObject Book(Call& call) {
       const JsonCollection letters = Filter(
           call.town.List("letters"), [&](const JsonObject& letter) { return Is(letter, "card_id", id); });
       if (letters.Count() > 0) page.Set("messages", letters);
-      page.Set("histories", Births(call.town, id));
-      page.Set("is_get_reborn", 0);
+      const JsonCollection births = Births(call.town, id);
+      page.Set("histories", births);
+      page.Set("is_get_reborn", births.Count() > 0 ? 1 : 0);  // asked of founders only
     }
     book.GetObject(part).Collection().AddObject(page);
   };
@@ -290,7 +289,7 @@ JsonObject Book(Call& call) {
     for (const JsonObject& who : world.Table("heroes", "heroes")) {
       if ((who["generation"].As<i64>() == 1) != (chapter == kFirst)) continue;
       add(who.Dictionary(), who["job_id"].ToString(), true,
-          chapter == kFirst || !FindIn(call.town.List("cards"), "card_id", who["card_id"]).IsNothing());
+          chapter == kFirst || call.town.HasMet(who["card_id"]));
     }
   }
   return book;

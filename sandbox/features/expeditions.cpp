@@ -10,7 +10,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kInADeck = 1, kAway = 7;
+constexpr i64 kInADeck = 1, kAway = 7, kDeck = 5;
 
 // Every one is on offer at each of its landing stages, under a number of its own: 203 is the third one from
 // the second stage.
@@ -147,6 +147,20 @@ void RememberBest(Town& town, const std::string& id, i64 result) {
   badges.Set(id, std::max(badge, badges.GetObject(id).As<i64>()));
 }
 
+// Every third time somebody is met on the way, as long as there is somebody whom no story brings.
+JsonObject WhoIsMet(const Town& town) {
+  constexpr i64 kNowAndThen = 3;
+  if (Number(town.state.GetObject("history").Dictionary(), "expedition_finish_count") % kNowAndThen != 0)
+    return {};
+  for (const JsonObject& hero : World::Instance().Table("heroes", "heroes")) {
+    const JsonObject id = hero["card_id"];
+    if (!hero["lines"]["found"].IsNothing() && FindIn(town.List("cards"), "card_id", id).IsNothing() &&
+        FindIn(World::Instance().Table("places", "main_quests"), "newcomer", id).IsNothing())
+      return id;
+  }
+  return {};
+}
+
 JsonObject Complete(Call& call) {
   Town& town = call.town;
   const JsonDictionary out = Running(call);
@@ -193,6 +207,8 @@ JsonObject Complete(Call& call) {
                                                                  {"growth_cards", grown}}) {
     finish.Set(key, value);
   }
+  if (const JsonObject met = WhoIsMet(town); result > 1 && !met.IsNothing())
+    finish.Set("drop_card", Newcomer(town, met, Number(expedition, "levels") / kDeck));
   if (const i64 risen = Number(town.Status(), "level") - levelBefore; risen > 0)
     finish.Set("user_level", JsonDictionary::Of({{"diff_user_level", risen}}));
   return JsonDictionary::Of({{"status", Away(town)}, {"result", finish}});

@@ -39,8 +39,10 @@ JsonDictionary Record(const Town& town, const JsonDictionary& owned) {
   const i64 level = Number(owned, "level");
   const JsonDictionary now = Level(owned, level), next = Level(owned, level + 1);
   JsonDictionary current = Town::Timed(Pick(owned, {"level", "state", "need_time", "ends_at"}));
-  Merge(current,
-        Pick(type, {"max_level", "name", "description", "ability_text", "ability_text_2", "full_spec_flg"}));
+  Merge(current, Pick(type, {"max_level", "name", "description", "ability_text", "ability_text_2"}));
+  // The smithy's second craft waits for the stage that brings its lesson.
+  const std::string lesson = type.GetObject("engraves_after").ToString();
+  current.Set("full_spec_flg", town.state.GetObject("quests").Dictionary().ContainsKey(lesson) ? 1 : 0);
   current.Set("description_lvup", (next.IsNothing() ? now : next).GetObject("ability"));
   current.Set("assign_capacity", Places(owned));
   current.Set("guard_capacity", now.GetObject("guard_capacity"));
@@ -213,7 +215,9 @@ JsonObject CompleteGuard(Call& call) {
   }
   EndGuard(call);
   JsonDictionary answer = Record(town, building);
-  if (keepers.Count() == 2) Merge(answer, GrowFonder(town, keepers.At(0), keepers.At(1), kLove, "work"));
+  if (keepers.Count() == 2)
+    Merge(answer, GrowFonder(town, keepers.At(0), keepers.At(1), kLove,
+                             building.GetObject("building_id").ToString()));
   return answer;
 }
 
@@ -399,7 +403,7 @@ const Commands facilities = {
     {"CardLove.get_love",
      [](Call& call) -> JsonObject {
        const JsonDictionary pair = Pair(call.Arg(0), call.Arg(1));
-       const i64 love = pair.IsNothing() ? 0 : Number(Love(call.town, pair), "card_love");
+       const i64 love = pair.IsNothing() ? 0 : LoveOf(call.town, pair);
        return JsonDictionary::Of({{"card_love", love}});
      }},
     {"Facility.get_seedbeds",

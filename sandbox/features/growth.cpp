@@ -27,7 +27,7 @@ JsonObject GainLapis(Town& town, const std::vector<i64>& ids, const char* key, c
   i64 gain = 0;
   std::string color = "default";
   for (const i64 id : ids) {
-    const JsonDictionary hero = town.Hero(id);
+    const JsonDictionary hero = town.HeroRecord(id);
     gain += Number(hero, key);
     if (hero.ContainsKey(colorKey)) color = hero.GetObject(colorKey).ToString();
   }
@@ -209,7 +209,6 @@ i64 TribeItem(const Town& town, const JsonDictionary& hero) {
 // With it comes a skill.
 void Awaken(Town& town, JsonDictionary hero) {
   hero.Set("rarity", Number(town.HeroRecord(hero), "rarity") + 1);
-  hero.Set("can_rarity_up", 2);
   hero.Set("rarity_upped", true);
   Add(hero, "max_level", 10);
   Add(hero, "growth", 10);

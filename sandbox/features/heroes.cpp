@@ -14,16 +14,12 @@ JsonObject Lock(Call& call, bool locked) {
   return JsonDictionary::Of({{"result", true}});
 }
 
-i64 Strength(const JsonDictionary& piece) {
-  i64 sum = 0;
-  for (const char* key : {"attack", "defense", "mattack", "mdefense", "str", "inte", "vit"})
-    sum += Number(piece, key);
-  return sum;
-}
-
+// Some pieces are made for one craft, or for one hero alone.
 bool Fits(const Call& call, const JsonDictionary& hero, const JsonDictionary& piece) {
-  const i64 job = Number(piece, "job_id");
-  return job == 0 || job == Number(call.town.HeroRecord(hero), "job_id");
+  const JsonDictionary wearer = call.town.HeroRecord(hero);
+  return std::ranges::all_of(std::array{"job_id", "card_id"}, [&](const char* key) {
+    return Number(piece, key) == 0 || Number(piece, key) == Number(wearer, key);
+  });
 }
 
 // Weapons, armour, and two places for accessories.
@@ -63,23 +59,28 @@ JsonObject SetSkill(Call& call, i64 status) {
   return call.town.HeroRecord(hero);
 }
 
-// For each place the strongest piece that nobody else wears.
+// What counts in a fight. There is much more life than anything else, and much less luck.
+i64 Strength(const JsonDictionary& hero) {
+  i64 sum = Number(hero, "max_hp") / 5 + 10 * (Number(hero, "evasion") + Number(hero, "critical"));
+  for (const char* key : {"attack", "defense", "mattack", "mdefense", "pie", "agi"}) sum += Number(hero, key);
+  return sum;
+}
+
+// For each place the piece that makes the hero strongest, of those that nobody else wears.
 JsonObject AutoEquip(Call& call) {
   Town& town = call.town;
   const JsonDictionary hero = town.Hero(call.Arg(0));
   for (const i64 slot : {0, 1, 2, 3}) {
     JsonDictionary best;
-    i64 most = 0;
+    i64 most = Strength(town.HeroRecord(hero));
     for (const JsonObject& owned : town.List("equipments")) {
       const i64 wearer = owned["card_seq_id"].As<i64>();
-      if (wearer != 0 && wearer != Number(hero, "card_seq_id")) continue;
       const JsonDictionary piece = town.EquipmentRecord(owned.Dictionary(), false);
-      const bool isWornElsewhere = wearer != 0 && Number(piece, "part_slot") != slot;
-      if (!IsFor(piece, slot) || isWornElsewhere || !Fits(call, hero, piece) ||
+      if (wearer != 0 || !IsFor(piece, slot) || !Fits(call, hero, piece) ||
           HasItsLike(town, hero, owned.Dictionary(), slot))
         continue;
-      if (Strength(piece) > most) {
-        most = Strength(piece);
+      if (const i64 strength = Strength(town.WouldBe(hero, owned.Dictionary(), slot)); strength > most) {
+        most = strength;
         best = owned.Dictionary();
       }
     }

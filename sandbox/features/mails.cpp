@@ -23,7 +23,10 @@ void Gain(Town& town, const JsonDictionary& mail) {
   const std::string type = mail.GetObject("obtain_type").ToString();
   if (type == "item") return town.GainItem(mail.GetObject("icon_id"), Number(mail, "obtain_count"));
   if (type != "card") return town.Gain(JsonDictionary::Of({{type, mail.GetObject("obtain_count")}}));
-  for (i64 count = Number(mail, "obtain_count"); count > 0; --count) town.GainHero(mail.GetObject("icon_id"));
+  for (i64 count = Number(mail, "obtain_count"); count > 0; --count) {
+    const JsonDictionary hero = town.GainHero(mail.GetObject("icon_id"));
+    if (const i64 level = Number(mail, "level"); level > 1) town.SetLevel(hero, level);
+  }
 }
 
 bool HasRoom(const Town& town, const JsonDictionary& mail) {

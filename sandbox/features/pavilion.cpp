@@ -115,7 +115,8 @@ JsonObject Complete(Call& call) {
     room.Set(Guest(bed), "0");
   }
   JsonDictionary answer = Room(call.town, room);
-  if (rested.Count() == 2) Merge(answer, GrowFonder(call.town, rested.At(0), rested.At(1), kLove, "rest"));
+  if (rested.Count() == 2)
+    Merge(answer, GrowFonder(call.town, rested.At(0), rested.At(1), kLove, "pavilion"));
   answer.Set("love_raise", answer.GetObject("love_raise").As<bool>());  // elsewhere it is a number
   return answer;
 }

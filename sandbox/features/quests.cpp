@@ -53,22 +53,26 @@ JsonCollection HeroStories(const Call& call, const JsonObject& cardId) {
 
 // The player's heroes who have something to tell, and how far each has told it.
 JsonObject StoryTellers(const Call& call) {
-  constexpr i64 kNone = 0, kNew = 1, kClear = 2;
+  constexpr i64 kNone = 0, kNew = 1, kClear = 2, kBest = 3;
   JsonCollection tellers = JsonCollection::Of({});
   for (const JsonObject& hero : call.town.List("cards")) {
     const JsonCollection stories = HeroStories(call, hero["card_id"]);
     if (stories.Count() == 0) continue;
-    bool hasNew = false, isTold = true;
+    bool hasNew = false, isTold = true, isBest = true;
     for (const JsonObject& stage : stories) {
       hasNew = hasNew || (stage["new"].As<bool>() && stage["opened"].As<bool>());
       isTold = isTold && !stage["new"].As<bool>();
+      for (const JsonObject& target : stage["target"].Collection())
+        isBest = isBest && Is(target, "target_clear", "2");
     }
     JsonDictionary record = call.town.HeroRecord(hero.Dictionary());
-    record.Set("quest_badge", hasNew ? kNew : isTold ? kClear : kNone);
+    record.Set("quest_badge", hasNew ? kNew : !isTold ? kNone : isBest ? kBest : kClear);
     tellers.AddObject(record);
   }
-  return JsonDictionary::Of(
-      {{"cards", tellers}, {"total_card_count", World::Instance().Table("heroes", "heroes").Count()}});
+  const i64 all = std::ranges::count_if(
+      World::Instance().Table("heroes", "heroes"),
+      [&](const JsonObject& hero) { return HeroStories(call, hero["card_id"]).Count() > 0; });
+  return JsonDictionary::Of({{"cards", tellers}, {"total_card_count", all}});
 }
 
 const Commands quests = {

@@ -13,7 +13,8 @@ JsonDictionary Rival(const JsonObject& rival) {
 }
 
 JsonDictionary Own(const Call& call) {
-  const JsonDictionary status = call.town.Status(), tower = call.town.state.GetObject("tower").Dictionary();
+  const JsonDictionary status = call.town.UserBlock().GetObject("status").Dictionary(),
+                       tower = call.town.state.GetObject("tower").Dictionary();
   return JsonDictionary::Of({{"user_id", call.account.GetObject("user_id")},
                              {"nickname", call.account.GetObject("nickname")},
                              {"user_level", status.GetObject("level")},

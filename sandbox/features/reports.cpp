@@ -71,9 +71,10 @@ JsonDictionary Advice(i64 destination, const std::string& message) {
 JsonDictionary NextGoal(const Town& town) {
   const JsonDictionary won = town.state.GetObject("quests").Dictionary();
   const auto named = [](const JsonObject& quest) { return "「" + quest["quest_name"].ToString() + "」"; };
-  const JsonDictionary next = World::Instance().Quest(town.state.GetObject("next_quest"));
-  if (!next.IsNothing() && !won.ContainsKey(next.GetObject("quest_id").ToString()))
-    return Advice(kStages, "次の討伐は\n" + named(next) + "です。");
+  for (const JsonObject& stage : World::Instance().Table("places", "main_quests")) {
+    if (!won.ContainsKey(stage["quest_id"].ToString()) && IsOpen(town, stage.Dictionary()))
+      return Advice(kStages, "次の討伐は\n" + named(stage) + "です。");
+  }
   for (const JsonObject& tale : World::Instance().Table("places", "card_quests")) {
     if (!won.ContainsKey(tale["quest_id"].ToString()) && IsOpen(town, tale.Dictionary()) &&
         !FindIn(town.List("cards"), "card_id", tale["card_id"]).IsNothing())
@@ -164,24 +165,20 @@ void TellStages(const Town& town, JsonDictionary history) {
 }
 
 void TellHeroes(const Town& town, JsonDictionary history) {
-  std::set<std::string> met;
-  for (const char* list : {"cards", "born"}) {
-    for (const JsonObject& hero : town.List(list)) met.insert(hero["card_id"].ToString());
-  }
   JsonDictionary counts = JsonDictionary::Of({});
   for (const JsonObject& hero : World::Instance().Table("heroes", "heroes")) {
     for (const std::string& family : {hero["job_id"].ToString(), std::string("total")}) {
       JsonDictionary count = Member(counts, family);
       Add(count, "total_count", 1);
-      Add(count, "collect_count", met.contains(hero["card_id"].ToString()));
+      Add(count, "collect_count", town.HasMet(hero["card_id"]));
     }
   }
   history.Set("collect_card_counts", counts);
 
   i64 told = 0, pairs = 0;
   for (const JsonObject& quest : World::Instance().Table("places", "card_quests")) {
-    told += town.Status().GetObject("is_card_quest_opened").As<bool>() &&
-            met.contains(quest["card_id"].ToString()) && IsOpen(town, quest.Dictionary());
+    told += town.Status().GetObject("is_card_quest_opened").As<bool>() && town.HasMet(quest["card_id"]) &&
+            IsOpen(town, quest.Dictionary());
   }
   for (const JsonObject& love : town.List("love")) {
     for (const JsonObject& quest :

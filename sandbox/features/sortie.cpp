@@ -7,6 +7,7 @@
 #include "sandbox/reports.h"
 #include "sandbox/stages.h"
 #include "sandbox/strategy.h"
+#include "sandbox/targets.h"
 
 // A sortie, from the deck that leaves to what it brings home. Until then all of it stands in the town's
 // "sortie", so that it goes on after a restart.
@@ -100,16 +101,18 @@ void MeetEnemies(const Call& call, JsonDictionary sortie) {
   if (units.Count() == 0) {
     const JsonCollection heroes = deck.GetObject("cards").Collection();
     const JsonObject chosen = FindIn(heroes, "leader", true).GetObject("card_seq_id");
-    i64 slot = 0;
     for (const JsonObject& hero : heroes) {
-      const bool leads = chosen.IsNothing() ? slot == 0 : Is(hero, "card_seq_id", chosen);
-      units.AddObject(Round::Own(hero.Dictionary(), slot++, leads));
+      const bool leads = chosen.IsNothing() ? units.Count() == 0 : Is(hero, "card_seq_id", chosen);
+      units.AddObject(Round::Own(hero.Dictionary(), hero["slot"].As<i64>(), leads));
     }
     FightBy(deck.GetObject("strategy_id"), units);
   }
   const JsonCollection enemies = Enemies(sortie);
   FightBy(deck.GetObject("strategy_id"), enemies);
-  for (const JsonObject& enemy : enemies) units.AddObject(enemy);
+  for (const JsonObject& enemy : enemies) {
+    units.AddObject(enemy);
+    if (enemy["box"].As<i64>() > 0) Add(sortie, "carried_boxes", 1);
+  }
   sortie.Set("units", units);
   sortie.Set("round", 1);
   sortie.Set("specials", JsonCollection::Of({}));
@@ -183,8 +186,10 @@ JsonObject EndRound(Call& call) {
       RememberOf(call.town, unit["felled_by"], "felled");
       if (const i64 box = unit["box"].As<i64>(); box > 0)
         sortie.GetObject("boxes").Collection().AddObject(box);
+      if (unit["felled_by_special"].As<bool>())
+        sortie.GetObject("felled_by_special").Collection().AddObject(unit["card_id"]);
     }
-    if (Is(unit, "side", "right") && unit["now_life"].As<i64>() == 0) sortie.Set("fell", unit["card_id"]);
+    if (unit["has_fallen"].As<bool>()) sortie.Set("fell", unit["card_id"]);
   }
   sortie.Set("units", round.Units());
   sortie.Set("specials", JsonCollection::Of({}));
@@ -287,11 +292,16 @@ JsonDictionary BattleScenario(const JsonDictionary& quest) {
   return FindIn(Story(quest), "command", "battle");
 }
 
-// Nobody has to fight for it.
-void Win(Town& town, JsonDictionary sortie) {
-  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
-    if (!Is(unit, "side", "right")) Remember(town, "monster_all_kill_count");
-    if (unit["box"].As<i64>() > 0) sortie.GetObject("boxes").Collection().AddObject(unit["box"]);
+// Nobody has to fight for it, however many battles there are.
+void Win(const Call& call, JsonDictionary sortie) {
+  for (;;) {
+    for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+      if (!Is(unit, "side", "right")) Remember(call.town, "monster_all_kill_count");
+      if (unit["box"].As<i64>() > 0) sortie.GetObject("boxes").Collection().AddObject(unit["box"]);
+    }
+    if (Number(sortie, "battle") >= Number(sortie, "battles")) break;
+    Add(sortie, "battle", 1);
+    MeetEnemies(call, sortie);
   }
   sortie.Set("won", true);
 }
@@ -324,8 +334,11 @@ JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deck
     if (Is(out, "deck_index", deckIndex)) return false;
   }
   TakeJewels(call.town, bets.Sum() + (battleSkip ? Number(quest, "need_battle_skip_bet", 1) : 0));
-  JsonDictionary price = Copy(quest.GetObject("need_resource").Dictionary());
-  if (!price.IsNothing()) call.town.Pay(price);
+  // They take along what there is.
+  JsonDictionary provisions = JsonDictionary::Of({});
+  for (const auto& [key, amount] : quest.GetObject("need_resource").Dictionary())
+    provisions.Set(key, std::min(amount.As<i64>(), Number(call.town.Resources(), key)));
+  call.town.Pay(provisions);
 
   const i64 battles =
       Number(quest, "stage_id") >= 3 && quest.GetObject("enemies").Collection().Count() > 1 ? 2 : 1;
@@ -343,13 +356,15 @@ JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deck
                                                     {"rounds", 0},
                                                     {"vitality", 30},
                                                     {"boxes", JsonCollection::Of({})},
+                                                    {"felled_by_special", JsonCollection::Of({})},
                                                     {"used", JsonCollection::Of({})}});
   call.town.state.Set("sortie", sortie);
   Add(call.town.state, "sorties", 1);
   MeetEnemies(call, sortie);
   if (!battleSkip) return Base(call, sortie);
-  Win(call.town, sortie);
+  Win(call, sortie);
   JsonDictionary result = Finish(call).Dictionary();
+  CountForMissions(call.town, "Quest.finish");
   result.Set("battle_skip", true);
   return result;
 }
@@ -395,6 +410,7 @@ JsonObject Retry(Call& call) {
     if (Is(unit, "side", "right")) unit.Dictionary().Set("now_life", unit["max_life"]);
   }
   sortie.Set("lost", false);
+  sortie.Set("round", 1);
   Add(sortie, "retries", 1);
   return JsonDictionary::Of({{"result", true}});
 }
@@ -415,37 +431,6 @@ JsonObject Restore(Call& call) {
 
 // --- What it brings.
 
-i64 KanjiNumber(const std::string& text) {
-  constexpr std::string_view kNumbers[] = {"一", "二", "三", "四", "五", "六"};
-  for (std::size_t i = 0; i < std::size(kNumbers); ++i) {
-    if (text.find(kNumbers[i]) != text.npos) return static_cast<i64>(i) + 1;
-  }
-  return 1;
-}
-
-// Targets are written for people; these are the words that they are made of.
-bool IsReached(const JsonDictionary& sortie, const std::string& target) {
-  const auto says = [&](std::string_view words) { return target.find(words) != target.npos; };
-  if (says("誰も倒れずに")) return !sortie.ContainsKey("fell");
-  if (says("刻以内")) return Number(sortie, "rounds") <= std::atoll(target.c_str());
-  if (says("秘術を使わずに")) return Number(sortie, "special_count") == 0;
-  if (says("秘術を")) return Number(sortie, "special_count") >= (says("回以上") ? KanjiNumber(target) : 1);
-  if (!says("連れて")) return true;
-  constexpr std::pair<std::string_view, std::pair<const char*, i64>> kKinds[] = {{"神の", {"tribe", 1}},
-                                                                                 {"人の", {"tribe", 2}},
-                                                                                 {"妖の", {"tribe", 3}},
-                                                                                 {"剣士", {"job_id", 101}},
-                                                                                 {"楽士", {"job_id", 105}}};
-  i64 count = 0;
-  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
-    const JsonDictionary type = World::Instance().Hero(unit["card_id"]);
-    for (const auto& [word, kind] : kKinds) {
-      if (says(word) && Is(unit, "side", "right") && Number(type, kind.first) == kind.second) ++count;
-    }
-  }
-  return count >= KanjiNumber(target);
-}
-
 JsonDictionary DropOf(const JsonDictionary& quest, i64 box, i64 at, i64 quantity) {
   JsonDictionary best;
   for (const JsonObject& drop : quest.GetObject("rare_drops").Collection()) {
@@ -460,10 +445,30 @@ JsonDictionary DropOf(const JsonDictionary& quest, i64 box, i64 at, i64 quantity
   return drop;
 }
 
+// What the stage's special effects do: each belongs to a hero, and works when that one has come along.
+enum Effect : i64 { kMoreCoins = 1, kMoreExp = 2, kMoreMoney = 3, kMorePoints = 7 };
+
+i64 Raised(const JsonDictionary& sortie, const JsonDictionary& quest, Effect kind, i64 amount) {
+  constexpr i64 kNoChange = 1000;  // a rate is told in thousandths
+  i64 rate = kNoChange, more = 0;
+  for (const JsonObject& effect : quest.GetObject("special_effects").Collection()) {
+    if (effect["effect_type"].As<i64>() != kind) continue;
+    const bool isThere =
+        std::ranges::any_of(sortie.GetObject("units").Collection(), [&](const JsonObject& unit) {
+          return Is(unit, "side", "right") && Is(unit, "card_id", effect["card_id"]);
+        });
+    if (!isThere) continue;
+    const i64 value = effect["effect_value"].As<i64>();
+    more += value;
+    if (value == 0) rate += effect["effect_rate"].As<i64>() - kNoChange;
+  }
+  return amount * rate / kNoChange + more;
+}
+
 // A festival's own charm, worn by somebody of the deck, finds more.
 i64 EventPoints(const Town& town, const JsonDictionary& sortie, const JsonDictionary& quest) {
-  const i64 points = Number(quest, "event_point");
-  if (points == 0) return 0;
+  const i64 points = Raised(sortie, quest, kMorePoints, Number(quest, "event_point"));
+  if (Number(quest, "event_point") == 0) return 0;
   const JsonDictionary deck = town.DeckRecord(town.Deck(sortie.GetObject("deck_index")));
   const JsonObject event = Event(town, "part_id", quest.GetObject("part_id")).entry.GetObject("event_id");
   const bool isHelped =
@@ -573,36 +578,16 @@ JsonObject WhoComes(const Town& town, const JsonObject& cardId) {
   return cardId;
 }
 
-// Whoever was helped moves in, no weaker than the stage, and says who that is.
-JsonObject Newcomer(Town& town, const JsonObject& cardId, i64 level) {
-  const JsonDictionary hero = town.GainHero(cardId);
-  town.SetLevel(hero, std::clamp<i64>(level, 1, Number(hero, "max_level")));
-  return Merge(
-      town.HeroRecord(hero),
-      JsonDictionary::Of({{"drop_message", World::Instance().Hero(cardId).GetObject("lines")["born"]}}));
-}
-
 // Now and then some small spirit follows the heroes home, the stronger the harder the stage was, and waits
 // among the presents for somebody whom it may teach.
 void BringFollower(Town& town, const JsonDictionary& quest) {
-  constexpr i64 kVictories = 3, kStays = 30 * 86400;
+  constexpr i64 kVictories = 3;
   if (Number(Member(town.state, "history"), "quest_count") % kVictories != 0) return;
   const JsonObject spirit =
       World::Instance().Table("spirits", "kept").At(std::clamp<i64>(Number(quest, "difficulty"), 1, 4));
-  const std::string name = spirit["card_name"].ToString();
-  town.List("mails").AddObject(JsonDictionary::Of(
-      {{"mail_id", town.NewId()},
-       {"subject", "「" + quest.GetObject("quest_name").ToString() + "」からの帰り道で"},
-       {"mail_text", name + "が、ついてきました。輪廻に選ぶと、英傑に経験を分けてくれます。"},
-       {"expire_date", Town::TimeText(Town::Now() + kStays)},
-       {"update_at", Town::TimeText(Town::Now())},
-       {"opened", 0},
-       {"obtain_type", "card"},
-       {"obtain_name", name},
-       {"obtain_count", 1},
-       {"obtain_num", "×1"},
-       {"icon_id", spirit["card_id"]},
-       {"rarity", spirit["rarity"]}}));
+  town.SendHero(
+      spirit["card_id"], "「" + quest.GetObject("quest_name").ToString() + "」からの帰り道で",
+      spirit["card_name"].ToString() + "が、ついてきました。輪廻に選ぶと、英傑に経験を分けてくれます。");
 }
 
 void Record(Town& town, const JsonDictionary& sortie) {
@@ -618,7 +603,11 @@ void Record(Town& town, const JsonDictionary& sortie) {
 void OpenPlaces(Town& town, const JsonDictionary& quest) {
   const JsonDictionary opening =
       FindIn(World::Instance().Table("places", "openings"), "quest_id", quest.GetObject("quest_id"));
-  Merge(town.Status(), opening.GetObject("opens").Dictionary());
+  const JsonDictionary opens = opening.GetObject("opens").Dictionary();
+  for (const auto& [place, isOpen] : opens) {  // as in a town from before this stage was added
+    if (town.Status().GetObject(place).As<bool>()) return;
+  }
+  Merge(town.Status(), opens);
   JsonCollection lessons = town.Status().GetObject("tutorial_ids").Collection();
   for (const JsonObject& id : opening.GetObject("lessons").Collection()) {
     if (!lessons.IsNothing() && World::Instance().HasStory("tutorial-" + id.ToString()))
@@ -665,9 +654,11 @@ JsonObject Finish(Call& call) {
   const i64 share = Share(sortie, quest);
   const auto staked = [&](const char* bet) { return (100 + 50 * Number(sortie, bet)) * share / 100; };
   const JsonDictionary prize = quest.GetObject("prize")["resource"].Dictionary();
-  const i64 exp = Number(quest, "card_exp") * staked("exp_quest_bet_count") / 100,
-            money = Number(prize, "money") * staked("money_quest_bet_count") / 100,
-            coins = Number(prize, "battle_coin");
+  const i64 exp = Raised(sortie, quest, kMoreExp,
+                         Number(quest, "card_exp") * staked("exp_quest_bet_count") / 100),
+            money = Raised(sortie, quest, kMoreMoney,
+                           Number(prize, "money") * staked("money_quest_bet_count") / 100),
+            coins = Raised(sortie, quest, kMoreCoins, Number(prize, "battle_coin"));
 
   JsonDictionary result =
       Merge(Pick(StageRecord(town, quest),
@@ -717,7 +708,7 @@ JsonObject Finish(Call& call) {
     const bool isMain = Number(quest, "quest_type") == 0;
     if (const JsonObject cardId = quest.GetObject("newcomer"); !cardId.IsNothing())
       result.Set(isMain ? "drop_card" : "event_get_card",
-                 Newcomer(town, WhoComes(town, cardId), Number(quest, "target_lv")));
+                 Newcomer(town, WhoComes(town, cardId), Number(quest, "target_lv"), !isMain));
     if (isMain) {
       const i64 way = WayOn(quest, next);
       result.Set("popup_type", way);
@@ -786,6 +777,7 @@ const Commands sorties = {
        JsonDictionary sortie = Sortie(call);
        call.town.Pay(JsonDictionary::Of({{"magic", kPriceToGoOn}}));
        SetPowerAt(sortie, call.Int(0), kFullPower);
+       sortie.Set("used", JsonCollection::Of({}));
        return SpecialSkills(sortie);
      }},
     {"Quest.next", Next},
@@ -800,7 +792,7 @@ const Commands sorties = {
     {"Quest.finish", Finish},
     {"Quest.tutorial_finish",
      [](Call& call) {
-       Win(call.town, Sortie(call));  // that battle always is
+       Win(call, Sortie(call));  // that battle always is
        return Finish(call);
      }},
 };

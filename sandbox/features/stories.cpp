@@ -1,5 +1,6 @@
 #include "sandbox/battle.h"
 #include "sandbox/feature.h"
+#include "sandbox/pairs.h"
 #include "sandbox/stages.h"
 
 // The story of the first night, and all stories that can be read again.
@@ -69,6 +70,10 @@ JsonDictionary HeroStories(const Town& town) {
           "2", JsonDictionary::Of({{"quest_id", "fond-" + id}, {"quest_name", hero.GetObject("epithet")}}));
     if (id == "10125002")
       stories.Set("3", JsonDictionary::Of({{"quest_id", "hero-1"}, {"quest_name", "床下の木刀"}}));
+    for (const JsonObject& quest : World::Instance().Table("places", "card_quests")) {
+      if (Is(quest, "card_id", id) && IsSeen(town, quest))
+        stories.Set(quest["quest_id"].ToString(), Entry(quest.Dictionary()));
+    }
   }
   return heroes;
 }
@@ -80,7 +85,7 @@ JsonDictionary PairStories(const Town& town) {
   for (const JsonObject& pair : World::Instance().Table("heroes", "pairs")) {
     const JsonDictionary one = World::Instance().Hero(pair["card_id"]),
                          two = World::Instance().Hero(pair["coupling_card_id"]);
-    const i64 love = Number(FindIn(town.List("love"), "card_id", pair["card_id"]), "card_love");
+    const i64 love = LoveOf(town, pair.Dictionary());
     JsonCollection stories = JsonCollection::Of({});
     for (const JsonObject& quest : pair["quests"].Collection()) {
       if (quest["need_love"].As<i64>() > love) continue;

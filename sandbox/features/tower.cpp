@@ -42,13 +42,13 @@ void Begin(JsonDictionary tower) {
 
 void Heal(const Town& town, const JsonDictionary& tower) {
   for (const JsonObject& member : tower.GetObject("crew").Collection()) {
-    member.Dictionary().Set("hp", town.Hero(member["card_seq_id"]).GetObject("max_hp"));
+    member.Dictionary().Set("hp", town.HeroRecord(member["card_seq_id"].As<i64>()).GetObject("max_hp"));
   }
 }
 
 void AddToCrew(const Town& town, const JsonDictionary& tower, const JsonObject& id) {
   tower.GetObject("crew").Collection().AddObject(
-      JsonDictionary::Of({{"card_seq_id", id}, {"hp", town.Hero(id).GetObject("max_hp")}}));
+      JsonDictionary::Of({{"card_seq_id", id}, {"hp", town.HeroRecord(id.As<i64>()).GetObject("max_hp")}}));
 }
 
 // A fight that has begun is fought to its end before the week or the day turns.
@@ -356,8 +356,8 @@ JsonObject Recommended(Call& call) {
   JsonCollection best = JsonCollection::Of({});
   for (const JsonDictionary& hero : heroes) {
     if (static_cast<i64>(best.Count()) < kMostInCrew) {
-      best.AddObject(JsonDictionary::Of(
-          {{"card_seq_id", hero.GetObject("card_seq_id")}, {"hp", hero.GetObject("max_hp")}}));
+      best.AddObject(JsonDictionary::Of({{"card_seq_id", hero.GetObject("card_seq_id")},
+                                         {"hp", call.town.HeroRecord(hero).GetObject("max_hp")}}));
     }
   }
   return best;
@@ -503,6 +503,14 @@ void Climb(Town& town, JsonDictionary tower, bool isSkipped = false) {
   tower.Set("tower_number", floor + 1);
   tower.Set("tower_number_record", std::max(Number(tower, "tower_number_record"), floor));
   Remember(town, "battle_tower_total_number");
+  JsonDictionary met = Member(tower, "met");
+  for (const JsonObject& waiting : World::Instance().Table("palaces", "waiting")) {
+    const std::string id = waiting["card_id"].ToString();
+    if (waiting["floor"].As<i64>() > Number(tower, "tower_number_record") || met.ContainsKey(id)) continue;
+    met.Set(id, true);
+    town.SendHero(waiting["card_id"], waiting["subject"].ToString(), waiting["text"].ToString(),
+                  waiting["floor"].As<i64>());
+  }
 }
 
 JsonObject Finish(Call& call) {

@@ -69,7 +69,7 @@ class CommandUnitDamage : public Command {
     if (soul > 0) {
       unit->model->CalcSoul(-soul);
       effects.SpawnSoulEffect(foot);
-      numbers.SpawnSoulDamage(place, 1);
+      numbers.SpawnSoulDamage(place, soul);
     }
     if (states) unit->AddBadStates(states.names, states.details);
     if (buffs) unit->SetBuffs(buffs.names, buffs.details);

@@ -70,14 +70,13 @@ void SpecialSkillList::Initialize(const BattleCouncilContext& context, const Cal
                                   Callback<void()> onRecovery) {
   std::vector<Ref<BattleUnit>> units = BattleEngine::Instance()->unitManager.GetAll("right");
   std::ranges::stable_sort(units, {}, [](const Ref<BattleUnit>& unit) { return unit->model->slot; });
-  bool areAllUsable = true;
-  for (const Ref<BattleUnit>& unit : units) {
-    const bool isUsable =
-        cardPrefab.Create(layout)->Initialize(unit->model, context.Vital, context.SpecialSkills, onInvoke);
-    areAllUsable = areAllUsable && isUsable;
-  }
+  for (const Ref<BattleUnit>& unit : units)
+    cardPrefab.Create(layout)->Initialize(unit->model, context.Vital, context.SpecialSkills, onInvoke);
+  // It fills the gauge and brings back what was used; nobody pays for neither.
+  bool isAnyUsed = false;
+  for (const auto& [slot, left] : context.SpecialSkills) isAnyUsed = isAnyUsed || left.As<int>() == 0;
   recoveryButton->OnPress(std::move(onRecovery));
-  recoveryButton->SetInteractable(context.Vital < kFullPower || !areAllUsable);
+  recoveryButton->SetInteractable(context.Vital < kFullPower || isAnyUsed);
 }
 
 namespace {

@@ -64,7 +64,7 @@ class SmithyEngraveDevisePopUp : public ViewBase {
 
   void ShowPiece() {
     rune = nullptr;
-    slot = selected = -1;
+    selected = -1;
     parameterObj->SetActive(place >= 0);
     ShowCost();
     if (place < 0) return;
@@ -74,24 +74,20 @@ class SmithyEngraveDevisePopUp : public ViewBase {
     equipmentDescriptionText->text = piece.description;
     equipmentLevelIcon->Setup(Piece());
     runeField->Show(piece);
-    if (HasRoom(piece.slotCount - 1)) slot = piece.slotCount - 1;
-    runeSelectButton->SetInteractable(slot >= 0);
+    const bool hasRoom = NextSlot() < piece.slotCount;
+    runeSelectButton->SetInteractable(hasRoom);
     hintText->text =
-        slot >= 0 ? "刻印を選ぶと、必要なものがここに出ます。" : "この装備には、もう刻む場所がありません。";
+        hasRoom ? "刻印を選ぶと、必要なものがここに出ます。" : "この装備には、もう刻む場所がありません。";
   }
 
-  bool HasRoom(int at) { return at >= std::ssize(Piece()->runeList) && at < Piece()->slotCount; }
+  // Runes stand one behind the other.
+  int NextSlot() { return static_cast<int>(std::ssize(Piece()->runeList)); }
 
-  // The chosen rune goes along to another free place. The same place once more: none.
+  // The same place once more: none.
   void ChooseSlot(int pressed) {
-    const bool isSame = pressed == selected;
-    selected = slot = isSame ? -1 : pressed;
+    selected = pressed == selected ? -1 : pressed;
     runeField->Select(selected);
-    runeSelectButton->SetInteractable(slot >= 0 && HasRoom(slot));
-    if (!rune || slot < 0 || !HasRoom(slot)) return;
-    runeField->SetRune(runeSlot, "");
-    runeSlot = slot;
-    runeField->SetRune(runeSlot, rune->iconId);
+    runeSelectButton->SetInteractable(selected >= NextSlot());
   }
 
   Step ChooseRune() {
@@ -100,10 +96,9 @@ class SmithyEngraveDevisePopUp : public ViewBase {
     if (!choice->rune) co_return;
     const JsonCollection prices = co_await AskList(
         Commands::Facility::GetRunesResource(Piece()->equipmentSeqId), "データの取得に失敗しました");
-    if (rune) runeField->SetRune(runeSlot, "");
     rune = choice->rune;
-    runeSlot = selected = slot;
-    runeField->SetRune(runeSlot, rune->iconId);
+    selected = NextSlot();
+    runeField->SetRune(selected, rune->iconId);
     runeField->Select(selected);
     const JsonObject price = prices.Count() > 0 ? prices.At(0) : JsonObject();
     cost = {{price["need_resource_1"].As<i32>(), price["need_resource_2"].As<i32>(),
@@ -160,8 +155,7 @@ class SmithyEngraveDevisePopUp : public ViewBase {
   std::array<List<Models::Equipments>, 3> equipmentDataList;  // part by part
   int place = -1;                                             // of the chosen piece
   Shared<Models::ItemBox> rune;                               // chosen, and not engraved yet
-  int runeSlot = -1;                                          // where it is to go
-  int slot = -1, selected = -1;                               // where the next one goes; the pressed one
+  int selected = -1;                                          // the pressed slot
   SmithyCost cost;
   StepHandle loading, acting;
 };

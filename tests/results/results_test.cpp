@@ -1,6 +1,8 @@
 #include "contexts/results.h"
 
 #include "battle/battle_client.h"
+#include "records/expedition.h"
+#include "sandbox/stages.h"
 
 namespace Korvath {
 
@@ -44,6 +46,20 @@ TEST_F(ResultsTest, ToldInOrderAndOneStepFurther) {
   TakePicture("result_next");
   Tap("nextButton");
   See("QuestView");  // which is a story
+}
+
+TEST_F(ResultsTest, WhoeverWasMetOnTheWaySaysSo) {
+  LoadBundles({"Characters/chara_r_l", "Lwf"});
+  sandbox::Town town(sandbox::Town::Begin());
+  const auto context = std::make_shared<QuestResultDeckViewContext>();
+  context->expeditionFinishInfo = New<Models::ExpeditionFinish>(
+      JsonDictionary::Of({{"expedition_id", "101"}, {"drop_card", sandbox::Newcomer(town, 10234001, 20)}}));
+  Open(context);
+  Tap("nextButton");
+  See("DailyTalkView");
+  Wait(3.4);
+  TakePicture("result_met_on_the_way");
+  EXPECT_TRUE(Text("messageText").starts_with("迎えが来る"));
 }
 
 TEST_F(ResultsTest, TheNextQuestIsOfTheSameKind) {

@@ -193,6 +193,62 @@ TEST(Battle, ElementsAreAsTheEnemiesSay) {
   }
 }
 
+// A weapon of another element than one's own helps against those who fear it, and a charm against a third one
+// keeps its blows off.
+TEST(Battle, WhatIsWornHasAnElement) {
+  const auto lost = [](const char* whose, const char* key, i64 who) {
+    i64 sum = 0;
+    for (i64 number = 0; number < 20; ++number) {
+      JsonCollection units = JsonCollection::Of({Fighter("right", 101), Fighter("left", 301)});
+      if (*key) units.At(Is(units.At(0), "side", whose) ? 0 : 1).Dictionary().Set(key, 20);
+      units.At(1).Dictionary().Set("attack_attribute_key", "water");
+      Round round(units, number, {});
+      round.Play(0);
+      sum += 12000 - round.Units().At(who)["now_life"].As<i64>();
+    }
+    return sum;
+  };
+  constexpr i64 kHero = 0, kFoe = 1;
+  const i64 foe = lost("right", "", kFoe), hero = lost("right", "", kHero);
+  EXPECT_GT(lost("right", "attack_fire", kFoe), foe * 11 / 10);   // the hero's own
+  EXPECT_GT(lost("right", "attack_earth", kFoe), foe * 14 / 10);  // water fears earth
+  EXPECT_LT(lost("left", "defense_fire", kFoe), foe * 9 / 10);
+  EXPECT_EQ(lost("left", "defense_earth", kFoe), foe);
+  EXPECT_LT(lost("right", "defense_water", kHero), hero * 9 / 10);
+}
+
+// Who lies there stands up again; who has no soul left is gone.
+TEST(Battle, OneSpecialSkillRaisesTheFallen) {
+  constexpr i64 kSong = 1212, kLies = 1, kGone = 2;
+  JsonCollection units = JsonCollection::Of(
+      {Fighter("right", 105), Fighter("right", 101), Fighter("right", 101), Fighter("left", 301)});
+  units.At(0).Dictionary().Set("special_skill_id", kSong);
+  for (const i64 fallen : {kLies, kGone}) {
+    units.At(fallen).Dictionary().Set("slot", fallen + 2);
+    units.At(fallen).Dictionary().Set("now_life", 0);
+  }
+  units.At(kLies).Dictionary().Set("now_soul", 5);
+  Round round(units, 1, {{0, 1}});
+  const std::string told = Json::Serialize(JsonObject(round.Play(0)));
+  EXPECT_NE(told.find(R"("revive":true)"), told.npos);
+  EXPECT_GE(round.Units().At(kLies)["now_life"].As<i64>(), 6000);
+  EXPECT_EQ(round.Units().At(kGone)["now_life"].As<i64>(), 0);
+}
+
+// The strongest spirits come in ways of their own.
+TEST(Battle, BossesLeapAndFade) {
+  std::string told;
+  for (const JsonObject& boss : World::Instance().Table("spirits", "bosses")) {
+    JsonDictionary enemy =
+        Round::Enemy(JsonDictionary::Of({{"card_id", boss["card_id"]}, {"slot", 4}, {"level", 1}}));
+    enemy.Set("known", JsonCollection::Of({}));
+    told +=
+        Json::Serialize(JsonObject(Round(JsonCollection::Of({Fighter("right", 101), enemy}), 1, {}).Play(0)));
+  }
+  for (const char* way : {"jump", "alpha", "move"})
+    EXPECT_NE(told.find(std::string(R"("command_type":")") + way), told.npos) << way;
+}
+
 // Where a story names no field, the battle takes place where it has just been told.
 TEST(Battle, StoriesLeadToAFieldWithAFloor) {
   int battles = 0;

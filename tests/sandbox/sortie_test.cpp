@@ -2,6 +2,7 @@
 
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
+#include "sandbox/stages.h"
 #include "support/standing_clock.h"
 
 namespace sandbox {
@@ -25,6 +26,8 @@ class SortieTest : public testing::Test, protected test::StandingClock {
   JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", "灯火"}});
 };
 
+constexpr i64 kQuest = 102203;
+
 TEST_F(SortieTest, TheChosenGeneralLeads) {
   const JsonDictionary last = town.Hero(town.Deck(0).GetObject("cards").Collection().At(3));
   Ask("Deck.set_leader", {0, last.GetObject("slot")});
@@ -32,6 +35,90 @@ TEST_F(SortieTest, TheChosenGeneralLeads) {
   for (const JsonObject& unit : base["units"].Collection()) {
     if (Is(unit, "side", "right"))
       EXPECT_EQ(unit["leader"].As<bool>(), Is(unit, "card_seq_id", last.GetObject("card_seq_id")));
+  }
+}
+
+TEST_F(SortieTest, HeroesStandWhereTheyWerePut) {
+  std::map<std::string, i64> placed;
+  for (const JsonObject& id : town.Deck(0).GetObject("cards").Collection())
+    placed[id.ToString()] = Number(town.Hero(id), "slot");
+  ASSERT_EQ(placed.size(), 4u);  // so there are gaps
+  const JsonObject base = Ask("Quest.main_enter", {kQuest, 0, false, 0, 0, 0, false});
+  for (const JsonObject& unit : base["units"].Collection()) {
+    if (Is(unit, "side", "right"))
+      EXPECT_EQ(unit["slot"].As<i64>(), placed.at(unit["card_seq_id"].ToString()));
+  }
+}
+
+TEST_F(SortieTest, WhoHasNoProvisionsGoesWithoutThem) {
+  for (const char* provision : {"resource_1", "resource_2"}) town.Resources().Set(provision, 1);
+  EXPECT_TRUE(Ask("Quest.main_enter", {kQuest, 0, false, 0, 0, 0, false}).IsDictionary());
+  EXPECT_EQ(Number(town.Resources(), "resource_1"), 0);
+}
+
+// It is a victory like any other, with the boxes of all its battles.
+TEST_F(SortieTest, ASkippedFightBringsWhatAFoughtOneDoes) {
+  const auto count = [&] {
+    i64 sum = 0;
+    for (const JsonObject& mission : town.List("missions"))
+      sum += Is(mission, "counts", "Quest.finish") ? mission["keep_count"].As<i64>() : 0;
+    return sum;
+  };
+  const i64 before = count();
+  const JsonObject skipped = Ask("Quest.main_enter", {kQuest, 0, false, 0, 0, 0, true});
+  EXPECT_GT(count(), before);
+  i64 boxes = 0;
+  for (const JsonObject& target : skipped["target"].Collection())
+    boxes += Is(target, "target_description", "宝箱をすべて開ける") && target["target_clear"].As<i64>() > 0;
+  EXPECT_EQ(boxes, 1);
+}
+
+TEST_F(SortieTest, BeadsBringBackPowerAndWhatWasUsed) {
+  Ask("Quest.main_enter", {kQuest, 0, false, 0, 0, 0, false});
+  JsonDictionary sortie = town.state.GetObject("sortie").Dictionary();
+  sortie.Set("vitality", 100);
+  Ask("Quest.battle");
+  const std::string slot = sortie.GetObject("units")[0]["slot"].ToString();
+  EXPECT_EQ(Ask("Quest.player_skill", {slot, 0})["special_skills"][slot].As<i64>(), 0);
+  EXPECT_EQ(Ask("Quest.recover_vitality", {0})[slot].As<i64>(), 1);
+}
+
+// Whoever pays to go on has all rounds before him again.
+TEST_F(SortieTest, AFightThatLastedTooLongCanBeGoneOnWith) {
+  Ask("Quest.main_enter", {kQuest, 0, false, 0, 0, 0, false});
+  JsonDictionary sortie = town.state.GetObject("sortie").Dictionary();
+  for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
+    for (const char* life : {"max_life", "now_life"}) unit.Dictionary().Set(life, 9'000'000);
+  }
+  sortie.Set("round", 40);
+  Ask("Quest.battle");
+  EXPECT_FALSE(Ask("Quest.end_round")["win"].IsNothing());
+  Ask("Quest.retry");
+  EXPECT_TRUE(Ask("Quest.end_round")["win"].IsNothing());
+}
+
+// Everything that a stage says of a hero happens when that one has come along.
+TEST_F(SortieTest, SpecialEffectsOfAStageWork) {
+  for (const auto& [quest, command] :
+       {std::pair("101105", "Quest.main_enter"), {"444101", "Quest.event_enter"}}) {
+    const JsonCollection effects = World::Instance().Quest(quest).GetObject("special_effects").Collection();
+    ASSERT_GT(effects.Count(), 0u);
+    std::vector<i64> gains;
+    for (const bool isThere : {false, true}) {
+      JsonDictionary deck = town.Deck(0);
+      const JsonObject hero =
+          isThere ? FindIn(town.List("cards"), "card_id", effects.At(0)["card_id"]).GetObject("card_seq_id")
+                  : JsonObject(1080);
+      deck.Set("cards", JsonCollection::Of({hero}));
+      if (std::string(command) == "Quest.main_enter")
+        Ask(command, {quest, 0, false, 0, 0, 0, false});
+      else
+        Ask(command, {quest, 0, false, 1, false});
+      const JsonObject result = Ask("Quest.tutorial_finish");
+      const JsonCollection finds = result["drop"].Collection();
+      gains.push_back(result["battle_coin"].As<i64>() + finds.At(finds.Count() - 1)["quantity"].As<i64>());
+    }
+    EXPECT_GT(gains[1], gains[0]) << quest;
   }
 }
 
@@ -89,13 +176,32 @@ TEST_F(SortieTest, AChaptersEndBringsBeadsOnce) {
   }
 }
 
-// A hero of the first deck wears the festival's charm.
+// As in a town from before the table had some of the stages.
+TEST_F(SortieTest, AddedStagesOpenAndCloseNothing) {
+  constexpr i64 kAdded = 10010212, kNext = 101301, kBehind = 101302;
+  const auto isOpen = [&](i64 id) { return IsOpen(town, World::Instance().Quest(id)); };
+  JsonDictionary won = JsonDictionary::Of({{"101204", nullptr}, {"101205", nullptr}});
+  town.state.Set("quests", won);
+  town.state.Set("next_quest", kNext);
+  town.Status().Set("tutorial_ids", JsonCollection::Of({}));
+  EXPECT_TRUE(isOpen(kAdded));
+  EXPECT_TRUE(isOpen(kNext)) << "the player had come to it";
+  EXPECT_FALSE(isOpen(kBehind));
+  won.Set(std::to_string(kNext), JsonCollection::Of({}));
+  EXPECT_TRUE(isOpen(kBehind)) << "also when it was added after the last one was won";
+
+  Ask("Quest.main_enter", {kAdded, 0, false, 0, 0, 0, false});
+  Ask("Quest.tutorial_finish");
+  EXPECT_EQ(town.Status().GetObject("tutorial_ids").Collection().Count(), 0u) << "the castle is known";
+}
+
+// A hero of the first deck wears the festival's charm; all four are dear to it, two more than the others.
 TEST_F(SortieTest, WhatAFestivalCountsLiesAmongItsFinds) {
   Ask("Quest.event_enter", {444101, 0, false, 1, false});
   const i64 points = World::Instance().Quest(444101).GetObject("event_point").As<i64>();
   const JsonCollection finds = Ask("Quest.tutorial_finish")["drop"].Collection();
   ASSERT_GT(finds.Count(), 0u);
-  EXPECT_EQ(finds.At(finds.Count() - 1)["quantity"].As<i64>(), points * 12 / 10);
+  EXPECT_EQ(finds.At(finds.Count() - 1)["quantity"].As<i64>(), points * 2 * 12 / 10);
 }
 
 // What a day has read is quiet until there is more of it, or the next day.

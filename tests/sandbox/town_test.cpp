@@ -14,15 +14,15 @@ class TownTest : public testing::Test, protected test::StandingClock {
 };
 
 TEST_F(TownTest, WhatIsWornChangesTheHeroAndComesOffAgain) {
-  const JsonDictionary hero = town.Hero(1001), before = Copy(hero);
-  const JsonCollection worn = before.GetObject("equipments").Collection();
+  const JsonDictionary hero = town.Hero(1001), before = town.HeroRecord(hero);
+  const JsonCollection worn = Copy(hero).GetObject("equipments").Collection();
   ASSERT_GT(worn.Count(), 0u);
   for (const JsonObject& id : worn) town.TakeOff(town.Equipment(id));
-  EXPECT_LT(Number(hero, "attack"), Number(before, "attack"));
+  EXPECT_LT(Number(town.HeroRecord(hero), "attack"), Number(before, "attack"));
   EXPECT_EQ(hero.GetObject("equipments").Collection().Count(), 0u);
   for (const JsonObject& id : worn)
     town.Equip(hero, town.Equipment(id), Number(town.Equipment(id), "part_slot"));
-  EXPECT_EQ(Number(hero, "attack"), Number(before, "attack"));
+  EXPECT_EQ(Number(town.HeroRecord(hero), "attack"), Number(before, "attack"));
 }
 
 TEST_F(TownTest, PaysAllOrNothing) {
@@ -42,6 +42,58 @@ TEST_F(TownTest, HeroesGrowAsTheTablesSay) {
   EXPECT_EQ(Number(hero, "max_hp"), type.GetObject("full")["max_hp"].As<i64>());
   town.GainTrust(hero, 100);
   EXPECT_EQ(Number(hero, "trust_level"), 2);
+}
+
+// What the town that is far along tells of its heroes and things, a town that has just begun tells of whoever
+// joins, is born or is bought, too: else a screen works in one of them only.
+TEST_F(TownTest, TheTwoTownsKnowTheSameKeys) {
+  constexpr std::string_view kByWayOfLife[] = {
+      "location",     "deck_index",  "slot",        "leader",     "main_card",
+      "locked",       "law",         "can_promote", "chaos",      "event_trust_exp",
+      "rarity_upped", "provisional", "trust_level", "trust_exp",  "start_trust_exp",
+      "exp",          "start_exp",   "is_lv_max",   "card_seq_id"};
+  Town fresh(Town::Begin("new_player"));
+  const auto tells = [](const JsonObject& value) {
+    const std::string text = Json::Serialize(value);
+    return text != "0" && text != "false" && text != "[]" && text != "null" && text != R"("")";
+  };
+  const auto compare = [&](const JsonDictionary& sample, const JsonDictionary& gained) {
+    for (const auto& [key, value] : sample) {
+      if (tells(value) && std::ranges::find(kByWayOfLife, key) == std::end(kByWayOfLife))
+        EXPECT_TRUE(tells(gained.GetObject(key))) << key << " of " << Json::Serialize(gained).substr(0, 200);
+    }
+  };
+  for (const JsonObject& owned : town.List("cards")) {
+    const JsonDictionary hero = owned.Dictionary(), joined = fresh.GainHero(hero.GetObject("card_id"));
+    const JsonCollection worn = Copy(hero).GetObject("equipments").Collection();
+    for (const JsonObject& id : worn) town.TakeOff(town.Equipment(id));
+    fresh.SetLevel(joined, Number(hero, "level"));
+    const JsonDictionary sample = town.HeroRecord(hero), told = fresh.HeroRecord(joined);
+    compare(sample, told);
+    if (hero.GetObject("rarity_upped").As<bool>()) continue;
+    for (const char* key :
+         {"base", "runes", "price", "sale_lapis_lazuli", "start_exp", "next_exp", "can_rarity_up"})
+      EXPECT_EQ(Json::Serialize(told.GetObject(key)), Json::Serialize(sample.GetObject(key))) << key;
+  }
+  const std::string command = "Gacha.draw_generation_1";
+  const JsonCollection parents = JsonCollection::Of({10115001, 10315001, 0});
+  Call call{command, parents, fresh};
+  const JsonDictionary born = Commands::Find(command)(call)["cards"].Collection().At(0).Dictionary();
+  compare(town.HeroRecord(FindIn(town.List("cards"), "card_id", born.GetObject("card_id"))), born);
+  for (const JsonObject& owned : town.List("equipments")) {
+    const JsonDictionary bought =
+        fresh.GainEquipment(owned["equipment_id"], owned["equipment_level"].As<i64>());
+    JsonDictionary sample = town.EquipmentRecord(owned.Dictionary(), false);
+    sample.Set("runes", nullptr);  // engraved here
+    compare(sample, fresh.EquipmentRecord(bought, false));
+  }
+  for (const char* list : {"items", "furniture"}) {
+    for (const JsonObject& owned : town.List(list)) {
+      fresh.GainItem(owned["item_id"], 1);
+      compare(town.ItemRecord(owned.Dictionary()),
+              fresh.ItemRecord(FindIn(fresh.List(list), "item_id", owned["item_id"])));
+    }
+  }
 }
 
 TEST_F(TownTest, WhoIsNeededStays) {

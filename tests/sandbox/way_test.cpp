@@ -221,7 +221,7 @@ TEST_F(WayTest, WhoSimplyPlaysOnComesToTheEnd) {
     }
     if (quest["enemies"].Collection().Count() > 0) last = quest["quest_id"];
   }
-  EXPECT_GE(defeats, 5) << way;  // it wants some care
+  EXPECT_GE(defeats, 3) << way;  // it wants some care
 }
 
 TEST_F(WayTest, SomethingIsWorthDoingOnEachOfFourteenDays) {

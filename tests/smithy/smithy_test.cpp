@@ -232,7 +232,7 @@ TEST_F(SmithyTest, EngravesARune) {
   EXPECT_TRUE(isThere);
 }
 
-TEST_F(SmithyTest, ARuneGoesWhereThePlayerPoints) {
+TEST_F(SmithyTest, ARuneIsShownWhereItWillStand) {
   const JsonCollection pieces =
       Call(Commands::EquipmentBox::GetEquipmentsAtPart(0, true, false)).Collection();
   const JsonObject rune = Call(Commands::Facility::GetRunes())["runes"].Collection().At(0);
@@ -263,13 +263,12 @@ TEST_F(SmithyTest, ARuneGoesWhereThePlayerPoints) {
   Arrive("SmithyRuneSelectPopUp");
   Tap("confirmButton");
   Arrive("SmithyEngraveDevisePopUp");
-  EXPECT_EQ(runes(), "x-x");
-  Tap(slot(1) + ".runeButton");
-  EXPECT_EQ(runes(), "xx-") << "it moves along";
+  EXPECT_EQ(runes(), "xx-") << "they stand one behind the other";
   TakePicture("smithy_engrave_slots");
   Tap(slot(0) + ".runeButton");
   EXPECT_EQ(runes(), "xx-");
-  Tap(slot(1) + ".runeButton");
+  EXPECT_FALSE(canChoose());
+  Tap(slot(2) + ".runeButton");
   Tap("runeSelectButton");
   Arrive("SmithyRuneSelectPopUp");
   Tap("closeButton");

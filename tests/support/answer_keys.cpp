@@ -120,6 +120,7 @@ bool IsOfTheWorld(const std::string& key) {
       "finish_item_name",
       "finish_quantity",
       "newcomer",
+      "reborn_of",
       "leads_to",
       "grid_depth",
       "grid_height",

@@ -1,0 +1,201 @@
+#include <gtest/gtest.h>
+
+#include "sandbox/feature.h"
+#include "sandbox/pairs.h"
+#include "sandbox/stages.h"
+
+// What whoever joins a town that was begun from nothing can do, and how they come.
+namespace sandbox {
+namespace {
+
+constexpr i64 kShion = 10625002, kAkane = 10224001, kKogane = 10135002;
+
+class HeroesTest : public testing::Test {
+ protected:
+  JsonObject Ask(const std::string& command, std::initializer_list<JsonObject> args) {
+    const JsonCollection given = JsonCollection::Of(args);
+    Call call{command, given, town};
+    return Commands::Find(command)(call);
+  }
+  JsonObject Join(i64 cardId, i64 level = 1) {
+    const JsonDictionary hero = town.GainHero(cardId);
+    town.SetLevel(hero, level);
+    return hero.GetObject("card_seq_id");
+  }
+  Town town{Town::Begin("new_player")};
+};
+
+TEST_F(HeroesTest, EverybodyBelowFiveStarsAwakensOnce) {
+  const JsonObject id = Join(kAkane, 45);
+  for (const i64 item : {17110001, 17110002, 17110003, 17110004}) town.GainItem(item, 9);
+  EXPECT_EQ(Ask("RarityUp.excute", {id})["rarity"].As<i64>(), 5);
+  EXPECT_THROW(Ask("RarityUp.excute", {id}), Refused);
+  EXPECT_THROW(Ask("RarityUp.excute", {Join(kShion, 60)}), Refused) << "there are no six stars";
+}
+
+TEST_F(HeroesTest, WhoeverGoesLeavesLapisAndMoney) {
+  const i64 money = Number(town.Resources(), "money");
+  const JsonObject sale = Ask("CardBox.sale", {JsonCollection::Of({Join(kKogane, 10), Join(kAkane)})});
+  EXPECT_EQ(sale["money"].As<i64>(), 5 * 100 + 10 * 20 + 4 * 100 + 20);
+  EXPECT_EQ(sale["lapis_lazuli"]["add_quantity"].As<i64>(), 5 + 4);
+  EXPECT_EQ(sale["lapis_lazuli"]["color_code"].ToString(), "yellow");
+  EXPECT_EQ(Number(town.Resources(), "money") - money, sale["money"].As<i64>());
+  const JsonObject taught =
+      Ask("Synthesis.synthesize", {Join(kShion), JsonCollection::Of({Join(kShion), Join(kAkane)})});
+  EXPECT_EQ(taught["lapis_lazuli"]["add_quantity"].As<i64>(), 2 + 2);
+  EXPECT_EQ(Number(town.Resources(), "lapis_lazuli"), 9 + 4);
+}
+
+TEST_F(HeroesTest, SomeBeginOnTheDarkWay) {
+  const JsonDictionary hero = town.Hero(Join(kKogane, 20));
+  town.GainItem(16010002, 99);
+  Ask("CardGift.give_gift", {hero.GetObject("card_seq_id"), 16010002, 99});
+  EXPECT_EQ(Number(hero, "law"), 0);
+  EXPECT_TRUE(hero.GetObject("can_promote").As<bool>());
+}
+
+TEST_F(HeroesTest, VictoriesOpenSkillsToo) {
+  constexpr i64 kSecond = 10202;  // at level 20 and some fondness
+  const JsonDictionary hero = town.Hero(Join(kAkane, 20));
+  const auto isOpen = [&] {
+    return FindIn(hero.GetObject("skills").Collection(), "skill_id", kSecond)
+        .GetObject("release_status")
+        .As<bool>();
+  };
+  EXPECT_FALSE(isOpen());
+  while (Number(hero, "trust_level") < 5) Grow(town, hero, 1);
+  EXPECT_TRUE(isOpen());
+}
+
+TEST_F(HeroesTest, AGuestStaysOnceThereIsABond) {
+  const JsonDictionary guest = Newcomer(town, kAkane, 12, true);
+  const JsonObject id = guest.GetObject("card_seq_id");
+  EXPECT_THROW(Ask("CardBox.sale", {JsonCollection::Of({id})}), Refused);
+  town.GainItem(16010002, 9);
+  EXPECT_FALSE(Ask("CardGift.give_gift", {id, 16010002, 9})["event_get_card_info"].IsNothing());
+  EXPECT_FALSE(town.HeroRecord(town.Hero(id)).GetObject("provisional").As<bool>());
+}
+
+// Every third success, until all who wander about have come.
+TEST_F(HeroesTest, ExpeditionsBringSomebodyHome) {
+  Join(kShion, 60);
+  Ask("Deck.set_slot", {0, 0, Join(kShion, 60)});
+  Ask("Deck.set_slot", {0, 1, Join(kAkane, 60)});
+  Ask("Deck.set_slot", {0, 2, Join(kAkane, 60)});
+  town.Gain(JsonDictionary::Of({{"money", 100'000}, {"magic", 10'000}}));
+  std::size_t came = 0;
+  for (int voyage = 0; voyage < 30; ++voyage) {
+    Ask("Expedition.depart", {"101", 0});
+    Ask("Expedition.skip_wait", {"101", 0});
+    const JsonObject met = Ask("Expedition.complete", {"101"})["result"]["drop_card"];
+    if (met.IsNothing()) continue;
+    ++came;
+    EXPECT_FALSE(met["drop_message"].ToString().empty());
+  }
+  EXPECT_EQ(came, 4u);
+}
+
+TEST_F(HeroesTest, FoundersComeLate) {
+  std::set<std::string> sources;
+  for (const JsonObject& quest : World::Instance().Table("places", "main_quests"))
+    sources.insert(quest["newcomer"].ToString());
+  for (const JsonObject& waiting : World::Instance().Table("palaces", "waiting"))
+    sources.insert(waiting["card_id"].ToString());
+  for (const JsonObject& hero : World::Instance().Table("heroes", "heroes")) {
+    if (Is(hero, "generation", 1))
+      EXPECT_TRUE(sources.contains(hero["card_id"].ToString())) << hero["card_name"].ToString();
+  }
+}
+
+TEST_F(HeroesTest, TheCastleIsWhereSomeOfThemWait) {
+  town = Town(Town::Begin());
+  Ask("BattleTower.get_information", {});
+  Ask("BattleTower.set_crew", {JsonCollection::Of({1001, 1002, 1004})});
+  for (const i64 slot : {0, 1, 2})
+    Ask("BattleTower.set_slot", {slot, JsonCollection::Of({1001, 1002, 1004}).At(slot)});
+  const std::size_t before = town.List("mails").Count();
+  for (int visit = 0; visit < 2; ++visit) Ask("BattleTower.skip", {});
+  ASSERT_EQ(town.List("mails").Count(), before + 1) << "each of them writes once";
+  const JsonObject mail = town.List("mails").At(before);
+  Ask("MailBox.open", {JsonCollection::Of({mail["mail_id"]})});
+  const JsonDictionary founder = town.List("cards").At(town.List("cards").Count() - 1).Dictionary();
+  EXPECT_EQ(Number(founder, "level"), 20);
+  EXPECT_TRUE(Is(founder, "card_id", mail["icon_id"]));
+}
+
+// Two of a pair talk about where they have been, and both are heard.
+TEST_F(HeroesTest, APairTalksOfItsWork) {
+  const JsonObject one = Join(10125002), other = Join(kAkane);
+  const JsonObject told = GrowFonder(town, one, other, 3, "garden").GetObject("love");
+  EXPECT_EQ(told["card_1"]["card_id"].As<i64>(), kAkane) << "she begins";
+  EXPECT_TRUE(told["message_1"].ToString().starts_with("水やり"));
+  EXPECT_GT(told["voice_name_2"].As<i64>(), 0);
+  EXPECT_EQ(told["card_love"].As<i64>(), 3);
+  const JsonObject elsewhere = GrowFonder(town, other, one, 3, "smithy").GetObject("love");
+  EXPECT_EQ(elsewhere["card_2"]["card_id"].As<i64>(), kAkane);
+}
+
+TEST_F(HeroesTest, OneTouchNeverMakesAHeroWeaker) {
+  town = Town(Town::Begin());
+  const auto strength = [&](const JsonDictionary& owned) {
+    const JsonDictionary hero = town.HeroRecord(owned);
+    i64 sum = Number(hero, "max_hp") / 5 + 10 * (Number(hero, "evasion") + Number(hero, "critical"));
+    for (const char* key : {"attack", "mattack", "defense", "mdefense", "agi", "pie"})
+      sum += Number(hero, key);
+    return sum;
+  };
+  for (const JsonObject& owned : town.List("cards")) {
+    const JsonDictionary hero = owned.Dictionary();
+    const i64 before = strength(hero);
+    Ask("CardBox.auto_equip", {hero.GetObject("card_seq_id")});
+    EXPECT_GE(strength(hero), before) << Json::Serialize(hero.GetObject("card_id"));
+  }
+}
+
+TEST_F(HeroesTest, SomePiecesAreForOneHeroOrCraft) {
+  constexpr i64 kNinthFlame = 30000501, kNecklace = 30000402, kFirstAccessory = 2;
+  const JsonObject shion = Join(kShion), akane = Join(kAkane);
+  for (const i64 piece : {kNinthFlame, kNecklace}) {
+    const JsonObject id = town.GainEquipment(piece).GetObject("equipment_seq_id");
+    EXPECT_THROW(Ask("CardBox.equip", {akane, id, kFirstAccessory}), Refused);
+    EXPECT_NO_THROW(Ask("CardBox.equip", {shion, id, kFirstAccessory}));
+  }
+}
+
+TEST_F(HeroesTest, TalesAreCountedRatedAndKept) {
+  const JsonObject id = Join(kShion);
+  const auto badge = [&] {
+    return Ask("Quest.get_card_quest_need_cards_all", {})["cards"]
+        .Collection()
+        .At(0)["quest_badge"]
+        .As<i64>();
+  };
+  const auto kept = [&] {
+    return Ask("ScenarioCollection.get_scenario_collections", {})["card_quests"][std::to_string(kShion)]
+        .Dictionary();
+  };
+  EXPECT_LT(Ask("Quest.get_card_quest_need_cards_all", {})["total_card_count"].As<i64>(), 24);
+  const std::size_t before = kept().Count();
+  for (const bool isBest : {false, true}) {
+    for (const JsonObject& quest : World::Instance().Table("places", "card_quests")) {
+      if (!Is(quest, "card_id", kShion)) continue;
+      town.state.GetObject("quests").Dictionary().Set(
+          quest["quest_id"].ToString(), Map(quest["target"].Collection(), [=](const JsonObject& target) {
+            return JsonObject(isBest || Is(target, "target_id", quest["target"][0]["target_id"]) ? 1 : 0);
+          }));
+    }
+    EXPECT_EQ(badge(), isBest ? 3 : 2);
+  }
+  EXPECT_GT(kept().Count(), before);
+}
+
+// An affection of one pair opens nothing for another one with the same hero.
+TEST_F(HeroesTest, AStoryOpensForItsOwnPair) {
+  const JsonDictionary hayate = town.Hero(Join(10125002));
+  for (int i = 0; i < 10; ++i) GrowFonder(town, hayate.GetObject("card_seq_id"), Join(kAkane), 10, "smithy");
+  const JsonObject told = Ask("ScenarioCollection.get_scenario_collections", {})["coupling_quests"];
+  EXPECT_EQ(told["generation_2"].Dictionary().Count(), 0u) << Json::Serialize(told);
+}
+
+}  // namespace
+}  // namespace sandbox
