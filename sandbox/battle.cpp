@@ -46,6 +46,12 @@ const Weapon& WeaponOf(const JsonDictionary& unit) {
   return found == std::end(kWeapons) ? kWeapons[1] : *found;
 }
 
+// A spell is heard by its element.
+std::string SpellOf(const JsonDictionary& unit) {
+  const std::string element = unit.GetObject("attack_attribute_key").ToString();
+  return element == "holy" ? "light" : element;
+}
+
 i64 LevelOf(const JsonDictionary& unit, const JsonObject& skillId) {
   return Number(unit.GetObject("skill_levels").Dictionary(), skillId.ToString(), 1);
 }
@@ -487,8 +493,9 @@ JsonDictionary Round::Skill(i64 actor, i64 turn, const JsonDictionary& skill) {
       blows.push_back(Heal(target, Taught(life, level), false, skill.GetObject("purifies").As<bool>()));
     } else if (kind != kStrengthens && kind != kWeakens) {
       const Weapon& weapon = WeaponOf(unit);
+      const bool isMagic = Number(skill, "attack_type") == 2;
       blows.push_back(Hit(actor, target, turn,
-                          {share, Number(skill, "attack_type") == 2, false, weapon.movie, weapon.sound,
+                          {share, isMagic, false, weapon.movie, isMagic ? SpellOf(unit) : weapon.sound,
                            skill.GetObject("always_critical").As<bool>()}));
     }
   }
@@ -527,8 +534,8 @@ JsonDictionary Round::Special(const SpecialUse& use) {
     } else if (kind != kStrengthens) {
       const bool isMagic = Number(Unit(*actor), "mattack") > Number(Unit(*actor), "attack");
       for (i64 hit = 0; hit < Number(skill, "hits", 1) && IsUp(target); ++hit) {
-        const JsonDictionary blow =
-            Hit(*actor, target, use.turn + 100 + hit, {value, isMagic, true, name + "_hit", "light"});
+        const JsonDictionary blow = Hit(*actor, target, use.turn + 100 + hit,
+                                        {value, isMagic, true, name + "_hit", SpellOf(Unit(*actor))});
         blows.push_back(InOrder({Timed("wait", hit * kBetweenHits), blow}));
         harm += Number(blow, "value");
       }

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "platform/system/clock.h"
+#include "sandbox/prices.h"
 
 namespace sandbox {
 
@@ -64,16 +65,6 @@ void FestivalPart::Open() {
 void FestivalPart::OpenWithPasses(i64 count) {
   if (event.rest == 0) throw Refused("nothing is there now");
   Town::EndIn(opened, Town::Rest(opened) + Number(event.entry, "open_for") * count);
-}
-
-static i64 BeadsBought(const Town& town) {
-  i64 beads = 0;
-  for (const auto& [product, times] : town.state.GetObject("bought").Dictionary()) {
-    const JsonDictionary known =
-        FindIn(World::Instance().Table("shop", "beads"), "product_id", std::string(product));
-    beads += Number(known, "quantity") * times.As<i64>();
-  }
-  return beads;
 }
 
 // What an event that is on collects is shown from the first day, and what was left of its last time is not.

@@ -10,6 +10,9 @@ i64 SkipPrice(i64 rest);
 i64 PriceOfLacking(const Town& town, const JsonDictionary& needed);
 void PayWithMagic(Town& town, const JsonDictionary& needed);
 
+// How many beads the player has bought so far.
+i64 BeadsBought(const Town& town);
+
 // Of places, beds and what else the buildings sell.
 i64 PurchasePrice(i64 purchase);
 

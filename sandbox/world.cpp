@@ -222,7 +222,8 @@ std::string World::Field(std::string scenery) {
 }
 
 bool World::HasStory(std::string_view name) const {
-  return std::filesystem::exists(std::string(SANDBOX_WORLD) + "/stories/" + std::string(name) + ".json");
+  return name.find('/') == name.npos &&  // a client may ask for anything
+         std::filesystem::exists(std::string(SANDBOX_WORLD) + "/stories/" + std::string(name) + ".json");
 }
 
 // --- What a player has.

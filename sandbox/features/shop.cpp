@@ -1,5 +1,6 @@
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
+#include "sandbox/prices.h"
 
 // What is sold for what the player has, and the beads that are sold for money.
 namespace sandbox {
@@ -224,5 +225,15 @@ const Commands shop = {
 };
 
 }  // namespace
+
+i64 BeadsBought(const Town& town) {
+  i64 beads = 0;
+  for (const auto& [product, times] : town.state.GetObject("bought").Dictionary()) {
+    const JsonDictionary known =
+        FindIn(World::Instance().Table("shop", "beads"), "product_id", std::string(product));
+    beads += Number(known, "quantity") * times.As<i64>();
+  }
+  return beads;
+}
 
 }  // namespace sandbox

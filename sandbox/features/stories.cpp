@@ -112,34 +112,25 @@ JsonDictionary PairStories(const Town& town) {
 
 // --- How it is told. What has no script of its own is told in the heroes' own words.
 
-JsonCollection Spoken(std::vector<std::pair<JsonObject, JsonObject>> lines) {
-  JsonCollection script = JsonCollection::Of(
-      {Line(1, "show_background", {"bg_town", "fade", "", "", 800}), Line(2, "play_bgm", {"bgm_011"})});
-  constexpr std::pair<const char*, const char*> kPlaces[] = {{"left", "l2"}, {"right", "r2"}};
-  std::size_t at = 0;
-  for (const auto& [cardId, text] : lines) {
-    const auto [side, place] = lines.size() == 1 ? std::pair("left", "c2") : kPlaces[at % 2];
-    const JsonDictionary hero = World::Instance().Hero(cardId);
-    script.AddObject(Line(3 + static_cast<i64>(at++), "enter_character",
-                          {JsonDictionary::Of({{"card_id", hero.GetObject("card_id")},
-                                               {"card_name", hero.GetObject("short_name")}}),
-                           side, "normal", place, 400},
-                          text));
-  }
-  script.AddObject(Line(90, "end", {}));
-  return script;
+JsonCollection Spoken(const JsonDictionary& hero, const JsonObject& text) {
+  return JsonCollection::Of({Line(1, "show_background", {"bg_town", "fade", "", "", 800}),
+                             Line(2, "play_bgm", {"bgm_011"}),
+                             Line(3, "enter_character",
+                                  {JsonDictionary::Of({{"card_id", hero.GetObject("card_id")},
+                                                       {"card_name", hero.GetObject("short_name")}}),
+                                   "left", "normal", "c2", 400},
+                                  text),
+                             Line(4, "end", {})});
 }
 
 JsonObject Told(const std::string& id) {
   const World& world = World::Instance();
-  if (world.HasStory(id)) return world.Story(id);
-  if (const std::size_t dash = id.find('-'); dash != id.npos) {
-    const JsonObject hero = id.substr(dash + 1);
-    return Spoken({{hero, world.Hero(hero).GetObject("lines")[id.substr(0, dash)]}});
+  for (const std::string& name : {id, "pair-" + id}) {
+    if (world.HasStory(name)) return world.Story(name);
   }
-  for (const JsonObject& pair : world.Table("heroes", "pairs")) {
-    if (FindIn(pair["quests"].Collection(), "quest_id", id).IsNothing()) continue;
-    return Spoken({{pair["card_id"], pair["message_1"]}, {pair["coupling_card_id"], pair["message_2"]}});
+  if (const std::size_t dash = id.find('-'); dash != id.npos) {
+    const JsonDictionary hero = world.Hero(id.substr(dash + 1));
+    return Spoken(hero, hero.GetObject("lines")[id.substr(0, dash)]);
   }
   const JsonDictionary quest = world.Quest(id);
   if (quest.IsNothing()) throw Refused("there is no such story");
@@ -147,12 +138,6 @@ JsonObject Told(const std::string& id) {
   return JsonCollection::Of({Line(1, "show_background", {"bg_town", "fade", "", "", 800}),
                              Line(2, "text", {"narration"}, quest.GetObject("description")),
                              Line(3, "end", {})});
-}
-
-// A pair's first story is the one that was written for it.
-std::string NameOf(const std::string& id) {
-  if (id == "500201") return "pair-1";
-  return id == "444101" ? "festival-1" : id;
 }
 
 // --- The first night: the founders against what came through the gate.
@@ -286,7 +271,7 @@ JsonObject TutorialRound(Call& call) {
 
 JsonObject BeginStory(Call& call) {
   call.town.state.Set("reading", call.Arg(0));
-  return Told(NameOf(call.Text(0)));
+  return Told(call.Text(0));
 }
 
 JsonObject GoOnWithStory(Call& call) {

@@ -171,30 +171,30 @@ void CommandTurns::LoadActiveCommand() {
 void CommandManager::Build(const JsonDictionary& turns) {
   const auto built = std::dynamic_pointer_cast<CommandTurns>(CommandBuilder::Build(turns));
   if (!built) throw std::runtime_error("a round's script has no turns");
-  for (const CommandPtr& command : commands) {
+  for (const CommandPtr& command : commands_) {
     if (auto* old = dynamic_cast<CommandTurns*>(command.get())) built->TakeOverPauses(*old);
   }
-  root = built;
-  commands = {root};
+  root_ = built;
+  commands_ = {root_};
 }
 
 bool CommandManager::Update() {
-  for (int update = 0; update < Command::UpdatesAFrame(); ++update) UpdateAll(commands);
-  return !commands.empty();
+  for (int update = 0; update < Command::UpdatesAFrame(); ++update) UpdateAll(commands_);
+  return !commands_.empty();
 }
 
 void CommandManager::Pause(Callback<void()> onInterrupt) {
-  if (!root) return;
-  if (root->IsTriggered() && !root->IsPaused()) {
-    const std::shared_ptr<CommandTurns> last = std::exchange(root, std::make_shared<CommandTurns>());
-    root->TakeOverTurn(*last);
-    commands.push_back(root);
+  if (!root_) return;
+  if (root_->IsTriggered() && !root_->IsPaused()) {
+    const std::shared_ptr<CommandTurns> last = std::exchange(root_, std::make_shared<CommandTurns>());
+    root_->TakeOverTurn(*last);
+    commands_.push_back(root_);
   }
-  root->Pause(std::move(onInterrupt));
+  root_->Pause(std::move(onInterrupt));
 }
 
 void CommandManager::Resume() {
-  if (root) root->Resume();
+  if (root_) root_->Resume();
 }
 
 }  // namespace Korvath::Battle

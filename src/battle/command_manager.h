@@ -86,12 +86,12 @@ class CommandManager {
   void Resume();
 
   // All turns have begun; only those who fall are still to be seen.
-  bool IsFinalTurn() const { return root && root->IsTriggered(); }
-  int CurrentTurnIndex() const { return root ? root->CurrentTurnIndex() : 0; }
+  bool IsFinalTurn() const { return root_ && root_->IsTriggered(); }
+  int CurrentTurnIndex() const { return root_ ? root_->CurrentTurnIndex() : 0; }
 
  private:
-  std::shared_ptr<CommandTurns> root;
-  std::vector<CommandPtr> commands;
+  std::shared_ptr<CommandTurns> root_;
+  std::vector<CommandPtr> commands_;
 };
 
 }  // namespace Korvath::Battle

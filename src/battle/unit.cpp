@@ -114,49 +114,50 @@ void BattleUnit::AddBadStates(const List<std::string>& names, const Details& det
 
 void UnitManager::Reload(const JsonCollection& records) {
   const BattleEngine& engine = *BattleEngine::Instance();
-  units.clear();
+  units_.clear();
   engine.battleUI->Reset();
-  for (const JsonObject& record : records) units.push_back(std::make_unique<BattleUnit>(record.Dictionary()));
-  if (units.empty()) throw std::runtime_error("a round's script without fighters");
+  for (const JsonObject& record : records)
+    units_.push_back(std::make_unique<BattleUnit>(record.Dictionary()));
+  if (units_.empty()) throw std::runtime_error("a round's script without fighters");
   const bool isBossBattle =
       (engine.shared->IsDemo && engine.shared->DemoCount > 2) ||
-      std::ranges::any_of(units, [](const auto& unit) { return unit->model->jobId == kGiantJob; });
+      std::ranges::any_of(units_, [](const auto& unit) { return unit->model->jobId == kGiantJob; });
   if (isBossBattle) BattleCamera::Instance()->Zoom(kBossZoom);
-  for (const auto& unit : units) unit->Initialize(isBossBattle);
+  for (const auto& unit : units_) unit->Initialize(isBossBattle);
 }
 
 void UnitManager::Reset() {
-  for (const auto& unit : units) {
+  for (const auto& unit : units_) {
     if (!unit->model->isLeft()) unit->Reset();
   }
 }
 
 BattleUnit& UnitManager::At(int index) const {
-  if (index < 0 || index >= static_cast<int>(units.size())) {
+  if (index < 0 || index >= static_cast<int>(units_.size())) {
     throw std::out_of_range("no fighter has the number " + std::to_string(index));
   }
-  return *units[index];
+  return *units_[index];
 }
 
 BattleUnit& UnitManager::Get(int index) const {
-  return At(index > 0 && index < static_cast<int>(units.size()) ? index : 0);
+  return At(index > 0 && index < static_cast<int>(units_.size()) ? index : 0);
 }
 
 Ref<BattleUnit> UnitManager::Get(std::string_view side, i64 slot) const {
   const auto found = std::ranges::find_if(
-      units, [&](const auto& unit) { return unit->model->side == side && unit->model->slot == slot; });
-  return found == units.end() ? nullptr : found->get();
+      units_, [&](const auto& unit) { return unit->model->side == side && unit->model->slot == slot; });
+  return found == units_.end() ? nullptr : found->get();
 }
 
 Ref<BattleUnit> UnitManager::GetLeader(std::string_view side) const {
   const auto found = std::ranges::find_if(
-      units, [&](const auto& unit) { return unit->model->side == side && unit->model->leader; });
-  return found == units.end() ? nullptr : found->get();
+      units_, [&](const auto& unit) { return unit->model->side == side && unit->model->leader; });
+  return found == units_.end() ? nullptr : found->get();
 }
 
 std::vector<Ref<BattleUnit>> UnitManager::GetAll() const {
   std::vector<Ref<BattleUnit>> all;
-  for (const auto& unit : units) all.emplace_back(unit.get());
+  for (const auto& unit : units_) all.emplace_back(unit.get());
   return all;
 }
 
@@ -167,8 +168,8 @@ std::vector<Ref<BattleUnit>> UnitManager::GetAll(std::string_view side) const {
 }
 
 int UnitManager::GetIndex(const BattleUnit& unit) const {
-  const auto found = std::ranges::find_if(units, [&](const auto& one) { return one.get() == &unit; });
-  return found == units.end() ? -1 : static_cast<int>(found - units.begin());
+  const auto found = std::ranges::find_if(units_, [&](const auto& one) { return one.get() == &unit; });
+  return found == units_.end() ? -1 : static_cast<int>(found - units_.begin());
 }
 
 }  // namespace Korvath::Battle

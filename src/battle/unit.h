@@ -64,7 +64,7 @@ class UnitManager {
   int GetIndex(const BattleUnit& unit) const;  // -1 for a stranger
 
  private:
-  std::vector<std::unique_ptr<BattleUnit>> units;
+  std::vector<std::unique_ptr<BattleUnit>> units_;
 };
 
 }  // namespace Korvath::Battle

@@ -26,6 +26,7 @@ using ui::Drawn;
 
 constexpr float kSeen = 0.1f, kOpaque = 0.9f;  // alphas
 constexpr float kWhole = 0.9f;                 // of an item
+constexpr float kOverlap = 0.3f;               // of a text
 constexpr float kEdge = 1, kFlick = 200;       // units
 
 // What is meant to be so: a part of the name of what is wrong, and a part of its fault.
@@ -54,7 +55,8 @@ constexpr Meant kMeant[] = {
     {"clickableArea", "selectionManager"},     // answers lie over the story, which goes on with a tap
     {"beforeText", "lineTransform covers"},    // the old price is struck out
     {"eventFixBanner", "informationWindow"},   // a stage is told over the map's banner
-    {"panel.hint", "operationField covers"},   // read until something is chosen
+    {"panel.hint", "operationField"},          // read until something is chosen
+    {"eventBannerManager", "nobody hears"},    // a single banner has no neighbours
     {"panels[", "achievementIcon covers"},     // the stamp on what is done
     {"deckSelectJewel.none", "rows["},         // only read where there are no rows
     {"stateText", ""},                         // runs through its window
@@ -203,6 +205,12 @@ class Look {
       Report(text.object, "is larger than its box: " + text.text);
     }
     LookForCover(text.object, index, letters, text.text);
+    const Rect place = Bounds(item.map, letters);
+    for (const auto& [other, there] : written) {
+      if (std::max(PartWithin(place, there), PartWithin(there, place)) > kOverlap)
+        Report(other->object, NameOf(text.object) + " is written over it: " + other->text);
+    }
+    written.emplace_back(&text, place);
   }
 
   // Nothing opaque hides more than a letter or two.
@@ -252,6 +260,10 @@ class Look {
     const std::ptrdiff_t index = own - items.begin();
     if (!own->clip.Contains(own->map.Apply(box.Center())) || IsBehindWindow(index)) return;
     const Object* met = Met(own->map.Apply(box.Center()));
+    const bool hasPicture = control.image && control.image->Shown() && control.image->color.a >= kSeen;
+    if (hasPicture && !control.Pictures().highlighted && control.Colors().highlighted.a < kSeen) {
+      Report(object, "vanishes under the mouse");
+    }
     if (!met) {
       Report(object, "takes no touches");
     } else if (!met->IsBelow(object)) {
@@ -279,6 +291,7 @@ class Look {
   void Touch(FlickHandler& flicks) {
     constexpr int kSide = 5;
     const Object& area = flicks.object;
+    if (!flicks.IsHeard()) Report(area, "waits for flicks, and nobody hears them");
     const auto lowest =
         std::ranges::find_if(items, [&](const Drawn& item) { return item.component->object.IsBelow(area); });
     const bool isEmpty = lowest == items.end() && area.ChildCount() > 0;
@@ -386,6 +399,7 @@ class Look {
 
   const ViewBase& view;
   const std::vector<Drawn> items;
+  std::vector<std::pair<const ui::Text*, Rect>> written;  // what has been read, and where it stands
   std::vector<std::string> faults;
 };
 

@@ -142,7 +142,7 @@ void ClassUpView::SetCost() {
   const i64 money = UserService::Instance()->resource->money;
   havingMoneyText->text = std::to_string(money);
   needMoneyText->text = std::to_string(price.cost);
-  if (money < price.cost) needMoneyText->color = {1, 0, 0, 1};
+  if (money < price.cost) needMoneyText->color = platform::look::kAlarm;
   itemSet1->Setup(price.classItemIconId, price.classItemName, price.classItemNeedQuantity,
                   price.classItemQuantity);
   itemSet2->Setup(price.chaosLawItemIconId, price.chaosLawItemName, price.chaosLawItemNeedQuantity,

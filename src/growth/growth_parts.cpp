@@ -49,7 +49,7 @@ void NeedItemSet::Setup(i64 iconId, const std::string& name, i64 needed, i64 hel
   itemTooltip->text = name;
   needQuantityText->text = std::to_string(needed);
   quantityText->text = std::to_string(held);
-  if (held < needed) quantityText->color = {1, 0, 0, 1};
+  if (held < needed) quantityText->color = platform::look::kAlarm;
 }
 
 void TooltipButton::OnCreated() {

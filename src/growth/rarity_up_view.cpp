@@ -104,7 +104,7 @@ void RarityUpView::SetCheckStatus() {
       return;
     case Simulate::CheckStatusNoLevel:
       levelText->text += platform::Format("(必要Lv.{0})", needLevel);
-      levelText->color = {1, 0, 0, 1};
+      levelText->color = platform::look::kAlarm;
       return okButton->Sleep(platform::Format("英傑Lv.{0}で覚醒可能になります", needLevel));
     case Simulate::CheckStatusNoClassUp:
       return okButton->Sleep("陰陽転身後に覚醒可能になります");

@@ -149,7 +149,7 @@ Step SynthesisView::Simulate() {
   cost = answer.GetObject("cost").As<i64>();
   const bool canPay = cost <= UserService::Instance()->resource->money;
   moneyText->text = std::to_string(cost);
-  SetMoneyColor(canPay ? platform::Color{1, 1, 1, 1} : platform::Color{1, 0, 0, 1});
+  SetMoneyColor(canPay ? platform::Color{1, 1, 1, 1} : platform::look::kAlarm);
   expText->text = platform::Format("{0}/{1}", card.exp + exp, card.nextExp);
   expGauge->SetExpInfo(card, exp);
   lapisLazuliText->text = std::to_string(totalLapisLazuli);

@@ -59,7 +59,6 @@ class HomeView : public HomeViewBase {
   void OnViewDidChange() override;
   void OnUpdate() override;
 
-  void UpdateNotification() { homeSpButtons->RequestNotification(); }
   void OnMagicCloseClick() override { homeIconField->Setup(); }
   void OnUpdateEventPoint();
 

@@ -12,7 +12,6 @@
 #include "main/road.h"
 #include "platform/drawing/font.h"
 #include "platform/objects/scenes.h"
-#include "platform/outside/native_dialog.h"
 #include "platform/outside/notifications.h"
 #include "platform/outside/web_view.h"
 #include "platform/system/app.h"
@@ -118,7 +117,6 @@ int main(int count, char** arguments) {
   }
   platform::Scenes::Load("Game");
   if (!plan) {
-    platform::NativeDialog::Use<platform::DesktopDialog>();
     platform::WebViews::Use<platform::BrowserWebViews>();
     platform::Notifications::Use<platform::DesktopNotifications>();
     app.Run();

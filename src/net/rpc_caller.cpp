@@ -59,7 +59,7 @@ std::shared_ptr<HttpRequest> RpcCaller::CallRequest(const CallContext& call) con
   const std::string text = Json::Serialize(JsonObject(JsonDictionary::Of({
       {"user_id", call.userId},
       {"session_id", call.sessionId},
-      {"client_version", m_version},
+      {"client_version", version_},
       {"method", call.command.command},
       {"args", call.command.args},
   })));
@@ -67,7 +67,7 @@ std::shared_ptr<HttpRequest> RpcCaller::CallRequest(const CallContext& call) con
                                ? text
                                : EncryptHelper::Encrypt(text, call.key, General().ENCRYPT_IV).value();
   const auto request =
-      HttpRequest::PostBytes(m_url + "?_c=" + platform::EncodeQueryValue(call.command.command) +
+      HttpRequest::PostBytes(url_ + "?_c=" + platform::EncodeQueryValue(call.command.command) +
                                  "&_u=" + platform::EncodeQueryValue(call.userId),
                              Json::Serialize(JsonObject(JsonDictionary::Of({
                                  {"data", data},

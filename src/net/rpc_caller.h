@@ -18,7 +18,7 @@ inline constexpr std::int32_t OK = 200, NOT_FOUND = 404, ERROR = 500, SESSION_TI
 // Writes commands as the game server reads them, and reads its answers.
 class RpcCaller {
  public:
-  RpcCaller(std::string url, std::string version) : m_url(std::move(url)), m_version(std::move(version)) {}
+  RpcCaller(std::string url, std::string version) : url_(std::move(url)), version_(std::move(version)) {}
 
   // Each call has a key of its own, under which the answer comes back.
   struct CallContext {
@@ -35,7 +35,7 @@ class RpcCaller {
   static JsonObject CallResponse(const CallContext& call, const std::string& text);
 
  private:
-  std::string m_url, m_version;
+  std::string url_, version_;
 };
 
 }  // namespace Korvath

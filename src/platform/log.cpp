@@ -48,7 +48,10 @@ void Write(LogType type, std::string text, std::string trace) {
   const Entry entry{type, std::move(text), std::move(trace)};
   // A warning is printed once, or nobody finds what else there is.
   static std::set<std::string> warned;
-  if (type != LogType::Warning || warned.insert(entry.text).second) {
+  const bool isPrinted =
+      type != LogType::Warning || ((unprinted.empty() || entry.text.find(unprinted) == std::string::npos) &&
+                                   warned.insert(entry.text).second);
+  if (isPrinted) {
     std::fprintf(stderr, "[%s] %s%s%s\n", kNames[static_cast<int>(type)], entry.text.c_str(),
                  entry.trace.empty() ? "" : " -- ", entry.trace.c_str());
   }

@@ -27,6 +27,8 @@ Event<const Entry&>& Written();
 // Mutes and unmutes Info, Warning and Error. What nobody caught is always heard.
 void Enable(bool on);
 bool IsEnabled();
+// Warnings with these words are heard and not printed.
+inline std::string_view unprinted;
 
 void Write(LogType type, std::string text, std::string trace = {});
 

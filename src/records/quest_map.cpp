@@ -18,34 +18,41 @@ std::optional<i64> Id(const JsonObject& row, std::string_view key, std::string_v
 class Tally {
  public:
   void Add(const QuestStage& stage, bool opened) {
-    isNew = stage.isNew;  // the last one decides
-    isOpen = isOpen && opened;
+    isNew_ = stage.isNew;  // the last one decides
+    isOpen_ = isOpen_ && opened;
     isDisable = isDisable || stage.isDisable;
     if (stage.isNew) {
-      rank = 0;
+      rank_ = 0;
     } else if (stage.rank == kBestRank) {
-      if (rank < 0) rank = kBestRank;
-    } else if (rank != 0) {
-      rank = 1;
+      if (rank_ < 0) rank_ = kBestRank;
+    } else if (rank_ != 0) {
+      rank_ = 1;
     }
   }
   void GiveTo(QuestSection& section) const {
-    section.isNew = isNew;
-    section.isOpen = isOpen;
-    section.rank = rank == kBestRank && !isOpen ? 1 : rank;
+    section.isNew = isNew_;
+    section.isOpen = isOpen_;
+    section.rank = rank_ == kBestRank && !isOpen_ ? 1 : rank_;
   }
   bool isDisable = false;
 
  private:
-  bool isNew = false;
-  bool isOpen = true;
-  i32 rank = -1;
+  bool isNew_ = false;
+  bool isOpen_ = true;
+  i32 rank_ = -1;
 };
 
 template <class Map>
 auto Find(const Map& map, const std::string& key) {
   const auto found = map.find(key);
   return found == map.end() ? typename Map::mapped_type() : found->second;
+}
+
+// A list is nothing until something is put into it.
+template <class T>
+const List<T>& Begin(List<T>& list) {
+  if (!list) list = List<T>::Of();
+  return list;
 }
 
 Shared<QuestPart> FindPart(const List<QuestPart>& parts, std::string_view partId) {
@@ -60,6 +67,29 @@ Shared<QuestStage> NewStage(const JsonObject& row, const QuestPart& part) {
   stage->isRestTime = part.isRestTime;
   stage->DeriveRank();
   return stage;
+}
+
+// Rows come part by part and chapter by chapter. Those that return to an earlier one are dropped.
+template <class Section>
+class Run {
+ public:
+  // The section of a row; nothing when it is dropped. `begin` gives nothing for a section that has been.
+  template <class Begin>
+  Shared<Section> At(i64 id, Begin begin) {
+    if (id != last_) section_ = begin();
+    last_ = id;
+    return section_;
+  }
+
+ private:
+  std::optional<i64> last_;
+  Shared<Section> section_;
+};
+
+Shared<QuestPart> BeginPart(const List<QuestPart>& parts, const JsonObject& row) {
+  if (FindPart(parts, row["part_id"].ToString())) return nullptr;
+  parts->push_back(New<QuestPart>(row.Dictionary()));
+  return parts->back();
 }
 
 }  // namespace
@@ -99,40 +129,31 @@ List<QuestStage> QuestMap::getStages(const std::string& partId, const std::strin
   return Find(Find(stages, partId), chapterId);
 }
 
-// Rows come part by part and chapter by chapter. One that returns to an earlier part or chapter is dropped.
 void QuestMap::Build(const JsonCollection& rows, std::string_view otherwiseChapter) {
   parts = List<QuestPart>::Of();
   chapters.clear();
   stages.clear();
-  std::optional<i64> lastPart, lastChapter;
-  Shared<QuestPart> part;
-  Shared<QuestChapter> chapter;
+  Run<QuestPart> partRun;
+  Run<QuestChapter> chapterRun;
   for (const JsonObject& row : rows) {
     const auto partId = Id(row, "part_id"), chapterId = Id(row, "chapter_id", otherwiseChapter);
     if (!partId || !chapterId) continue;
-    if (partId != lastPart) {
-      lastPart = partId;
-      lastChapter.reset();
-      part = getPart(row["part_id"].ToString());
-      if (part) continue;
-      part = New<QuestPart>(row.Dictionary());
-      parts->push_back(part);
-      chapters[part->partId] = List<QuestChapter>::Of();
-    }
-    auto& stagesOfPart = stages[part->partId];
-    if (chapterId != lastChapter) {
-      lastChapter = chapterId;
-      const std::string name =
-          row["chapter_id"].IsNothing() ? std::string(otherwiseChapter) : row["chapter_id"].ToString();
-      chapter = getChapter(part->partId, name);
-      if (chapter) continue;
-      chapter = New<QuestChapter>(row.Dictionary());
-      chapter->chapterId = name;
-      chapter->isRestTime = part->isRestTime;
-      chapters[part->partId]->push_back(chapter);
-      stagesOfPart[name] = List<QuestStage>::Of();
-    }
-    stagesOfPart[chapter->chapterId]->push_back(NewStage(row, *part));
+    const Shared<QuestPart> part = partRun.At(*partId, [&] {
+      chapterRun = {};
+      return BeginPart(parts, row);
+    });
+    if (!part) continue;
+    const Shared<QuestChapter> chapter = chapterRun.At(*chapterId, [&]() -> Shared<QuestChapter> {
+      const JsonObject told = row["chapter_id"];
+      const std::string name = told.IsNothing() ? std::string(otherwiseChapter) : told.ToString();
+      if (getChapter(part->partId, name)) return nullptr;
+      const auto begun = New<QuestChapter>(row.Dictionary());
+      begun->chapterId = name;
+      begun->isRestTime = part->isRestTime;
+      Begin(chapters[part->partId])->push_back(begun);
+      return begun;
+    });
+    if (chapter) Begin(stages[part->partId][chapter->chapterId])->push_back(NewStage(row, *part));
   }
   SumUp();
 }
@@ -195,20 +216,12 @@ void WeekInfo::SetWeekData(const JsonCollection& rows) {
   if (rows.IsNothing()) return;
   parts = List<QuestPart>::Of();
   stages.clear();
-  std::optional<i64> lastPart;
-  Shared<QuestPart> part;
+  Run<QuestPart> run;
   for (const JsonObject& row : rows) {
     const auto partId = Id(row, "part_id");
     if (!partId) continue;
-    if (partId != lastPart) {
-      lastPart = partId;
-      part = getPart(row["part_id"].ToString());
-      if (part) continue;
-      part = New<QuestPart>(row.Dictionary());
-      parts->push_back(part);
-      stages[part->partId] = List<QuestStage>::Of();
-    }
-    stages[part->partId]->push_back(NewStage(row, *part));
+    const Shared<QuestPart> part = run.At(*partId, [&] { return BeginPart(parts, row); });
+    if (part) Begin(stages[part->partId])->push_back(NewStage(row, *part));
   }
   isBadge = true;
   for (const Shared<QuestPart>& whole : parts) {

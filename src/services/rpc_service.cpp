@@ -74,7 +74,9 @@ StepOf<std::variant<JsonObject, RpcService::Failure>> RpcService::Fetch(RpcCalle
   try {
     answer = RpcCaller::CallResponse(call, response.text);
   } catch (const std::exception& failure) {
-    co_return Failure{RpcStatusCode::ERROR, std::string(failure.what()) + ". command: " + command};
+    std::string detail = std::string(failure.what()) + ". command: " + command;
+    if (!response.success) detail += platform::Format(" ({0}, status {1})", response.error, response.status);
+    co_return Failure{RpcStatusCode::ERROR, std::move(detail)};
   }
   const JsonObject status = answer["status_code"];
   const std::int32_t code = status.IsNothing() ? RpcStatusCode::ERROR : status.As<std::int32_t>();

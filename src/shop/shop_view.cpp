@@ -23,7 +23,7 @@ using Kinds = Models::Shop::Constants;
 using Good = Shared<Models::Shop>;
 using Price = Shared<Models::Shop::Price>;
 
-constexpr platform::Color kWhite, kRed{1, 0.36f, 0.3f, 1};
+constexpr platform::Color kWhite;
 
 class ShopSubResourcePlatform : public SubResourcePlatform {
  public:
@@ -118,7 +118,7 @@ class ShopView::ResourceCard : public Card {
       const bool isEnough = Goods::Held(Kinds::TypePriceMagic) >= price.priceValue;
       pattern.resourceCountText->text = platform::Format("{0}個", price.quantity);
       pattern.needMagicText->text = std::to_string(price.priceValue);
-      pattern.needMagicText->color = isEnough ? kWhite : kRed;
+      pattern.needMagicText->color = isEnough ? kWhite : platform::look::kAlarm;
       pattern.changeButton->SetInteractable(isEnough);
     }
   }
@@ -297,7 +297,7 @@ void ShopView::ShowBackground(const Good& shop) {
   itemNameText->text = shop->name;
   itemDescriptionText->text = shop->description;
   needCoinText->text = std::to_string(shop->priceValue);
-  needCoinText->color = isEnough || shop->soldOutFlg ? kWhite : kRed;
+  needCoinText->color = isEnough || shop->soldOutFlg ? kWhite : platform::look::kAlarm;
   changeButton->SetInteractable(isEnough && !shop->soldOutFlg);
   StartStep(LoadBackground(shop));
 }

@@ -10,7 +10,7 @@ namespace Korvath {
 
 namespace {
 
-constexpr platform::Color kWhite{1, 1, 1, 1}, kRed{1, 0, 0, 1};
+constexpr platform::Color kWhite;
 
 const platform::Part<SmithyListField> list;
 const platform::Part<SmithyPerformanceField> performance;
@@ -141,11 +141,11 @@ void SmithyPerformanceField::Show(const std::array<i64, 7>& abilities, const Att
 void SmithyResourceField::Show(const SmithyCost& cost) {
   for (std::size_t at = 0; at < resourceTexts.size(); ++at) {
     resourceTexts[at]->text = std::to_string(cost.resources[at]);
-    resourceTexts[at]->color = Held(at) >= cost.resources[at] ? kWhite : kRed;
+    resourceTexts[at]->color = Held(at) >= cost.resources[at] ? kWhite : platform::look::kAlarm;
   }
   moneyObj->SetActive(cost.money > 0);
   quantityText->text = std::to_string(cost.money);
-  quantityText->color = HasMoney(cost) ? kWhite : kRed;
+  quantityText->color = HasMoney(cost) ? kWhite : platform::look::kAlarm;
   needMaterialContent->DestroyChildren();
   for (const auto& material : cost.materials)
     needMaterialPrefab.Create(needMaterialContent)->Setup(*material);
@@ -180,7 +180,7 @@ void SmithyResourceField::MaterialData::Setup(const Models::Recipe::Material& ma
   materialNameText->text = material.materialName;
   dataText->text = platform::Format("{0}/{1}{2}", material.quantity, std::min(material.owned, kMostShown),
                                     material.owned > kMostShown ? "+" : "");
-  dataText->color = material.owned >= material.quantity ? kWhite : kRed;
+  dataText->color = material.owned >= material.quantity ? kWhite : platform::look::kAlarm;
 }
 
 // --- Runes.

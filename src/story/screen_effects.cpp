@@ -89,8 +89,8 @@ void ScreenEffects::Send(const Piece& piece, Vec2 from, Vec2 to, float moving, f
 // The first time counts: it fades by its group, so that its own light may still be rising.
 void ScreenEffects::Vanish(const Piece& piece, float fading) {
   constexpr const char* kLeaves = "leaves";
-  if (!piece || piece->object.tag == kLeaves) return;
-  piece->object.tag = kLeaves;
+  if (!piece || piece->object.name == kLeaves) return;
+  piece->object.name = kLeaves;
   tween::Alpha(piece->object, 0, fading).Then(this, [piece] {
     if (piece) piece->object.Destroy();
   });

@@ -73,7 +73,7 @@ void WorshipFigurine::SetState(State newState) {
   image->material = nullptr;
   if (state != State::Normal) {
     image->material = std::make_shared<platform::Material>();
-    image->material->SetColor("_Additive", kAdded[static_cast<int>(state)]);
+    image->material->additive = kAdded[static_cast<int>(state)];
   }
   ShowAnimation();
 }

@@ -23,8 +23,9 @@ class Crooked : public ViewBase {
   void Mend() { object.DestroyChildren(); }
 
  private:
-  Ref<ui::Button> good = scene["good"], covered = scene["covered"];
-  Ref<ui::Text> hiddenText = scene["hiddenText"], longText = scene["longText"], cutText = scene["cutText"];
+  Ref<ui::Button> good = scene["good"], covered = scene["covered"], shy = scene["shy"];
+  Ref<ui::Text> hiddenText = scene["hiddenText"], longText = scene["longText"], cutText = scene["cutText"],
+                lowerText = scene["lowerText"], upperText = scene["upperText"];
   Ref<ui::Image> lid = scene["lid"];
   Ref<FlickHandler> flicks = scene["flicks"];
   Ref<ScrollPager> pager = scene["pager"];
@@ -39,6 +40,9 @@ TEST_F(FaultsInSightTest, EachIsNamed) {
     "covered": {"box": [10, 10, 200, 40], "text": "covered"},
     "hiddenText": {"box": [100, 15, 100, 24], "text": "hidden"},
     "longText": {"box": [300, 10, 60, 24], "wrap": false, "text": "longer than its box"},
+    "shy": {"box": [520, 10, 40, 40], "picture": "home/help", "highlightedColor": "#FFFFFF00"},
+    "lowerText": {"box": [600, 10, 200, 24], "text": "what was there"},
+    "upperText": {"box": [600, 14, 200, 24], "text": "written over"},
     "cutText": {"box": [960, 100, 200, 24], "text": "leaves the picture"},
     "lid": {"box": [100, 10, 40, 40], "color": "#203040", "touch": true},
     "flicks": {"box": [300, 100, 100, 100]},
@@ -49,13 +53,16 @@ TEST_F(FaultsInSightTest, EachIsNamed) {
   StandIn<Crooked>("Crooked");
   Open("Crooked");
   Wait(0.1);
-  EXPECT_THAT(Development::FaultsInSight(),
-              testing::UnorderedElementsAre(
-                  "Crooked covered: lid lies over its middle", "Crooked hiddenText: lid covers it: hidden",
-                  "Crooked longText: is larger than its box: longer than its box",
-                  "Crooked cutText: is cut off: leaves the picture",
-                  "Crooked flicks: waits for flicks, and a finger hardly reaches it",
-                  "Crooked pager.scrollRect: 4 of 5 items are on no page"));
+  EXPECT_THAT(
+      Development::FaultsInSight(),
+      testing::UnorderedElementsAre(
+          "Crooked covered: lid lies over its middle", "Crooked hiddenText: lid covers it: hidden",
+          "Crooked longText: is larger than its box: longer than its box",
+          "Crooked cutText: is cut off: leaves the picture",
+          "Crooked flicks: waits for flicks, and a finger hardly reaches it",
+          "Crooked flicks: waits for flicks, and nobody hears them",
+          "Crooked lowerText: upperText is written over it: what was there",
+          "Crooked shy: vanishes under the mouse", "Crooked pager.scrollRect: 4 of 5 items are on no page"));
   ViewService::GetView<Crooked>()->Mend();
 }
 

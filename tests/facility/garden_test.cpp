@@ -153,8 +153,8 @@ TEST_F(GardenTest, SendsKeepers) {
   Tap("panel.compButton");
   WaitUntil([&] { return Top() == "FacilityOniwabanWindow"; });
   Settle();
-  // The first who are free.
-  for (int keeper = 0, hero = 0; keeper < 2; ++hero) {
+  // Two who are free, and no pair that would talk about it.
+  for (int keeper = 0, hero = 8; keeper < 2; ++hero) {
     const std::string card = "scrollPager.cardPrefab[" + std::to_string(hero) + "].card";
     if (!IsShown(card)) break;
     Tap(card);

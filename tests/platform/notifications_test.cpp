@@ -8,6 +8,8 @@
 #include <cstdio>
 #include <vector>
 
+#include "platform/system/clock.h"
+
 namespace platform {
 namespace {
 
@@ -71,7 +73,9 @@ class Desktop {
   std::thread thread_;
 };
 
-TEST(DesktopNotificationsTest, ComeWhenTheyAreDue) {
+TEST(DesktopNotificationsTest, ComeWhenTheyAreDueByTheGamesClock) {
+  VirtualTime time;
+  Clock::Use(&time);
   Desktop desktop;
   DesktopNotifications notifications;
   ASSERT_TRUE(notifications.AreShown());
@@ -80,9 +84,14 @@ TEST(DesktopNotificationsTest, ComeWhenTheyAreDue) {
   notifications.SendAfter(3, "Korvath", "much later", 3600);
   notifications.SendAfter(2, "Korvath", "back", 1);
   notifications.Cancel(1);
+  time.SetLocal({2017, 1, 1});
+  std::this_thread::sleep_for(std::chrono::milliseconds(1200));
+  EXPECT_THAT(desktop.Shown(), testing::IsEmpty()) << "somebody has only set the wall clock";
+  time.Advance(2);
   for (int i = 0; i < 1000 && desktop.Shown().empty(); ++i)
     std::this_thread::sleep_for(std::chrono::milliseconds(20));
   EXPECT_THAT(desktop.Shown(), testing::ElementsAre("Korvath: back (susssasa{sv}i)"));
+  Clock::Use(nullptr);
 }
 
 }  // namespace

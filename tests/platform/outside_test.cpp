@@ -8,7 +8,6 @@
 #include "platform/outside/host_page.h"
 #include "platform/outside/mailbox.h"
 #include "platform/outside/movie_player.h"
-#include "platform/outside/native_dialog.h"
 #include "platform/outside/notifications.h"
 #include "platform/outside/offer_wall.h"
 #include "platform/outside/publisher_sdk.h"
@@ -77,13 +76,6 @@ TEST_F(Outside, TheDeviceIsAskedByPlainCalls) {
   auto& attribution = Attribution::Use<Attribution>();
   Attribution::Instance().TrackRevenue("token", 120.5, "JPY");
   EXPECT_THAT(attribution.calls, ElementsAre("TrackRevenue(token, 120.5, JPY)"));
-
-  auto& dialog = NativeDialog::Use<NativeDialogStandIn>();
-  dialog.labels = {"Yes", "No", "再接続"};
-  dialog.ShowMessage("broken", Hear<>("closed"));
-  EXPECT_THAT(dialog.calls, ElementsAre("ShowMessage(broken, 再接続)"));
-  EXPECT_THAT(heard, IsEmpty());
-  EXPECT_THAT(NextFrame(), ElementsAre("closed"));
 }
 
 TEST_F(Outside, ThePublisherAndTheHostPageAnswerWithMessages) {

@@ -116,12 +116,13 @@ TEST_F(QuestMapTest, PartsAndChaptersSumUpTheirStages) {
 TEST_F(QuestMapTest, AListOfStagesBecomesPartsAndChapters) {
   QuestInfo info;
   EXPECT_FALSE(info.getPart("1") || info.getChapters("1") || info.getStages("1", "1"));
-  info.SetQuestData(Rows({Row(1, 1, 1, "2"), Row(1, 1, 2, "2"), "5", "{}", R"({"part_id": 1})",
-                          Row(1, 2, 3, "1"), Row(2, 1, 4, "new"), Row(1, 1, 9, "2")}));
+  info.SetQuestData(
+      Rows({Row(1, 1, 1, "2"), Row(1, 1, 2, "2"), "5", "{}", R"({"part_id": 1})", Row(1, 2, 3, "1"),
+            Row(2, 1, 4, "new"), Row(1, 1, 9, "2"), Row(1, 1, 9, "2"), Row(1, 1, 9, "2")}));
   ASSERT_EQ(info.parts.size(), 2u);
   ASSERT_EQ(info.getChapters("1").size(), 2u);
   EXPECT_EQ(info.getChapters("2").size(), 1u);
-  ASSERT_EQ(info.getStages("1", "1").size(), 2u) << "a row that returns to an earlier part is dropped";
+  ASSERT_EQ(info.getStages("1", "1").size(), 2u) << "rows that return to an earlier part are dropped";
   EXPECT_EQ(info.getStages("1", "1")[1]->stageId, 2);
   EXPECT_EQ(info.getChapter("1", "1")->rank, 2);
   EXPECT_EQ(info.getPart("1")->rank, 1);

@@ -95,16 +95,31 @@ TEST_F(HeroesTest, ExpeditionsBringSomebodyHome) {
   EXPECT_EQ(came, 4u);
 }
 
-TEST_F(HeroesTest, FoundersComeLate) {
-  std::set<std::string> sources;
+// The founders by late stages and the castle, all others by births, stories and voyages.
+TEST_F(HeroesTest, TheBookOfHeroesCanBeFilled) {
+  std::set<std::string> known;
   for (const JsonObject& quest : World::Instance().Table("places", "main_quests"))
-    sources.insert(quest["newcomer"].ToString());
+    known.insert(quest["newcomer"].ToString());
   for (const JsonObject& waiting : World::Instance().Table("palaces", "waiting"))
-    sources.insert(waiting["card_id"].ToString());
-  for (const JsonObject& hero : World::Instance().Table("heroes", "heroes")) {
-    if (Is(hero, "generation", 1))
-      EXPECT_TRUE(sources.contains(hero["card_id"].ToString())) << hero["card_name"].ToString();
-  }
+    known.insert(waiting["card_id"].ToString());
+  const JsonCollection heroes = World::Instance().Table("heroes", "heroes");
+  const auto bear = [&](const char* command, i64 generation, auto parent) {
+    for (const JsonObject& one : heroes) {
+      for (const JsonObject& other : heroes) {
+        if (!Is(one, "generation", generation) || !Is(other, "generation", generation) ||
+            Is(one, "card_id", other["card_id"]))
+          continue;
+        town.state.Set("birth", nullptr);
+        known.insert(Ask(command, {parent(one), parent(other)})["cards"][0]["card_id"].ToString());
+      }
+    }
+  };
+  bear("Gacha.draw_generation_1", 1, [](const JsonObject& founder) { return founder["card_id"]; });
+  bear("Gacha.draw_generation_2", 2, [&](const JsonObject& hero) {
+    return FindIn(town.List("cards"), "card_id", hero["card_id"]).GetObject("card_seq_id");
+  });
+  for (const JsonObject& hero : heroes)
+    EXPECT_TRUE(known.contains(hero["card_id"].ToString())) << hero["card_name"].ToString();
 }
 
 TEST_F(HeroesTest, TheCastleIsWhereSomeOfThemWait) {

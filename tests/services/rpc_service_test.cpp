@@ -154,6 +154,18 @@ TEST_F(RpcServiceTest, AnyAnswerIsReadOrRefused) {
   EXPECT_GT(refused, 1000);
 }
 
+TEST_F(RpcServiceTest, WhatIsNotedOfAFailureSaysWhatTheServerDid) {
+  std::string heard;
+  platform::log::Written().Add(&owner, [&](const platform::log::Entry& entry) { heard += entry.text; });
+  server.SetFault(Fault::Refused);
+  const StepHandle asking = Start([]() -> Step {
+    EXPECT_FALSE(co_await RpcService::Instance()->CallQuietly(Commands::Quest::MainQuests()));
+  }());
+  WaitUntil([&] { return !asking.IsRunning(); });
+  EXPECT_THAT(heard, testing::HasSubstr("response text is null. command: Quest.main_quests ("));
+  EXPECT_THAT(heard, testing::HasSubstr("status 503)"));
+}
+
 // Every way in which a command can fail, its message, and that all is well after the tap.
 class FailureTest : public RpcServiceTest {
  protected:

@@ -238,7 +238,7 @@ TEST_F(SoundTest, AChannelPlaysOneSoundAndTellsWhenItHasEnded) {
   EXPECT_EQ(Loudness(), 1);
   assetServer.delay = 0.5;
   sound.PlaySound("short", 0, say("short "));
-  EXPECT_EQ(Loudness(), 0);
+  EXPECT_NEAR(Loudness(), 0, 0.001) << "it fades";
   EXPECT_FALSE(sound.IsFinishPlayingSoundEffect(0));
   Wait(1.4);
   EXPECT_EQ(ended, "");
@@ -251,7 +251,7 @@ TEST_F(SoundTest, AChannelPlaysOneSoundAndTellsWhenItHasEnded) {
   Wait(0.2);
   EXPECT_EQ(Loudness(), 1);
   sound.StopSe(0);
-  EXPECT_EQ(Loudness(), 0);
+  EXPECT_NEAR(Loudness(), 0, 0.001);
   sound.PlaySound("short", 0, say("stopped "));
   sound.StopSe(0);
   Wait(3);

@@ -43,6 +43,7 @@ class StartTest : public Client {
     if (IsShown("voiceButton")) Tap("voiceButton");
     WaitFor("TitleView");
     WaitUntil([&] { return IsShown("cacheClearButton"); });
+    EXPECT_EQ(Get<ui::Image>("blackImage")->color.a, 0) << "the title can be seen";
   }
   void PlayAsANewPlayer() {
     Boot();

@@ -137,7 +137,7 @@ TEST_F(TalkViewTest, EightAnswersStandBelowTheOptions) {
 }
 
 // On all its roads.
-TEST_F(TalkViewTest, EveryStoryEndsHoweverItIsRead) {
+TEST_F(TalkViewTest, StoriesEndHoweverTheyAreRead) {
   enum class Way { Tapped, Automatic, Fast, Skipped };
   constexpr const char* kForked = "101104";
   constexpr const char* kRoads[] = {"whiteButton", "blueButton", "redButton"};

@@ -31,6 +31,9 @@ namespace {
 
 constexpr double kFrame = 1.0 / 30;
 
+// What short samples leave out would be half of what failing tests print.
+[[maybe_unused]] const std::string_view unprinted = platform::log::unprinted = "is not valid key";
+
 class EmptyView : public ViewBase {};
 
 std::vector<Ref<ViewBase>> OpenViews() {

@@ -90,12 +90,13 @@ TEST_F(Styles, HoldOnlyWordsThatTheirPartsKnow) {
   for (const auto& [name, told] : all.members) {
     if (name.starts_with('#')) continue;
     Layouts::Set("StylesTestSheet", R"({"+part": {"like": ")" + name + R"("}})");
+    const platform::LayoutReads reads;
     Make<StylesTestSheet>();
     platform::LayoutNode like;
     like.text = name;
     const platform::LayoutNode& style = Layouts::Style(like);
-    for (const std::string& unused : platform::UnusedNames(style)) {
-      if (!IsField(style, unused)) ADD_FAILURE() << name << ": " << unused;
+    for (const std::string& unread : reads.Unread(style)) {
+      if (!IsField(style, unread)) ADD_FAILURE() << name << ": " << unread;
     }
     ++count;
   }

@@ -107,13 +107,14 @@ def brush(tone, wide=900, high=200, seed=3, glossy=0.0):
     lines = high // 3
     for i in range(lines):
         part = (i + 0.5) / lines
-        bulge = math.sin(part * math.pi) ** 0.55
-        start = wide * (0.02 + 0.2 * (1 - bulge)) + dice.uniform(0, 36)
+        bulge = math.sin(part * math.pi) ** 0.9
+        soft = min(1, 0.12 + 2.6 * math.sin(part * math.pi) ** 1.5 * dice.uniform(0.55, 1))
+        start = wide * (0.02 + 0.34 * (1 - bulge)) + dice.uniform(0, 60)
         end = wide * (0.98 - 0.24 * (1 - bulge)) - dice.uniform(0, 180)
         across = cairo.LinearGradient(start, 0, end, 0)
         shade = lighter(tone, glossy * dice.uniform(0, 1))
         for at, alpha in ((0, 0), (0.05, 0.95), (0.6, 0.95), (0.85, dice.uniform(0.3, 0.9)), (1, 0)):
-            across.add_color_stop_rgba(at, *shade, alpha)
+            across.add_color_stop_rgba(at, *shade, alpha * soft)
         c.rectangle(start, part * high - 2.2, end - start, 4.4)
         c.set_source(across)
         c.fill()
@@ -261,7 +262,7 @@ def lines(dice, tone, count, frames):
 
 
 def cut_in(folder):
-    save(brush(rgb("#C4392F"), 640, 150, 5, 0.25), folder / "stroke.png")
+    save(brush(rgb("#1C1440"), 640, 170, 5, 0.12), folder / "stroke.png")
     bar = {"colors": ["#0A0C1A"] * 4}
     edges = []
     for far, near in ((-120, -40), (656, 556)):

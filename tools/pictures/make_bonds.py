@@ -137,7 +137,25 @@ def heaven(c):
         sky_lamp(c, x, y, size)
 
 
-def album(c, x, y, w, h):
+def faint_town(c, x, y, w, h):
+    """In thin ink below what is glued in."""
+    ink, paper = rgb("#6A3A28"), rgb("#F0DFBC")
+    c.save()
+    box(c, x, y, w, h, 6)
+    c.clip()
+    c.push_group()
+    ridge(c, 470, 90, "#C9A27A", 12)
+    c.new_path()
+    pagoda(c, 800, 500, 110, 5, ink, paper)
+    town(c, 504, 5, ink, paper)
+    c.arc(640, 250, 46, 0, 7)
+    fill(c, ink, 0.7)
+    c.pop_group_to_source()
+    c.paint_with_alpha(0.22)
+    c.restore()
+
+
+def album(c, x, y, w, h, townscape=False):
     """Open on a reader's desk at night; its pages are what is read."""
     c.rectangle(0, 0, WIDE, HIGH)
     fill(c, slope(rgb("#2A1B3E"), rgb("#120E22"), 0, HIGH))
@@ -156,6 +174,8 @@ def album(c, x, y, w, h):
     stroke(c, GOLD, 1.4, 0.8)
     box(c, x, y, w, h, 6)
     fill(c, slope(rgb("#FFF8E8"), rgb("#F0DFBC"), y, y + h))
+    if townscape:
+        faint_town(c, x, y, w, h)
     middle = x + w / 2
     for side in (-1, 1):
         paint = cairo.LinearGradient(middle, 0, middle + side * 46, 0)
@@ -288,7 +308,7 @@ def festival(number):
     return surface
 
 
-PLACES = {"parlour": parlour, "bridge": bridge, "heaven": heaven, "glory": glory, "album": lambda c: album(c, 32, 72, 960, 480),
+PLACES = {"parlour": parlour, "bridge": bridge, "heaven": heaven, "glory": glory, "album": lambda c: album(c, 32, 72, 960, 480, True),
           "album_page": lambda c: album(c, 56, 32, 912, 504)}
 THINGS = {"letter": letter, "heart": heart, "pair": lambda: picture("heart", "pair", 288), "thread": thread,
           "frame": frame, "lamp_on": lambda: lamp(True), "lamp_off": lambda: lamp(False),

@@ -111,6 +111,10 @@ def lantern_land(spot):
     spot.mountains(30, SKYLINE)
     spot.wood(SKYLINE + 4, 26, 12)
     spot.ground(SKYLINE + 8)
+    spot.p.shape([(700, SKYLINE + 10), (900, SKYLINE + 10), (950, SKYLINE + 46), (1030, SKYLINE + 110), (1030, 400),
+                  (640, 400), (690, SKYLINE + 60)], rgb("#8CBFD8"), line=2)
+    for x, y, wide in ((716, 22, 60), (800, 34, 80), (740, 52, 90), (860, 60, 70), (800, 80, 110)):
+        spot.p.line([(x, SKYLINE + y), (x + wide / 2, SKYLINE + y - 2), (x + wide, SKYLINE + y)], WHITE, 2, 0.6)
     bow(spot.p, 800, SKYLINE + 30, 280, 40)
     spot.tree(1010, 330, 100, 9)
 
@@ -317,6 +321,19 @@ def dojo(c):
     pool(c, 2.6, 7, 420, "#FFF3D0", 0.3)
 
 
+def drawers(wall, first, wide, rows, tone):
+    """A chest that stands against a wall, two drawers to a row."""
+    high = 0.75 * rows + 0.2
+    wall.part(first - 0.12, 0, first + wide + 0.12, high + 0.14, dark(tone, 0.45), 3)
+    wall.part(first, 0.08, first + wide, high, tone, 2)
+    for row in range(rows):
+        for left in (first + 0.14, first + 0.14 + wide / 2):
+            up = 0.2 + row * 0.75
+            wall.part(left, up, left + wide / 2 - 0.28, up + 0.58, light(tone, 0.16), 1.6)
+            wall.c.arc(*wall.at(left + wide / 4 - 0.14, up + 0.3), 4.5, 0, 7)
+            fill(wall.c, GOLD)
+
+
 def vault(c):
     room = Room(c, "#8A5E46", "#5E3A2A", "")
     for side in (room.end, room.long):
@@ -325,11 +342,11 @@ def vault(c):
                 side.line(a + k / 2, 0.35, a + k / 2, 4.1, dark(rgb("#8A5E46"), 0.4), 1.6)
     boards(c, "#A8744A", 6, -8, FAR)
     room.foot()
-    for z, size, tone in ((13.4, 84, "#8A4B32"), (9.4, 92, "#A0603A"), (7.1, 100, "#B5734A"), (2, 112, "#A0603A"),
-                          (-0.8, 120, "#8A4B32"), (-3.4, 132, "#B5734A")):
-        at_wall(c, "chest", tone, z, size, FAR - 0.6)
-    for z, size in ((11.6, 34), (5.4, 44), (3.9, 38), (-1.6, 50)):
-        at_wall(c, "coin", "#F2C14E", z, size, FAR - 0.4)
+    for first, wide, rows, tone in ((1.2, 3.4, 3, "#8A4B32"), (5.2, 2.4, 2, "#B5734A"), (8.4, 3.6, 4, "#A0603A"),
+                                    (12.6, 2.6, 2, "#8A4B32"), (15.8, 3.4, 3, "#B5734A"), (19.8, 3.4, 4, "#A0603A")):
+        drawers(room.long, first, wide, rows, rgb(tone))
+    for z, size in ((11.9, 26), (7.6, 32), (3.2, 38), (-0.6, 42)):
+        at_wall(c, "coin", "#F2C14E", z, size, FAR - 1.2)
     for along in (2, 10, 18):
         room.lamp(along)
     pool(c, 2.6, 7, 460, "#FFC56B", 0.4)
@@ -421,17 +438,42 @@ def mine(c):
     pool(c, 2.6, 7, 460, "#FFC98A", 0.35)
 
 
+def vein(c, z, size, tones, x=FAR + 0.6):
+    """Crystals that grow out of a rock, the tallest in its middle."""
+    at, ground = place(x, z)
+    p, stone, dice = Pen(c), rgb("#5C5A92"), random.Random(round(z * 10))
+    b.shadow(c, at, ground + 2, size * 0.95, size * 0.2, 0.5)
+    glow(c, at, ground - size * 0.6, size * 1.5, light(rgb(tones[0]), 0.2), 0.45)
+    for i, lean in sorted(enumerate((-0.62, 0.58, -0.3, 0.28, 0)), key=lambda one: -abs(one[1])):
+        c.save()
+        c.translate(at + lean * size * 0.8, ground - size * 0.16)
+        c.rotate(lean * 0.9)
+        tall = size * (1.25 - abs(lean) * 0.9) * dice.uniform(0.9, 1.1) / 100
+        c.scale(tall * 0.8, tall)
+        c.translate(-50, -92)
+        THINGS["crystal"](p, rgb(tones[i % len(tones)]))
+        c.restore()
+    rock = [[at - size, ground + 4], (at - size * 0.8, ground - size * 0.3), (at - size * 0.4, ground - size * 0.2),
+            (at - size * 0.05, ground - size * 0.38), (at + size * 0.35, ground - size * 0.18),
+            (at + size * 0.75, ground - size * 0.3), [at + size, ground + 5], (at, ground + size * 0.14)]
+    p.shape(rock, stone, line=2.4)
+    p.line([(at - size * 0.7, ground - size * 0.2), (at - size * 0.4, ground - size * 0.1),
+            (at - size * 0.05, ground - size * 0.27)], light(stone, 0.35), 2.4, 0.8)
+
+
 def crystals(c):
     c.save()
     c.translate(0, -40)
-    cave(c, "#5A5A9A", "#7A7AB8", [("crystal", "#58B7E8", 640, 260, 90), ("crystal", "#8E6BF0", 720, 270, 66),
-                                  ("crystal", "#58B7E8", 880, 310, 110), ("crystal", "#B48CF0", 420, 220, 60)],
-         "#8FC8FF")
+    cave(c, "#5A5A9A", "#7A7AB8", [], "#8FC8FF")
     c.restore()
-    slabs(c, ("#8A8AC4", "#74749E"), "#3A3A6A", 5, worn=0.3)
-    edge(c, "#9C9CCB", 0.6)
-    for z, size, tone in ((14.6, 70, "#8E6BF0"), (-3.2, 120, "#8E6BF0")):
-        at_wall(c, "crystal", tone, z, size, FAR + 0.9)
+    dice = random.Random(3)
+    rubble = [[(x, y + dice.uniform(-8, 8)) for x in range(120, 1080, 46)] for y in (SKYLINE, SKYLINE + 34)]
+    Pen(c).shape([[60, SKYLINE + 26], *rubble[0], *reversed(rubble[1])], rgb("#57568C"), line=2.2)
+    blue, violet, pale = "#58B7E8", "#8E6BF0", "#B48CF0"
+    trodden(c, "#8484BE", "#4A4A7E", 12)
+    for z, size, tones in ((13.6, 50, (violet, pale)), (8.8, 62, (blue, violet)), (4.6, 46, (pale, violet)),
+                           (0.4, 78, (blue, pale)), (-4.4, 88, (violet, blue))):
+        vein(c, z, size, tones)
     pool(c, 2.6, 7, 460, "#8FC8FF", 0.4)
 
 

@@ -38,12 +38,13 @@ def burst(above, below):
     return draw
 
 
-def standing(hero, face):
+def charging(hero):
     """At a quarter less than its full size."""
-    surface, c = canvas(450, 675)
+    surface, c = canvas(700, 675)
+    c.translate(125, 0)
     c.scale(0.75, 0.75)
     figure = sitter(hero)
-    figure.draw(c, {**figure.calm, "face": face}, "all")
+    figure.draw(c, figure.bold, "all")
     return surface
 
 
@@ -59,7 +60,7 @@ def pictures(folder):
     for name, draw in grounds.items():
         save_photo(full_screen(draw), folder / f"{name}.png")
     for at, hero in enumerate(HEROES):
-        save(standing(hero, "anger" if at % 2 == 0 else "normal"), folder / f"hero{at}.png")
+        save(charging(hero), folder / f"hero{at}.png")
         save(words(CAST[at][0], 84), folder / f"name{at}.png")
     save(words("八つの灯が、夜を守る町。", 46), folder / "tale0.png")
     save(words("月が、赤く染まる。", 52, rgb("#FFD0B0")), folder / "tale1.png")
@@ -110,8 +111,8 @@ def opening():
         parts.append(part(f"hero{at}", now, HERO, {
             0: {"at": [side * 760, 96], "scale": 1.25}, 9: {"at": [side * 150, 96]}, HERO - 1: {"at": [side * 112, 96]}}))
         parts.append(part(f"name{at}", now, HERO, {
-            0: {"at": [-side * 900, 170], "rotation": -6}, 11: {"at": [-side * 210, 170]},
-            HERO - 1: {"at": [-side * 236, 170]}}))
+            0: {"at": [-side * 900, 170], "rotation": -6}, 11: {"at": [-side * 270, 170]},
+            HERO - 1: {"at": [-side * 292, 170]}}))
         now += HERO
     cut(now)
     parts.append(ground("moon", now, LAST, 1.12, 1.02))

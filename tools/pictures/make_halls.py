@@ -459,7 +459,6 @@ def library(c):
         x = i * 128
         box(c, x + 12, 532, 104, 60, 6)
         stroke(c, light(wood, 0.25), 1.2, 0.35)
-    petals(c, 14, 6, 90, 470)
 
 
 def study(c):
@@ -680,7 +679,7 @@ def harbour(c):
         w = 8 + (y - 262) * 0.4
         c.rectangle(dice.uniform(-10, 650), y, w, 1.4)
         fill(c, rgb("#FFE9C8"), dice.uniform(0.25, 0.7))
-    ship(c, 556, 300, 2.5)
+    ship(c, 880, 330, 4.2)
     # planks
     c.move_to(-10, 292)
     c.line_to(470, 292)

@@ -309,6 +309,7 @@ def extras(out):
                           ("dot_off", dot(rgb("#8E9BB0"))), ("countdown", countdown()), ("banner", blank_banner()),
                           ("offers", banner("お得な贈り物", "御統珠がもらえます", "#7A5AB0", "#3A2A66", 0))):
         save(surface, out / PICTURES / f"{name}.png")
+    save(medals(), out / PICTURES / "medals.png", twice=True)
 
 
 # --- what moves on the screen
@@ -512,6 +513,21 @@ def insignia(p):
         p.oval(50 + 20 * math.cos(turn), 34 + 20 * math.sin(turn), 12, 12, GOLD)
     p.oval(50, 34, 13, 13, dark(GOLD, 0.35))
     p.oval(50, 34, 10, 10, rgb("#FFF4DC"))
+
+
+def medals(width=496, height=148):
+    """What the insignia's window tells about."""
+    surface, c = canvas(width, height, 2)
+    plate(c, width, height, "#3A4FA8", "#141B45")
+    for x, size in ((128, 0.95), (368, 0.95), (248, 1.3)):
+        glow(c, x, 74, 90 * size, rgb("#FFD97A"), 0.55)
+        c.save()
+        c.translate(x - 50 * size, 74 - 52 * size)
+        c.scale(size, size)
+        insignia(Pen(c))
+        c.restore()
+    frame(c, width, height)
+    return surface
 
 
 def place_button(motif, color, name):

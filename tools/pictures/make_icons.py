@@ -5,6 +5,7 @@ import math
 import cairo
 
 import marks
+from carps import carp
 from elements import ELEMENTS
 from equipment import KINDS, coat
 from furnishings import FURNISHINGS
@@ -12,14 +13,15 @@ from held import HELD, parcel
 from palette import CREAM, WHITE, dark, light, rgb
 from points import carrot, fish, meat, rice
 from shapes import Pen, canvas, glow, save
-from things import THINGS, beads, bean, bell, crystal, drop, fan, flame, leaf, ore, potion, purse, scroll
+from things import THINGS, beads, bell, crystal, drop, fan, flame, leaf, ore, potion, purse, scroll
 from world import table
 
 SIZE, MARGIN = 128, 4  # pixels; units around the thing's 100
+LARGE = {"40050011": 480}  # the prize that ends the town's opening fills its screen
 
 
-def icon(draw, *arguments):
-    surface, c = canvas(100 + 2 * MARGIN, 100 + 2 * MARGIN, SIZE / (100 + 2 * MARGIN))
+def icon(draw, *arguments, size=SIZE):
+    surface, c = canvas(100 + 2 * MARGIN, 100 + 2 * MARGIN, size / (100 + 2 * MARGIN))
     c.translate(MARGIN, MARGIN)
     draw(Pen(c), *arguments)
     return surface
@@ -39,13 +41,13 @@ def bead(p):
     beads(p, rgb("#8E6BC9"))
 
 
-def cacao(p):
-    bean(p, rgb("#8A5A3A"))
+def streamer(p):
+    carp(p, 4, 52, 92, rgb("#D9483B"))
 
 
 OTHERS = {60010001: HELD["magic"], 60020001: HELD["money"], 60030001: HELD["battle_coin"],
           **{61000001 + 10000 * number: HELD[f"resource_{number}"] for number in range(1, 5)}, 11050008: firefly,
-          11050001: raindrop, 11050002: bead, 15070001: cacao, 11050003: rice, 11050004: carrot, 11050005: meat,
+          11050001: raindrop, 11050002: bead, 15070001: streamer, 11050003: rice, 11050004: carrot, 11050005: meat,
           11050006: fish,
           62020001: parcel("#C8452F"), 62010001: parcel("#2F8A66"), 61050001: parcel("#6A4BB8"),
           1: potion, 2: crystal, 3: purse, 4: scroll, 5: leaf, 6: ore, 7: bell, 8: fan}
@@ -125,7 +127,7 @@ def recipe(part, shape, element, _):
 
 ICONS = {
     "items": ("ItemImages", lambda shape, tone: icon((THINGS | {"coat": coat})[shape], rgb(tone))),
-    "furniture": ("ItemImages", lambda shape, tone: icon(FURNISHINGS[shape], rgb(tone))),
+    "furniture": ("ItemImages", lambda shape, tone, **size: icon(FURNISHINGS[shape], rgb(tone), **size)),
     "seeds": ("ItemImages", lambda mark: icon(marks.seed, mark)),
     "equipment": ("EquipmentImages", equipment),
     "recipes": ("ItemImages", recipe),
@@ -154,7 +156,8 @@ def make(out, name, numbers):
     if name in ICONS:
         folder, draw = ICONS[name]
         for number, looks in numbers.items():
-            save(draw(*looks), out / f"bundles/Icons/{folder}/Raw/{number}.png", twice=True)
+            size = {"size": LARGE[number]} if number in LARGE else {}
+            save(draw(*looks, **size), out / f"bundles/Icons/{folder}/Raw/{number}.png", twice=True)
     elif name == "others":
         for number, draw in OTHERS.items():
             save(icon(draw), out / f"bundles/Icons/ItemImages/Raw/{number}.png", twice=True)

@@ -2,9 +2,10 @@
 import math
 import random
 
+from make_lettering import lettering
 from marks import picture
-from palette import PAPER, SERIF, GOLD, GOLD_DEEP, GOLD_PALE, INK, VERMILION, WHITE, dark, rgb
-from shapes import Pen, box, canvas, ellipse, fill, glow, save, slope, stroke, text
+from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, VERMILION, WHITE, dark, rgb
+from shapes import Pen, box, canvas, ellipse, fill, glow, save, slope, stroke
 
 FOLDER = "pictures/quest"
 
@@ -79,16 +80,20 @@ def place_light():
 
 
 def fire():
-    """Behind the button that sends a deck off."""
+    """Behind the button that sends a deck off; highest in its middle."""
     surface, c = canvas(320, 56, 2)
-    dice = random.Random(7)
-    for tone, high in (("#C8402E", 46), ("#F0803C", 34), ("#FFC56B", 20)):
-        points = [[0, 60]]
-        for x in range(6, 320, 13):
-            points += [(x, 56 - high * 0.35), [x + 6 + dice.uniform(-4, 4), 56 - high * dice.uniform(0.55, 1)]]
-        Pen(c).shape([*points, [320, 60]], rgb(tone), outline=0)
-    for _ in range(22):
-        c.arc(dice.uniform(8, 312), dice.uniform(2, 28), dice.uniform(0.6, 1.6), 0, 7)
+    p = Pen(c)
+    for tone, tall, wide in (("#B8321F", 1, 1), ("#E8682E", 0.74, 0.8), ("#FFA940", 0.5, 0.62), ("#FFE6A0", 0.28, 0.44)):
+        dice = random.Random(5)
+        for i in range(13):
+            x = 10 + i * 25 + dice.uniform(-5, 5)
+            high = 56 * (1 - abs(x - 160) / 290) * dice.uniform(0.62, 1) * tall
+            half, lean = dice.uniform(29, 36) * wide, dice.uniform(-7, 9) * tall
+            p.shape([[x - half, 64], (x - half * 0.92, 56 - high * 0.16), (x - half * 0.24 + lean * 0.3, 56 - high * 0.52),
+                     [x + lean, 56 - high], (x + half * 0.48 + lean * 0.4, 56 - high * 0.5),
+                     (x + half * 0.92, 56 - high * 0.14), [x + half, 64]], rgb(tone), outline=0)
+    for _ in range(18):
+        c.arc(dice.uniform(20, 300), dice.uniform(2, 24), dice.uniform(0.7, 1.7), 0, 7)
         fill(c, GOLD_PALE, 0.9)
     return surface
 
@@ -159,17 +164,24 @@ def burst():
     return surface
 
 
-def result(words, tone):
+def result(words, edge, *tones):
     """How an expedition went."""
     def draw():
         surface, c = canvas(460, 200, 2)
-        text(c, words, 230, 100, 116, rgb(tone), 0.5, True, SERIF, edge=PAPER)
+        drawn = lettering(words, 112, tuple(map(rgb, tones)), ((34, rgb("#FFF4DC")), (22, rgb(edge))), slant=0.1)
+        wide, high = drawn.get_width(), drawn.get_height()
+        c.translate(230, 100)
+        c.rotate(-0.05)
+        size = min(0.5, 456 / wide, 196 / high)
+        c.scale(size, size)
+        c.set_source_surface(drawn, -wide / 2, -high / 2)
+        c.paint()
         return surface
     return draw
 
 
-PICTURES = {"result_1": result("失敗", "#5A6A8A"), "result_2": result("成功", "#D9822B"),
-            "result_3": result("大成功", "#C9302C"), "flag": flag, "beam": beam, "strings": strings, "place": place(), "place_chosen": place("#9A5E1E"),
+PICTURES = {"result_1": result("失敗", "#26325E", "#E6EEFF", "#7F93C4"), "result_2": result("成功", "#7A2E12", "#FFF3C4", "#F0A23A"),
+            "result_3": result("大成功", "#9E1F1C", "#FFF3C4", "#F2B23A"), "flag": flag, "beam": beam, "strings": strings, "place": place(), "place_chosen": place("#9A5E1E"),
             "place_barred": place("#7A2330"),
             "place_light": place_light, "fire": fire, "boat": boat, "ship_sail": ship_sail,
             "ship_hull": ship_hull,

@@ -180,6 +180,20 @@ def gem(c, x, y, r):
     pearl(c, x, y, r, ("#F6E4FF", "#B478F0", "#6A2FB0"), 0)
 
 
+def reached():
+    """Behind a target that has just been reached."""
+    surface, c = canvas(584, 40, 2)
+    paint = cairo.LinearGradient(0, 0, 584, 0)
+    for at, alpha in ((0, 0.25), (0.1, 0.6), (0.5, 0.38), (1, 0)):
+        paint.add_color_stop_rgba(at, *rgb("#E8912A"), alpha)
+    c.rectangle(0, 0, 584, 40)
+    c.set_source(paint)
+    c.fill()
+    c.rectangle(0, 0, 5, 40)
+    fill(c, GOLD)
+    return surface
+
+
 def jobs():
     return {"festival": None, "marks": None}
 
@@ -187,7 +201,7 @@ def jobs():
 def make(out, name, _):
     if name == "festival":
         return save_photo(full_screen(festival), out / FOLDER / "festival.png")
-    pictures = {"flower": flower(), "bet_on": lantern(True), "bet_off": lantern(False), "level": level_up(),
+    pictures = {"flower": flower(), "reached": reached(), "bet_on": lantern(True), "bet_off": lantern(False), "level": level_up(),
                 "first": first(), "beads": beads()}
     pictures |= {key: ribbon(*what) for key, what in RIBBONS.items()}
     pictures |= {f"kind_{key}": kind(*what) for key, what in KINDS.items()}

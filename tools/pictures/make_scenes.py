@@ -12,6 +12,7 @@ import cairo
 
 from figure import Hero
 from hero import sitter
+from make_heroes import jobs as heroes
 from motifs import firefly, stone_lantern, torii
 from palette import CREAM, SERIF, SUMI, WHITE, dark, rgb
 from photos import full_screen, save_photo
@@ -19,14 +20,13 @@ from places import HIGH, WIDE, mist, petals
 from scenery import blossoms, gradient, hill, moon, pagoda, ridge, stars, town
 from shapes import Pen, canvas, fill, glow, slope, text
 from suns import rays
-from world import table
 
 
 # The stair to the castle: middle, ground and size of the four lanterns beside it.
 LAMPS = ((44, 462, 1.24), (276, 402, 1.08), (72, 336, 0.9), (222, 284, 0.74))
 
 # Where the founders stand: four behind, four in front.
-PLACES = [(182 + i * 158, 500, 270) for i in range(4)] + [(102 + i * 158, 600, 300) for i in range(4)]
+PLACES = [(196 + i * 156, 470, 264) for i in range(4)] + [(96, 604, 296), (266, 612, 296), (436, 622, 296), (596, 612, 296)]
 
 
 def reed(c, x, ground, h, bend, color):
@@ -161,19 +161,19 @@ def peace(c):
     """1: the town under its eight lights. It grows by 1.39 behind four lines on the right."""
     gradient(c, ((0, "#141A4E"), (0.4, "#3A3C86"), (0.66, "#A8628F"), (0.82, "#F2A27C"), (1, "#FFD39A")))
     stars(c, 150, 260, 4)
-    moon(c, 385, 300, 74)
+    moon(c, 425, 300, 74)
     ridge(c, 430, 130, "#5F5690", 41)
     ridge(c, 444, 70, "#443F7A", 30)
     for i in range(8):   # the eight lights
         a = math.pi * (0.1 + i * 0.8 / 7)
-        x, y = 385 - 240 * math.cos(a), 396 - 190 * math.sin(a)
+        x, y = 425 - 210 * math.cos(a), 396 - 190 * math.sin(a)
         glow(c, x, y, 58, rgb("#FFC56B"), 0.95)
         paper = rgb("#F7B255")
         p = Pen(c)
         p.shape([[x - 9, y - 15], (x - 15, y), [x - 9, y + 15], [x + 9, y + 15], (x + 15, y),
                  [x + 9, y - 15]], paper, line=2)
         p.line([(x - 12, y), (x + 12, y)], dark(paper, 0.35), 1.3, 0.8)
-    pagoda(c, 385, 474, 104, 5, rgb("#2E2A5E"), rgb("#FFD98A"))
+    pagoda(c, 425, 474, 104, 5, rgb("#2E2A5E"), rgb("#FFD98A"))
     town(c, 492, 5, rgb("#2A2756"), rgb("#FFD98A"))
     c.rectangle(0, 490, WIDE, 90)
     fill(c, slope(rgb("#2A2756"), rgb("#121233"), 490, 576))
@@ -299,7 +299,7 @@ def stair(lit):
 
 
 def jobs():
-    founders = [hero["look"] for hero in table("heroes") if str(hero["card_id"])[3:5] == "15"]
+    founders = [hero["look"] for name, hero in heroes().items() if name[3:] == "15001"]
     return dict.fromkeys([*SCENES, "welcome"]) | dict.fromkeys(WITH_FOUNDERS, founders)
 
 

@@ -44,7 +44,7 @@ def evening(c):
     """By the river; the strips hang from a bamboo."""
     river(c)
     c.rectangle(0, 0, 1024, 576)
-    fill(c, slope((0.08, 0.06, 0.2, 0.35), (0.08, 0.06, 0.2, 0.6), 0, 576))
+    fill(c, slope((0.2, 0.08, 0.3, 0.06), (0.1, 0.06, 0.3, 0.42), 0, 576))
     p = Pen(c)
     c.rectangle(0, 149, 1024, 15)
     fill(c, slope(rgb("#A9D98A"), rgb("#4E8A4A"), 149, 164))

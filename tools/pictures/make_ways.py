@@ -13,15 +13,17 @@ import random
 import cairo
 
 from fireworks import firework
+from held import crossed
 from hero import HEROES, sitter
 from make_halls import ship
 from make_quest_maps import chapter, cloud, town as town_map
+from make_title import petal
 from motifs import heart, stone_lantern, torii
 from palette import GOLD_DEEP, GOLD_PALE, INK, PAPER, SUMI, VERMILION, WHITE, dark, light, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE
 from scenery import gradient, moon, pagoda, ridge, stars, town
-from shapes import Pen, box, canvas, ellipse, fill, glow, save, slope, stroke, upright
+from shapes import Pen, box, canvas, ellipse, fill, glow, medallion, save, slope, stroke, upright
 from suns import sunburst
 
 
@@ -408,7 +410,7 @@ def sea(c, x, y, w, h):
 
 
 GATES = {"quest": part_of(chapter("spring", "day", town_map), 180, 120, 240), "expedition": sea,
-         "lore": people("#2A2560", "#8A5A96", (0, 0.34, 0.4, 0.34), (2, 0.76, 0.42, 0.34))}
+         "lore": people("#2A2560", "#8A5A96", (2, 0.72, 0.2, 0.31), (0, 0.36, 0.24, 0.34))}
 FANS = {"heroes": ("#2F5DA8", people("#6FB4E8", "#3A5AA8", (3, 0.18, 0.34, 0.3), (2, 0.82, 0.32, 0.3),
                                      (0, 0.5, 0.4, 0.36))),
         "gifts": ("#C23A6B", presents), "bonds": ("#8A4E9E", bond), "tales": ("#A8362F", tales)}
@@ -422,12 +424,14 @@ PLACES = {"terrace": terrace, "crossing": crossing, "quay": quay}
 
 
 def jobs():
-    return dict.fromkeys([*PLACES, *(f"gate_{name}" for name in GATES), *(f"fan_{name}" for name in FANS),
+    return dict.fromkeys(["blossom", *PLACES, *(f"gate_{name}" for name in GATES), *(f"fan_{name}" for name in FANS),
                           *(f"book_{name}" for name in BOOKS)])
 
 
 def make(out, name, _):
     file = out / f"pictures/ways/{name}.png"
+    if name == "blossom":
+        return save(petal(2), file, twice=True)
     if name in PLACES:
         save_photo(full_screen(PLACES[name]), file)
         return
@@ -435,6 +439,12 @@ def make(out, name, _):
     surface, c = canvas(*{"gate": (300, 440), "fan": (260, 370), "book": (228, 400)}[kind], 2)
     if kind == "gate":
         gateway(c, 150, 420, 268, 400, lambda c, w, h: GATES[which](c, 0, 0, w, h))
+        if which == "quest":
+            sign = medallion(crossed, 104, rgb("#A63F38"), 0.72, 0.04)
+            c.translate(150, 283)
+            c.scale(0.5, 0.5)
+            c.set_source_surface(sign, -sign.get_width() / 2, -sign.get_height() / 2)
+            c.paint()
     elif kind == "fan":
         tone, art = FANS[which]
         fan(c, 130, 296, 228, 274, art, tone)

@@ -61,7 +61,7 @@ OTHERS = {"10010103": "10125002", "10123001": "10333001", "10621001": "10633001"
 
 def syllable(throat, vowel, seconds, pitch, glide):
     tilt = 1.5 if vowel == "m" else 1.1
-    t, wave = sung(pitch, seconds + 0.05, [1 / k ** tilt for k in range(1, 26)], 14, 60 - 100 * glide, 1)
+    t, wave = sung(pitch, seconds + 0.05, [1 / k ** tilt for k in range(1, 26)], 14, 60, 1, glide)
     peaks = [(f * throat, 70 + f * 0.07, a) for f, a in zip(VOWELS[vowel], (1, 0.55, 0.22))]
     wave = shaped(wave, lambda f: sum(a / (1 + ((f - c) / w) ** 2) for c, w,
                                       a in peaks) / (1 + (90 / f) ** 4))
@@ -86,7 +86,7 @@ def jobs():
     for i, hero in enumerate(table("heroes")):
         woman = hero["gender"] == 2
         found[str(hero["card_id"])] = {"pitch": (61 if woman else 49) + i * 5 % 8,
-                                       "throat": round((1.12 if woman else 0.95) + i % 4 * 0.03, 2)}
+                                       "throat": round((1.08 if woman else 0.92) + i // 8 * 0.08, 2)}
     return found | {other: found[hero] for other, hero in OTHERS.items()}
 
 

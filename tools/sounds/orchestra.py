@@ -115,12 +115,13 @@ def bass(pitch, seconds, force=1):
 
 # --- wind and bow
 
-def sung(pitch, seconds, heights, vibrato, scoop, seed):
-    """Partials of a tone that a player holds: it slides in, and trembles after a while."""
+def sung(pitch, seconds, heights, vibrato, scoop, seed, glide=0):
+    """Partials of a tone that a player holds: it slides in, and trembles after a while. By its end it has
+    risen by `glide` half tones."""
     t = times(seconds)
     tremble = vibrato * np.clip((t - 0.25) * 2.5, 0,
                                 1) * np.sin(2 * np.pi * (4.9 + seed % 3 * 0.15) * t + seed)
-    cents = tremble - scoop * np.exp(-t * 32)
+    cents = tremble - scoop * np.exp(-t * 32) + 100 * glide * t / seconds
     turn = np.exp(2j * np.pi * np.cumsum(hertz(pitch) * 2 ** (cents / 1200)) / RATE)
     wave, partial = np.zeros(len(t)), np.ones(len(t), complex)
     for k, height in enumerate(heights, 1):

@@ -30,14 +30,17 @@ FESTIVAL = "5 5 6 5 1' - 6 5 | 3 5 6 1' 5 - - - | 5 5 6 5 1' - 2' 3' | 2' 1' 6 1
 TRACKS = {
     "bgm_001": dict(
         name="Morning lanterns", use="home, and most screens", goto=109486, intro=3, key=62, scale="major",
-        form="A B A'",
+        form="A B C A' B C",
         A=dict(chords="1 | 6 | 2 | 5 | 1 | 6 | 2 5 | 1",
                tune=f"{LANTERN} | 6 - 5 3 2 - 3 5 | 2 - - - . . 5 6 |"
                     "3' - 2' 1' 6 - 5 - | 6 - 1' 2' 3' - - - | 2' - 1' 6 5 - 6 2' | 1' - - - - . 5 6"),
         B=dict(chords="4 | 5 | 3 | 6 5", tune="1' 1' 2' - 1' - 6 - | 2' 2' 3' - 2' - - - | "
                                               "5' - 3' - 2' - 3' - | 3' - 1' - 2' - 5 6"),
+        C=dict(chords="6 | 4 | 1 | 5 | 6 | 4 | 2 | 5",
+               tune="3 - 5 6 1' - 6 - | 1' - 6 - 4 - - - | 3 - 5 - 1' - 2' 3' | 2' - - - 7 - 5 - |"
+                    "3' - - 2' 1' - 6 - | 1' - - 6 4 - 6 - | 2' - 1' - 6 - 4 - | 5 - - - - - 5 6"),
         parts=[("flute", 0, -0.1, 0, "tune", "A A'"), ("fiddle", -4, 0.2, 0, "tune", "B"),
-               ("koto", -5, 0.25, 0, "tune", "A'"),
+               ("koto", -5, 0.25, 0, "tune", "A'"), ("koto", -2, -0.1, 0, "tune", "C"),
                ("koto", -9, 0.35, 0, "a c d e f e d c | a c d f e d c b", ""),
                ("pad", -7, 0, 0, "chord", ""), ("bass", -5, 0, -2, "a - - - c - a - | a - - - - - c -", ""),
                ("taiko", -11, 0, 0, "x . . . . . o .", "B A'"),
@@ -59,30 +62,39 @@ TRACKS = {
                ("taiko", -8, 0, 0, "x . . . . . . . | . . . . o . x .", "B A'", 12),
                ("bell", -13, 0.6, 1, ". . . . . . f - | . . . . g - . .", "", 24)]),
     "bgm_003": dict(
-        name="Strike the drums", use="battle", goto=548214, intro=24, key=62, scale="minor", form="A B A'",
+        name="Strike the drums", use="battle", goto=548214, intro=24, key=62, scale="minor",
+        form="A B C A' B C",
         A=dict(chords="1 | 7 | 1 | 3 | 4 | 1 | 7 | 5M",
                tune="1' - - 7 1' - 3' - | 4' - 3' 2' 7 - 5 - | 1' - - 7 1' - 3' 4' | 5' - - - - - 4' 3' |"
                     "4' - - 3' 4' - 6' - | 5' - 3' - 1' - 3' - | 4' 3' 2' 7 4 5 7 2' | 5 - #7 - 2' - - -"),
         B=dict(chords="6 | 7 | 1 | 1 | 6 | 7 | 5M | 5M",
                tune="3' - - - 1' - 3' - | 4' - - - 2' - 4' - | 5' - - 4' 3' - 1' - | 5' - - - - - . . |"
                     "6' - - 5' 3' - 1' - | 4' - - 5' 4' - 2' - | 2' - #7 - 2' - 4' - | 5' - - - - - . ."),
-        parts=[("shamisen", 0, -0.2, 0, "tune", "A A'", 2), ("fiddle", -2, 0.15, 0, "tune", "", 2),
-               ("flute", -4, 0, 0, "tune", "A'", 2),
+        C=dict(chords="4 | 7 | 3 | 6 | 4 | 7 | 5M | 5M",
+               tune="6' - 5' 4' 1' - - - | 4' - 3' 2' 7 - - - | 5' - 4' 3' 7 - - - | 3' - 2' 1' 6 - - - |"
+                    "4' - 6' 4' 1' - 4' - | 4' - 2' 4' 7 - 2' - | 5' - - 4' 2' - #7 - | 5' - - - - - . ."),
+        parts=[("shamisen", 0, -0.2, 0, "tune", "A A'", 2), ("fiddle", -2, 0.15, 0, "tune", "A B A'", 2),
+               ("flute", -4, 0, 0, "tune", "A'", 2), ("flute", 1, 0, 0, "tune", "C", 2),
                ("shamisen", -6, 0.5, -1, "a a d a c a d c", ""), ("strings", -5, 0, 0, "chord", "", 16),
                ("bass", -6, 0, -2, "a a . a a . a c", ""),
                ("taiko", -3, 0, 0, "X . . x . . x . | X . . x . x x o", ""),
                ("shime", -6, 0.3, 0, "x o o x o o x o x o o x o x x x", "", 16),
                ("kane", -10, -0.5, 0, ". . x . . . x .", "B A'", 8)]),
     "bgm_004": dict(
-        name="The mask wakes", use="boss battle", goto=417007, intro=16, key=62, scale="dark", form="A B A'",
+        name="The mask wakes", use="boss battle", goto=417007, intro=16, key=62, scale="dark",
+        form="A B C A' B C",
         A=dict(chords="1o | 6 | 2 | 1o | 2 | 6 | 2 | 1o",
                tune="1' - - - 5 - 1' - | 3' - - - 1' - 6 - | 2' - - - 4' - 2' - | 5' - - - - - 4' 2' |"
                     "4' - - - 2' - 6 - | 3' - - 1' 3' - 6' - | 6' - 4' - 2' - 4' - | 1' - - - - - - ."),
         B=dict(chords="6 | 7 | 6 | 7 | 4 | 2 | 2 | 5M",
                tune="1' 3' 6' - - - 3' - | 4' - - - 2' - 4' - | 1' 3' 6' - - - 1'' - | 7' - - - 5' - 4' - |"
                     "6' - - - 4' - 1' - | 6' - - - 4' - 2' - | 2' - 4' - 6' - 4' - | 5' - - - #7 - - -"),
+        C=dict(chords="4 | 6 | 2 | 1o | 4 | 7 | 6 | 5M",
+               tune="4' - - 6' 4' - 1' - | 3' - - 6' 3' - 1' - | 2' - - 4' 6' - 4' - | 5' - - - 1' - . . |"
+                    "6' - - 4' 1' - 4' - | 7' - - 4' 2' - 4' - | 6' - 3' - 1' - 3' - | 2' - #7 - 5 - - -"),
         parts=[("fiddle", 0, -0.1, 0, "tune", "A A'", 0), ("fiddle", -3, 0.25, -1, "tune", "A A'", 0),
                ("choir", 3, 0, 0, "tune", "B"), ("flute", -3, 0, 0, "tune", "B A'", 0),
+               ("flute", 1, 0.05, 0, "tune", "C", 0), ("fiddle", -4, -0.2, -1, "tune", "C", 0),
                ("strings", 2, 0.2, -1, "a a a d a a d c", ""), ("choir", -6, 0, 0, "chord", "", 8),
                ("shamisen", -6, -0.5, -1, "a . a a . a a . a . a a d . c .", ""),
                ("bass", -6, 0, -2, "a - . a - . a a", ""),
@@ -120,14 +132,18 @@ TRACKS = {
                ("bell", -14, 0.5, 0, ". . . . e - - -", "A'")]),
     "bgm_007": dict(
         name="Along the river road", use="quest map", goto=340228, intro=12, key=65, scale="major",
-        form="A B A'",
+        form="A B C A' B C",
         A=dict(chords="1 | 1 | 4 | 5 | 6 | 3 | 4 5 | 1",
                tune="5 - 1' 1' 2' - 3' - | 5' - 3' 2' 1' - - - | 6 - 1' 1' 2' - 1' - | 2' - - - . 5 6 7 |"
                     "1' - 6 6 3' - 2' 1' | 7 - 5 - 3 - 5 - | 6 1' 6 1' 2' 3' 2' 7 | 1' - - - . . . ."),
         B=dict(chords="4 | 1 | 2 | 6 | 4 | 1 | 2 | 5",
                tune="6 - 6 1' 4' - - - | 3' - 1' - 5 - - - | 4 - 6 - 2' - 4' - | 3' - - 2' 1' - - - |"
                     "6 - 6 1' 4' - 6' - | 5' - 3' - 1' - 3' - | 2' - 4' - 6 - 1' - | 2' - - - 5 - . ."),
+        C=dict(chords="6 | 4 | 1 | 5 | 6 | 2 | 4 | 5",
+               tune="3' - 1' - 6 - 1' - | 6 - - 1' 4' - - - | 3' - 5 - 1' - 3' - | 2' - - 7 5 - - - |"
+                    "1' - 6 1' 3' - 6' - | 4' - - 2' 6 - - - | 6 - 1' - 4' - 6' - | 5' - 2' - 7 - . ."),
         parts=[("flute", 0, -0.1, 0, "tune", "A A'", 0), ("shamisen", -1, 0.15, 0, "tune", "B"),
+               ("fiddle", 0, 0.05, 0, "tune", "C", 0),
                ("musicbox", -7, 0.3, 1, "tune", "A'", 0),
                ("koto", -7, 0.35, 0, "a . ce . b . ce . | a . de . c . de .", ""),
                ("pad", -10, 0, 0, "chord", "B A'", 4),
@@ -136,13 +152,16 @@ TRACKS = {
                ("taiko", -9, 0, 0, "x . . . x . . o", "", 4)]),
     "bgm_008": dict(
         name="Tea under the eaves", use="talk, calm", goto=146176, intro=4, key=60, scale="major",
-        form="A B A'",
+        form="A B C A' B C",
         A=dict(chords="1 | 4 | 1 | 5 | 6 | 4 | 2 5 | 1",
                tune="3 - 5 - 1' - 5 - | 6 - - 5 4 - - - | 3 - 5 - 1' - 3' - | 2' - - - - - . . |"
                     "3' - - 2' 1' - 6 - | 1' - - 6 4 - 6 - | 6 - 4 - 5 - 7 - | 1' - - - . . . ."),
         B=dict(chords="6 | 3 | 4 | 5s", tune="1' - 3' - 6 - - - | 7 - 5 - 3 - - - | 4 - 6 - 1' - 4' - | "
                                              "2' - - - - - . ."),
-        parts=[("koto", 0, -0.15, 0, "tune", "A B"), ("flute", 0, 0.1, 0, "tune", "A'"),
+        C=dict(chords="4 | 3 | 2 | 1 | 4 | 3 | 2 | 5",
+               tune="6 - 1' - 4' - - 3' | 3' - - 2' 7 - - - | 4 - 6 - 2' - - 1' | 1' - - 7 5 - - - |"
+                    "1' - 4' - - 1' 6 - | 7 - 3' - - 7 5 - | 6 - 2' - 4' - 6 - | 2' - - - 7 - 5 -"),
+        parts=[("koto", 0, -0.15, 0, "tune", "A B"), ("flute", 0, 0.1, 0, "tune", "A' C"),
                ("musicbox", -8, 0.35, 1, "tune", "B"),
                ("koto", -11, 0.4, 0, "a - c - e - c - | a - d - c - b -", ""), ("pad", -7, 0, 0, "chord", ""),
                ("bass", -7, 0, -1, "a - - - - - - -", ""),
@@ -163,13 +182,17 @@ TRACKS = {
                ("wood", -14, 0.5, 1, ". . . . . . . x | .", "")]),
     "bgm_010": dict(
         name="The footprints end here", use="talk, tension", goto=507685, intro=16, key=60, scale="minor",
-        form="A B A'",
+        form="A B C A' B C",
         A=dict(chords="1 | 1 | 6 | 6 | 4 | 4 | 5M | 5M",
                tune="1' - - - 3' - 5 - | 1' - - - - - . . | 1' - - - 3' - 6 - | 1' - - - - - . . |"
                     "4' - - 3' 1' - 6 - | 4' - 6' - 4' - 1' - | 2' - - - #7 - 5 - | 2' - - - - - . ."),
         B=dict(chords="6 | 7 | 3 | 5M", tune="6' - - 5' 3' - 1' - | 4' - - 5' 2' - 7 - | 5' - - - 3' - 7 - | "
                                              "2' - - - #7 - . ."),
+        C=dict(chords="4 | 1 | 7 | 3 | 4 | 6 | 5M | 5M",
+               tune="4' - - - 6 - 1' - | 3' - - - 5 - - - | 2' - - - 4' - 7 - | 3' - - - - - . . |"
+                    "6' - 4' - 1' - 4' - | 3' - 1' - 6 - 1' - | 2' - - - #7 - 5 - | 2' - - - - - . ."),
         parts=[("fiddle", 0, -0.1, 0, "tune", "A A'", 0), ("flute", 0, 0.1, 0, "tune", "B A'", 0),
+               ("koto", 0, -0.1, 0, "tune", "C", 0),
                ("shamisen", -7, 0.4, -1, "a . a a . a . c", ""), ("strings", -6, 0, 0, "chord", "", 8),
                ("bass", -3, 0, -2, "a - - a - - . .", "", 12),
                ("taiko", -5, 0, 0, "x o . . . . . . | x o . . . . x o", ""),
@@ -177,15 +200,18 @@ TRACKS = {
                ("wood", -13, 0.6, 1, "x . x . x . x .", "B")]),
     "bgm_011": dict(
         name="A bowl for two", use="talk, heart-warming", goto=157473, intro=6, key=67, beats=3,
-        scale="major", form="A A' B A'",
+        scale="major", form="A B C A' B C",
         A=dict(chords="1 | 3 | 4 | 1 | 6 | 2 | 5 | 1",
                tune="3 - 5 - 1' - | 7 - - - 5 - | 6 - 1' - 4' - | 3' - - - - - | 3' - 2' - 1' - | "
                     "6 - 1' - 4 - | 5 - 6 - 7 - | 1' - - - . ."),
         B=dict(chords="4 | 5 | 3 | 6 | 4 | 1 | 2 | 5",
-               tune="6 - - - 1' - | 2' - - - 7 - | 5' - - - 3' - | 1' - - - 6 - | 4' - 3' - 1' - | "
+               tune="6 - - - 1' - | 2' - - - 7 - | 5' - - - 3' - | 1' - - - 6 - | 4' - 2' - 1' - | "
                     "5 - 1' - 3' - | 2' - - 1' 6 - | 2' - - - . ."),
+        C=dict(chords="6 | 3 | 4 | 1 | 2 | 6 | 5 | 5",
+               tune="1' 7 6 - 3 - | 7 6 5 - - - | 6 5 4 - 1' - | 5 - 3 - - - | 4 5 6 - 2' - | "
+                    "1' - - 7 6 - | 7 - 2' - 5' - | 2' - - - . ."),
         parts=[("musicbox", 0, -0.1, 0, "tune", "A"), ("fiddle", 0, -0.1, 0, "tune", "A' B"),
-               ("flute", -4, 0.2, 0, "tune", "B"),
+               ("flute", -4, 0.2, 0, "tune", "B"), ("koto", 0, -0.1, 0, "tune", "C"),
                ("koto", -8, 0.35, -1, "a - ce - de - | a - ce - bd -", ""),
                ("pad", -7, 0, -1, "chord", "A' B"),
                ("bass", -5, 0, -2, "a - - - - -", ""), ("suzu", -11, 0.5, 0, ". . x . x .", "B A'")]),
@@ -252,7 +278,8 @@ TRACKS = {
                ("shime", -6, 0.4, 0, "x . o o x . o o x . o o x o x o", ""),
                ("kane", -8, -0.4, 0, "x . o x o . x .", ""), ("koto", -9, -0.6, 1, ". c . e . c . e", "B")]),
     "bgm_016": dict(
-        name="Masks off", use="festival battle", goto=0, tempo=140, key=62, scale="minor", form="A B A'",
+        name="Masks off", use="festival battle", goto=0, tempo=140, key=62, scale="minor",
+        form="A B C A' B C",
         A=dict(chords="1 | 3 | 1 | 7 | 1 | 6 | 4 5M | 1",
                tune="5 5 7 5 1' - 7 5 | 3 5 7 3' 5 - - - | 5 5 7 5 1' - 3' 5' | 4' 2' 7 2' 4' - - - |"
                     "5' 5' 3' 5' 1' - 3' 5' | 6' 3' 1' 3' 6 - - - | 4' 6' 4' - 5' 2' #7 - | "
@@ -260,7 +287,10 @@ TRACKS = {
         B=dict(chords="6 | 7 | 3 | 1 | 6 | 7 | 5M | 5M",
                tune="1' 3' - 1' 6' - - - | 2' 4' - 2' 7' - - - | 5' - 7' - 5' - 3' - | 5' - 3' - 1' - - - |"
                     "6' - 3' - 1' - 3' - | 7' - 4' - 2' - 4' - | 5' - 2' - #7 - 2' - | 5' - - - - - . ."),
-        parts=[("shamisen", 1, -0.15, -1, "tune", ""), ("flute", -1, 0.1, 0, "tune", "A A'"),
+        C=dict(chords="4 | 1 | 4 | 1 | 6 | 3 | 7 | 5M",
+               tune="6' 4' - 6' 1' - - - | 5' 3' - 5' 1' - - - | 4' 6' 4' 1' 6 - 1' - | 3' 5' 3' 1' 5 - - - |"
+                    "6 1' 3' 1' 6' - 3' - | 5' 3' 7 3' 5' - - - | 4' 2' 7 2' 4' - 7' - | 5' - 2' - #7 - . ."),
+        parts=[("shamisen", 1, -0.15, -1, "tune", ""), ("flute", -1, 0.1, 0, "tune", "A A' C"),
                ("fiddle", -1, 0.1, 0, "tune", "B"),
                ("shamisen", -6, 0.5, -1, "a a d a c a d c", ""), ("strings", -7, 0, 0, "chord", "B A'"),
                ("bass", -7, 0, -2, "a a . a a . c c", ""),
@@ -268,15 +298,19 @@ TRACKS = {
                ("shime", -5, 0.4, 0, "x o x o x x o o x o x o x x x x", ""),
                ("kane", -8, -0.4, 0, "x . o x o . x .", "")]),
     "bgm_017": dict(
-        name="Roof tiles and rice cakes", use="town", goto=0, tempo=96, key=67, scale="major", form="A B A'",
+        name="Roof tiles and rice cakes", use="town", goto=0, tempo=96, key=67, scale="major",
+        form="A B C A' B C",
         A=dict(chords="1 | 4 | 1 | 5 | 6 | 4 | 5 | 1",
                tune="5 3 5 1' - - 3 - | 4 6 1' 6 - - . . | 5 3 5 1' - - 3' - | 2' 7 5 7 2' - . . |"
                     "3' 1' 6 1' 3' - - - | 4' 1' 6 1' 4' - - - | 5' 4' 2' 7 5 - 7 - | 1' - - - . . . ."),
         B=dict(chords="6 | 3 | 4 | 1 | 6 | 3 | 2 | 5",
                tune="1' - - 6 3' - - - | 7 - - 5 3' - - - | 6 - - 4 1' - 6 - | 5 - - - - - . . |"
                     "3' - - 1' 6' - - - | 5' - - 3' 7 - - - | 4' - 2' - 6 - 2' - | 2' - - - 7 - . ."),
+        C=dict(chords="4 | 1 | 2 | 6 | 4 | 1 | 2 | 5",
+               tune="6 - 1' 4' - - 1' - | 5 - 1' 3' - - . . | 6 - 2' 4' - - 2' - | 1' - 6 3' - - . . |"
+                    "4' - 1' 6 4 - 6 - | 3' - 1' 5 3 - 5 - | 2' 6 4 6 2' - 4' - | 2' - 7 - 5 - . ."),
         parts=[("shamisen", -1, -0.15, 0, "tune", "A"), ("flute", 0, 0.1, 0, "tune", "B A'"),
-               ("musicbox", -7, -0.3, 1, "tune", "A'"),
+               ("koto", 0, -0.1, 0, "tune", "C"), ("musicbox", -7, -0.3, 1, "tune", "A'"),
                ("koto", -7, 0.4, 0, "a . ce . c . de .", ""), ("pad", -10, 0, -1, "chord", "B A'"),
                ("bass", -4, 0, -2, "a - - c - - a -", ""),
                ("taiko", -9, 0, 0, "x . . . x . o .", ""), ("wood", -9, 0.5, 0, ". . x . . x x .", "A A'"),
@@ -376,8 +410,17 @@ EFFECTS = {
     "SystemSE/_10750001": ("heroes become one", -17, "whoosh 62 0 .8 1, choir 74 .3 .7, choir 81 .3 .7, "
                                                      "taiko 67 .8 .6, bell 86 .8, bell 93 .88, "
                                                      "gong 62 .8 1 1 -6"),
-    "SystemSE/_10010001": ("class-up by order", -18, "temple 69 0 2, choir 74 .1 1.2, choir 78 .1 1.2, "
-                                                     "choir 81 .1 1.2, bell 93 .4, bell 98 .6"),
+    "SystemSE/_10010001": ("class-up by order", -18, "temple 69 0 2, choir 74 .1 2, choir 78 .1 2, "
+                                                     "choir 81 .1 2, bell 93 .4, bell 98 .6, "
+                                                     "whoosh 62 1.3 1 1, taiko 67 2.35 .9 1.2, "
+                                                     "gong 62 2.35 2 1 -6, choir 71 2.35 2.3, "
+                                                     "choir 74 2.35 2.3, choir 79 2.35 2.3, koto 74 3.1, "
+                                                     "koto 79 3.2, koto 83 3.3, koto 86 3.4, bell 91 3.5, "
+                                                     "choir 73 4.6 2, choir 76 4.6 2, choir 81 4.6 2, "
+                                                     "koto 76 4.7, koto 81 4.8, koto 85 4.9, koto 88 5, "
+                                                     "temple 62 6.6 2.5, choir 74 6.6 2, choir 78 6.6 2, "
+                                                     "choir 81 6.6 2, koto 74 6.7, koto 78 6.8, "
+                                                     "koto 81 6.9, koto 86 7, bell 93 7.2, bell 98 7.4"),
     "SystemSE/_10890001": ("class-up by chaos, rarity-up begins", -17, "gong 55 0 2, rumble 45 0 1.6 1.5, "
                                                                        "choir 62 .1 1.2, "
                                                                        "choir 63 .1 1.2, taiko 64 0 .8"),
@@ -403,8 +446,10 @@ EFFECTS = {
                                                    "bell 93 .7, bell 98 .78, suzu 60 .62"),
     "SystemSE/_11630001": ("the mist opens", -18, "whoosh 60 0 1.6 1, reeds 74 .2 1.3, reeds 81 .4 1.1, "
                                                   "rumble 45 0 1.4"),
-    "SystemSE/_11980001": ("a light comes down", -19, "bell 98 0, bell 95 .12, bell 93 .24, bell 90 .36, "
-                                                      "bell 86 .48, musicbox 81 .6, choir 74 .5 .8"),
+    "SystemSE/_11980001": ("the mist opens and a light comes down", -18,
+                           "whoosh 60 0 1.6 1, reeds 74 .2 1.3, reeds 81 .4 1.1, rumble 45 0 1.4, "
+                           "bell 98 .5, bell 95 .62, bell 93 .74, bell 90 .86, bell 86 .98, "
+                           "musicbox 81 1.1, choir 74 1 .8"),
     # battle
     "SystemSE/_10550001": ("battle begins", -15, "taiko 67 0 .8 1.2, shime 67 .25, shime 67 .35, "
                                                  "taiko 67 .45 .8 1.2, gong 62 .45 1.5, shamisen 62 .45, "
@@ -412,9 +457,9 @@ EFFECTS = {
     "SystemSE/_10600001": ("a round begins", -17, "shime 67 0, shime 67 .09, taiko 69 .18 .6, kane 50 .18, "
                                                   "shamisen 69 .18"),
     "SystemSE/_10610001": ("a soul is struck", -18, "slide 81 0 .5 -1, choir 69 .05 .5, whoosh 72 0 .5 -1"),
-    "SystemSE/_10620001": ("a box drops", -19, "wood 55 0, taiko 74 0 .3 .6, wood 60 .14, koto 81 .2"),
-    "SystemSE/_10630001": ("a rare box drops", -17, "taiko 72 0 .3, wood 55 0, bell 86 .14, bell 90 .2, "
-                                                    "bell 93 .26, suzu 60 .2"),
+    "SystemSE/_10620001": ("a box drops", -19, "wood 55 .08, taiko 74 .08 .3 .6, wood 60 .22, koto 81 .28"),
+    "SystemSE/_10630001": ("a rare box drops", -17, "taiko 72 .08 .3, wood 55 .08, bell 86 .22, "
+                                                    "bell 90 .28, bell 93 .34, suzu 60 .28"),
     "SystemSE/_10700001": ("special skill", -15, "whoosh 62 0 .5 1, taiko 67 .4 .8 1.2, gong 67 .4 1.2, "
                                                  "shamisen 74 .4, shamisen 81 .46, flute 86 .45 .5"),
     "SystemSE/_10710001": ("special skill is ready", -19,
@@ -435,30 +480,33 @@ EFFECTS = {
     "Sound/_31510001": ("enter or fall", -17, "whoosh 67 0 .3 -1, taiko 70 .12 .5, rumble 50 .12 .4"),
     "Sound/_30010001": ("leap back", -24, "whoosh 76 0 .25 1, wood 57 0 .1 .6 -6"),
     "Sound/_30020001": ("land", -23, "taiko 78 0 .2 .6, wood 48 0 .1 .8 -6, shaker 60 .02 .2 .6"),
-    "Sound/sword": ("strike with a blade", -16, "whoosh 79 0 .16 -1, kane 53 .05, crackle 98 .05 .15 1, "
-                                                "taiko 76 .06 .3 .7"),
-    "Sound/spear": ("strike with a spear", -17, "whoosh 86 0 .12 1, wood 67 .07, taiko 78 .08 .25 .8, "
-                                                "kane 60 .08 .2 .5 -8"),
-    "Sound/club": ("strike with a club", -15, "whoosh 60 0 .2 -1, taiko 67 .1 .6 1.2, wood 48 .1, "
-                                              "rumble 52 .1 .3 1.5"),
-    "Sound/bow": ("shoot an arrow", -18, "shamisen 55 0, whoosh 88 .02 .25 -1, wood 74 .27"),
-    "Sound/knife": ("throw a knife", -18, "whoosh 93 0 .1 1, whoosh 91 .09 .1 1, kane 62 .16, wood 79 .17"),
+    "Sound/sword": ("strike with a blade", -17, "kane 53 0, taiko 76 0 .3 .7, crackle 93 0 .15 8 -14, "
+                                                "whoosh 79 0 .16 -1 -6"),
+    "Sound/spear": ("strike with a spear", -17, "wood 67 0, taiko 78 0 .25 .8, kane 60 0 .2 .5 -8, "
+                                                "whoosh 86 0 .12 -1 -6"),
+    "Sound/club": ("strike with a club", -17, "taiko 67 0 .6 1.2, wood 48 0, rumble 52 0 .3 1.5"),
+    "Sound/bow": ("an arrow strikes", -18, "wood 74 0, taiko 79 0 .2 .6, whoosh 88 0 .2 -1 -6, "
+                                           "shamisen 55 0 .3 .5 -12"),
+    "Sound/knife": ("a thrown knife strikes", -18, "kane 62 0, wood 79 .01, whoosh 91 0 .12 -1 -6"),
     "Sound/charm": ("strike with a paper charm", -18, "shaker 60 0, shaker 61 .04, suzu 60 .06, "
                                                       "slide 84 .05 .2 1, bell 91 .12"),
     "Sound/guard": ("a blow is caught", -17, "wood 52 0, kane 44 0, taiko 74 0 .25 .6"),
     "Sound/avoid": ("a blow goes past", -22, "whoosh 81 0 .22 1"),
-    "Sound/fire": ("spell of fire", -16, "whoosh 60 0 .6 1, crackle 72 .1 1 2, rumble 50 .15 .9 1.6, "
-                                         "taiko 66 .2 .6"),
-    "Sound/water": ("spell of water", -17, "drop 72 0 .1, drop 79 .07 .1, drop 76 .13 .12, "
-                                           "whoosh 72 .1 .8 -1, rumble 67 .15 .7 1.4, drop 84 .5 .15, "
-                                           "drop 88 .62 .12"),
-    "Sound/wind": ("spell of wind", -18, "whoosh 69 0 .6 1, whoosh 76 .3 .7 -1, flute 93 .2 .5 .5 -12"),
-    "Sound/earth": ("spell of earth", -15, "rumble 40 0 1.1 2, taiko 62 .05 .9 1.2, wood 45 .1, wood 43 .22, "
-                                           "crackle 62 .1 .8 1.5"),
-    "Sound/light": ("spell of light", -17, "choir 81 0 .7, choir 86 0 .7, bell 93 .1, bell 98 .17, "
-                                           "bell 102 .24, reeds 86 0 .7"),
-    "Sound/dark": ("spell of darkness", -16, "slide 50 0 .9 -1, choir 57 0 .8, choir 58 0 .8, "
-                                             "rumble 42 .1 1, gong 50 .1 1"),
+    "Sound/fire": ("spell of fire", -17, "taiko 66 0 .6, rumble 50 0 .9 1.6, crackle 72 0 1 2, "
+                                         "whoosh 60 0 .6 -1"),
+    "Sound/water": ("spell of water", -17, "rumble 67 0 .7 2, taiko 76 0 .3 .8, drop 72 0 .12, "
+                                           "drop 79 .07 .1, drop 76 .13 .12, whoosh 72 0 .7 -1 -5, "
+                                           "drop 84 .4 .15, drop 88 .52 .12"),
+    "Sound/thunder": ("spell of thunder", -17, "crackle 90 0 .3 8, taiko 62 0 .9 1.2, kane 64 0 .2 1 -6, "
+                                               "rumble 45 .03 1.2 2, crackle 78 .25 .6 2 -6"),
+    "Sound/wind": ("spell of wind", -18, "taiko 79 0 .25 .8, crackle 96 0 .12 8 -10, whoosh 76 0 .5 -1, "
+                                         "whoosh 69 .15 .6 -1 -4, flute 93 .1 .5 .5 -12"),
+    "Sound/earth": ("spell of earth", -17, "rumble 40 0 1.1 2, taiko 62 0 .9 1.2, wood 45 0, wood 43 .12, "
+                                           "crackle 62 0 .8 1.5"),
+    "Sound/light": ("spell of light", -17, "bell 93 0, suzu 60 0, bell 98 .07, bell 102 .14, choir 81 0 .7, "
+                                           "choir 86 0 .7, reeds 86 0 .7"),
+    "Sound/dark": ("spell of darkness", -17, "taiko 58 0 .9 1.2, gong 50 0 1, slide 50 0 .9 -1 -4, "
+                                             "rumble 42 0 1, choir 57 0 .8 1 -4, choir 58 0 .8 1 -4"),
     "Sound/heal": ("wounds close", -19, "koto 79 0, koto 83 .08, koto 86 .16, choir 79 0 .6, bell 91 .24, "
                                         "drop 91 .3 .15"),
     "Sound/level_up": ("level-up", -17, "koto 67 0, koto 71 .06, koto 74 .12, koto 79 .18, flute 83 .26 .12, "

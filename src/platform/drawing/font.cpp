@@ -210,10 +210,6 @@ Font& Font::Get(const std::string& name, bool bold, bool italic) {
   return *face;
 }
 
-void Font::SetFamily(const std::string& name, const std::string& family) {
-  Families()[name] = family;
-}
-
 int Font::CopiesAt(const std::vector<Vec2>& offsets) {
   const auto same = std::find(AllCopies().begin(), AllCopies().end(), offsets);
   if (same == AllCopies().end()) {

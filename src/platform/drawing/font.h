@@ -21,7 +21,6 @@ class Font {
  public:
   // `name` is a resource name. Faces live as long as the program.
   static Font& Get(const std::string& name, bool bold, bool italic);
-  static void SetFamily(const std::string& name, const std::string& family);
   // A number for copies of a letter at these offsets (pixels, y up), drawn as one glyph. 0 is the letter
   // itself.
   static int CopiesAt(const std::vector<Vec2>& offsets);

@@ -87,7 +87,7 @@ std::optional<Color> NamedColor(std::string_view name) {
        {"asleep", kAsleepText},
        {"gold", Rgb(0xf2c14e)},
        {"goldPale", kChosenText},
-       {"alarm", Rgb(0xff9c86)},
+       {"alarm", kAlarm},
        {"sky", Rgb(0x6cc7e8)},
        {"sumi", kFieldText},
        {"paperHint", kFieldHint},

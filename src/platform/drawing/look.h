@@ -19,6 +19,7 @@ inline constexpr Color kText = Rgb(0xfff4dc), kFaintText = Rgb(0xb4bbdd), kAslee
 inline constexpr Color kChosenText = Rgb(0xffe9b0);
 inline constexpr Color kFieldText = Rgb(0x2b1607), kFieldHint = Rgb(0x75603f);  // on paper and gold
 inline constexpr Color kAccent = Rgb(0x3c52b0);
+inline constexpr Color kAlarm = Rgb(0xff9c86);  // what is lacking or went wrong
 
 inline constexpr float kTextSize = 20;
 

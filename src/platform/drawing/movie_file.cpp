@@ -110,10 +110,7 @@ MoviePart ReadPart(const LayoutNode& node, int frames) {
   MoviePose pose;
   ReadPose(node, pose);
   std::map<int, const LayoutNode*> keys;
-  for (const auto& [frame, key] : node["keys"].members) {
-    key.used = true;
-    keys[FrameNumber(frame)] = &key;
-  }
+  for (const auto& [frame, key] : node["keys"].All()) keys[FrameNumber(frame)] = &key;
   if (keys.empty()) part.keys.push_back(pose);
   for (const auto& [frame, key] : keys) {
     pose.frame = frame;
@@ -142,10 +139,7 @@ void ReadClip(const LayoutNode& node, MovieClip& clip) {
   if (clip.frames < 1) Refuse("a clip has no frames");
   const LayoutNode& labels = node["labels"];
   for (const auto& [label, frame] : labels.members) Take(labels, label, clip.labels[label]);
-  for (const auto& [frame, action] : node["actions"].members) {
-    action.used = true;
-    ReadAction(clip, FrameNumber(frame), action.text);
-  }
+  for (const auto& [frame, action] : node["actions"].All()) ReadAction(clip, FrameNumber(frame), action.text);
   for (const LayoutNode& part : node["parts"].items) clip.parts.push_back(ReadPart(part, clip.frames));
 }
 
@@ -164,17 +158,17 @@ std::shared_ptr<MovieFile> ReadFile(const std::string& path, std::string_view te
   auto file = std::make_shared<MovieFile>();
   LayoutNode root;
   if (!ParseLayout(text, root) || root.kind != LayoutNode::Kind::Object) Refuse("not a JSON object");
+  const LayoutReads reads;
   Take(root, "frameRate", file->frameRate);
   if (!(file->frameRate > 0)) Refuse("without a frame rate it would never end");
   ReadClip(root, file->root);
-  for (const auto& [name, clip] : root["clips"].members) {
-    clip.used = true;
+  for (const auto& [name, clip] : root["clips"].All()) {
     file->clips.emplace_back().name = name;
     ReadClip(clip, file->clips.back());
   }
   CheckParts(*file, file->root);
   for (const MovieClip& clip : file->clips) CheckParts(*file, clip);
-  for (const std::string& name : UnusedNames(root)) {
+  for (const std::string& name : reads.Unread(root)) {
     log::Warning("movie " + path + ": \"" + name + "\" means nothing");
   }
   return file;

@@ -400,10 +400,6 @@ void Painter::Fill(const Rect& rect, Color color) {
   Polygon(CornersOf(rect), color);
 }
 
-void Painter::Gradient(const Rect& rect, Color top, Color bottom) {
-  Polygon(CornersOf(rect), Colors{bottom, top, top, bottom});
-}
-
 void Painter::Polygon(std::span<const Vec2> points, Color color) {
   Polygon(points, std::vector<Color>(points.size(), color));
 }

@@ -75,7 +75,6 @@ class Painter {
               const Material* material = nullptr);
 
   void Fill(const Rect& rect, Color color);
-  void Gradient(const Rect& rect, Color top, Color bottom);
   void Polygon(std::span<const Vec2> points, Color color);  // convex
   void Polygon(std::span<const Vec2> points, std::span<const Color> colors);
   void Line(Vec2 from, Vec2 to, float width, Color color);

@@ -1,21 +1,16 @@
 #include "platform/drawing/picture.h"
 
-#include <SDL_image.h>
+#include <SDL.h>
+#include <png.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cmath>
-#include <cstring>
 #include <fstream>
-#include <future>
-#include <limits>
 #include <map>
-#include <optional>
 
+#include "platform/drawing/picture_pixels.h"
 #include "platform/drawing/picture_store.h"
 #include "platform/log.h"
-#include "platform/system/clock.h"
-#include "platform/system/worker.h"
 
 namespace platform {
 
@@ -30,26 +25,6 @@ std::map<int, const Picture*>& Pictures() {
 int NextId() {
   static int last = 0;
   return ++last;
-}
-
-struct SurfaceCloser {
-  void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-};
-using SurfacePtr = std::unique_ptr<SDL_Surface, SurfaceCloser>;
-
-SurfacePtr LoadSurface(std::string_view bytes) {
-  SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-  if (!source) return nullptr;
-  SDL_Surface* surface = nullptr;
-  if (IMG_isPNG(source)) {
-    surface = IMG_LoadPNG_RW(source);
-  } else if (IMG_isJPG(source)) {
-    surface = IMG_LoadJPG_RW(source);
-  } else if (IMG_isWEBP(source)) {
-    surface = IMG_LoadWEBP_RW(source);
-  }
-  SDL_RWclose(source);
-  return SurfacePtr(surface);
 }
 
 // Channels as painters use them: multiplied by alpha, red in the lowest byte.
@@ -71,13 +46,6 @@ int Part(int value, int of255) {
   return (value * of255 + 127) / 255;
 }
 
-std::uint32_t Multiply(const std::uint8_t* pixel) {
-  const int alpha = pixel[3];
-  if (alpha == 0) return 0;
-  if (alpha == 255) return Pack({pixel[0], pixel[1], pixel[2], alpha});
-  return Pack({Part(pixel[0], alpha), Part(pixel[1], alpha), Part(pixel[2], alpha), alpha});
-}
-
 void Divide(std::uint32_t texel, std::uint8_t* pixel) {
   const Texel t = Unpack(texel);
   const auto whole = [&](int value) {
@@ -94,9 +62,10 @@ template <class Change>
 PicturePtr Processed(const Picture& picture, Change change) {
   const int width = picture.Width(), height = picture.Height();
   std::vector<std::uint32_t> texels(static_cast<std::size_t>(width) * height);
+  const std::uint32_t* from = picture.Texels();
   std::size_t i = 0;
   for (int y = 0; y < height; ++y) {
-    for (int x = 0; x < width; ++x, ++i) texels[i] = Pack(change(Unpack(picture.Texels()[i]), x, y));
+    for (int x = 0; x < width; ++x, ++i) texels[i] = Pack(change(Unpack(from[i]), x, y));
   }
   PicturePtr result = Picture::MakeMultiplied(width, height, std::move(texels));
   result->filter = picture.filter;
@@ -106,10 +75,10 @@ PicturePtr Processed(const Picture& picture, Change change) {
 // `change` also gets the texel of `other` that lies there when both are stretched to one size.
 template <class Change>
 PicturePtr Combined(const Picture& picture, const Picture& other, Change change) {
-  return Processed(picture, [&](Texel texel, int x, int y) {
+  return Processed(picture, [&, texels = other.Texels()](Texel texel, int x, int y) {
     const std::size_t row = static_cast<std::size_t>(y) * other.Height() / picture.Height();
     const std::size_t column = static_cast<std::size_t>(x) * other.Width() / picture.Width();
-    return change(texel, Unpack(other.Texels()[row * other.Width() + column]));
+    return change(texel, Unpack(texels[row * other.Width() + column]));
   });
 }
 
@@ -125,18 +94,7 @@ struct Picture::Uploaded {
   }
 };
 
-namespace {
-
-struct Decoded {
-  int width = 0, height = 0;
-  std::vector<std::uint32_t> texels;
-};
-
-}  // namespace
-
 struct Picture::Copies {
-  std::string encoded;            // the picture itself, until it is decoded
-  std::future<Decoded> decoding;  // while another thread does that
   PicturePtr half, grey, shape;
   struct Pair {
     std::weak_ptr<Picture> other;
@@ -145,8 +103,8 @@ struct Picture::Copies {
   std::vector<Pair> covered, glow;
 };
 
-Picture::Picture(int width, int height, std::vector<std::uint32_t> texels)
-    : id_(NextId()), width_(width), height_(height), texels_(std::move(texels)) {
+Picture::Picture(int width, int height, PicturePixels pixels)
+    : id_(NextId()), width_(width), height_(height), pixels_(new PicturePixels(std::move(pixels))) {
   Pictures().emplace(id_, this);
 }
 
@@ -160,175 +118,35 @@ std::vector<const Picture*> Picture::Every() {
   return pictures;
 }
 
-// 144 dots an inch, in dots a metre, as a PNG's "pHYs" has it before the pixels.
-constexpr std::string_view kTwiceAsLarge("pHYs\0\0\x16\x25\0\0\x16\x25\1", 13);
-
-namespace {
-
-Decoded DecodeTexels(std::string_view bytes) {
-  SurfacePtr surface = LoadSurface(bytes);
-  if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
-    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
-  }
-  if (!surface) return {};
-  Decoded decoded{surface->w, surface->h, {}};
-  decoded.texels.resize(static_cast<std::size_t>(surface->w) * surface->h);
-  std::uint32_t* next = decoded.texels.data();
-  for (int y = 0; y < surface->h; ++y) {
-    const auto* row =
-        static_cast<const std::uint8_t*>(surface->pixels) + static_cast<std::size_t>(y) * surface->pitch;
-    for (int x = 0; x < surface->w; ++x) *next++ = Multiply(row + x * 4);
-  }
-  return decoded;
+const std::uint32_t* Picture::Texels() const {
+  return pixels_->Get().data();
 }
 
-float PixelsPerUnit(std::string_view bytes) {
-  return bytes.substr(0, bytes.find("IDAT")).find(kTwiceAsLarge) == bytes.npos ? 100 : 200;
+std::size_t Picture::Bytes() const {
+  return pixels_->Bytes();
 }
-
-constexpr int kLargest = 4096;  // pixels a side; some files of a few KB ask for gigabytes
-
-using Size = std::pair<int, int>;
-
-// The number in some bytes, the highest first.
-std::uint32_t Number(std::string_view bytes) {
-  std::uint32_t value = 0;
-  for (const char byte : bytes) value = value << 8 | static_cast<std::uint8_t>(byte);
-  return value;
-}
-
-// The lowest first.
-std::uint32_t NumberBackwards(std::string_view bytes) {
-  return Number(std::string(bytes.rbegin(), bytes.rend()));
-}
-
-// The size that a JPEG tells in front of its pixels.
-std::optional<Size> SizeOfJpeg(std::string_view bytes) {
-  if (!bytes.starts_with("\xff\xd8\xff")) return std::nullopt;
-  for (std::size_t at = 2; at + 9 < bytes.size(); at += 2 + Number(bytes.substr(at + 2, 2))) {
-    const auto kind = static_cast<std::uint8_t>(bytes[at + 1]);
-    if (bytes[at] != '\xff' || kind == 0xda) return std::nullopt;
-    const bool isFrame = kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc;
-    if (isFrame) return Size(Number(bytes.substr(at + 7, 2)), Number(bytes.substr(at + 5, 2)));
-  }
-  return std::nullopt;
-}
-
-std::optional<Size> SizeOfPng(std::string_view bytes) {
-  constexpr std::string_view kStart("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
-  if (!bytes.starts_with(kStart) || bytes.size() < kStart.size() + 8) return std::nullopt;
-  return Size(Number(bytes.substr(kStart.size(), 4)), Number(bytes.substr(kStart.size() + 4, 4)));
-}
-
-// Of the three kinds of WebP each has a place of its own for it.
-std::optional<Size> SizeOfWebP(std::string_view bytes) {
-  constexpr std::size_t kHead = 30;
-  if (!bytes.starts_with("RIFF") || bytes.size() < kHead || bytes.substr(8, 4) != "WEBP") return std::nullopt;
-  const std::string_view kind = bytes.substr(12, 4);
-  if (kind == "VP8X")
-    return Size(NumberBackwards(bytes.substr(24, 3)) + 1, NumberBackwards(bytes.substr(27, 3)) + 1);
-  constexpr std::uint32_t kSide = (1 << 14) - 1;
-  if (kind == "VP8L") {
-    const std::uint32_t sides = NumberBackwards(bytes.substr(21, 4));
-    return Size((sides & kSide) + 1, (sides >> 14 & kSide) + 1);
-  }
-  return Size(NumberBackwards(bytes.substr(26, 2)) & kSide, NumberBackwards(bytes.substr(28, 2)) & kSide);
-}
-
-std::optional<Size> SizeIn(std::string_view bytes) {
-  if (const auto size = SizeOfPng(bytes)) return size;
-  if (const auto size = SizeOfJpeg(bytes)) return size;
-  return SizeOfWebP(bytes);
-}
-
-bool IsTooLarge(const Size& size) {
-  const auto fits = [](int side) { return side > 0 && side <= kLargest; };
-  return !fits(size.first) || !fits(size.second);
-}
-
-// Whether the file ends as a PNG or a JPEG does.
-bool IsWhole(std::string_view bytes) {
-  return bytes.ends_with(bytes.starts_with("\xff") ? std::string_view("\xff\xd9")
-                                                   : std::string_view("IEND\xae\x42\x60\x82"));
-}
-
-// The worker and the frames would set the library up at the same time.
-std::future<Decoded> DecodeBeside(std::string bytes) {
-  [[maybe_unused]] static const int known = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);
-  static Worker worker;
-  return worker.Run([bytes = std::move(bytes)] { return DecodeTexels(bytes); });
-}
-
-constexpr int kLarge = 1 << 17;  // pixels; about two milliseconds
-
-double decodingTime = std::numeric_limits<double>::infinity();  // of each frame
-double spent = 0;                                               // in this one
-std::uint64_t spendingFrame = 0;
-
-}  // namespace
 
 PicturePtr Picture::Decode(std::string_view bytes, std::string name) {
-  if (const auto size = SizeIn(bytes); size && IsTooLarge(*size)) {
-    log::Warning("the picture " + name + " is too large");
-    return nullptr;
-  }
-  Decoded decoded = DecodeTexels(bytes);
-  PicturePtr picture = MakeMultiplied(decoded.width, decoded.height, std::move(decoded.texels));
+  const auto head = PictureHead::Read(bytes, name);
+  if (!head) return nullptr;
+  PicturePtr picture = MakeMultiplied(head->width, head->height, PicturePixels::Decode(bytes, *head));
   if (!picture) return nullptr;
   picture->name_ = std::move(name);
-  picture->pixelsPerUnit = PixelsPerUnit(bytes);
+  picture->pixelsPerUnit = head->pixelsPerUnit;
   return picture;
 }
 
 PicturePtr PictureStore::DecodeLater(std::string bytes, std::string name) {
-  const auto size = SizeIn(bytes);
-  if (!size || IsTooLarge(*size) || !IsWhole(bytes)) return Picture::Decode(bytes, std::move(name));
-  PicturePtr picture(new Picture(size->first, size->second, {}));
+  const auto head = PictureHead::Read(bytes, name);
+  if (!head) return nullptr;
+  PicturePtr picture(new Picture(head->width, head->height, PicturePixels(std::move(bytes), *head, name)));
   picture->name_ = std::move(name);
-  picture->pixelsPerUnit = PixelsPerUnit(bytes);
-  Copies(*picture).encoded = std::move(bytes);
+  picture->pixelsPerUnit = head->pixelsPerUnit;
   return picture;
 }
 
-bool PictureStore::IsDecoded(const Picture& picture) {
-  return !picture.copies_ || (picture.copies_->encoded.empty() && !picture.copies_->decoding.valid());
-}
-
-void PictureStore::Finish(const Picture& picture) {
-  if (IsDecoded(picture)) return;
-  Picture::Copies& copies = *picture.copies_;
-  Decoded decoded =
-      copies.decoding.valid() ? copies.decoding.get() : DecodeTexels(std::exchange(copies.encoded, {}));
-  auto& texels = const_cast<Picture&>(picture).texels_;
-  texels = std::move(decoded.texels);
-  if (decoded.width == picture.width_ && decoded.height == picture.height_) return;
-  log::Warning("the picture " + picture.name_ + " is damaged");
-  texels.assign(static_cast<std::size_t>(picture.width_) * picture.height_, 0);
-}
-
 bool PictureStore::IsReady(const Picture& picture) {
-  if (IsDecoded(picture)) return true;
-  Picture::Copies& copies = *picture.copies_;
-  if (copies.decoding.valid()) {
-    if (!Worker::IsDone(copies.decoding)) return false;
-    Finish(picture);
-    return true;
-  }
-  if (Worker::isWanted && picture.width_ * picture.height_ > kLarge) {
-    copies.decoding = DecodeBeside(std::exchange(copies.encoded, {}));
-    return false;
-  }
-  if (std::exchange(spendingFrame, Clock::FrameCount()) != Clock::FrameCount()) spent = 0;
-  if (spent > 0 && spent >= decodingTime) return false;
-  const auto start = std::chrono::steady_clock::now();
-  Finish(picture);
-  spent += std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-  return true;
-}
-
-void PictureStore::SetDecodingTime(double seconds) {
-  decodingTime = seconds;
-  Worker::isWanted = !std::isinf(seconds);
+  return picture.pixels_->AreReady();
 }
 
 PicturePtr Picture::Make(int width, int height, const std::vector<std::uint8_t>& pixels) {
@@ -341,21 +159,20 @@ PicturePtr Picture::Make(int width, int height, const std::vector<std::uint8_t>&
 
 PicturePtr Picture::MakeMultiplied(int width, int height, std::vector<std::uint32_t> texels) {
   if (width <= 0 || height <= 0 || texels.size() != static_cast<std::size_t>(width) * height) return nullptr;
-  return PicturePtr(new Picture(width, height, std::move(texels)));
+  return PicturePtr(new Picture(width, height, PicturePixels(std::move(texels))));
 }
 
 std::vector<std::uint8_t> Picture::Pixels() const {
-  PictureStore::Finish(*this);
-  std::vector<std::uint8_t> pixels(texels_.size() * 4);
-  for (std::size_t i = 0; i < texels_.size(); ++i) Divide(texels_[i], &pixels[i * 4]);
+  const auto& texels = pixels_->Get();
+  std::vector<std::uint8_t> pixels(texels.size() * 4);
+  for (std::size_t i = 0; i < texels.size(); ++i) Divide(texels[i], &pixels[i * 4]);
   return pixels;
 }
 
 Color Picture::At(int x, int y) const {
   if (x < 0 || y < 0 || x >= width_ || y >= height_) return {0, 0, 0, 0};
-  PictureStore::Finish(*this);
   std::uint8_t pixel[4];
-  Divide(texels_[static_cast<std::size_t>(y) * width_ + x], pixel);
+  Divide(Texels()[static_cast<std::size_t>(y) * width_ + x], pixel);
   return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
 }
 
@@ -363,10 +180,10 @@ void Picture::Paste(int x, int y, int width, int height, const std::uint8_t* pix
   const int left = std::max(x, 0), top = std::max(y, 0);
   const int right = std::min(x + width, width_), bottom = std::min(y + height, height_);
   if (left >= right || top >= bottom) return;
-  PictureStore::Finish(*this);
+  auto& texels = pixels_->Get();
   for (int row = top; row < bottom; ++row) {
     const std::uint8_t* from = pixels + (static_cast<std::size_t>(row - y) * width + (left - x)) * 4;
-    std::uint32_t* to = &texels_[static_cast<std::size_t>(row) * width_ + left];
+    std::uint32_t* to = &texels[static_cast<std::size_t>(row) * width_ + left];
     for (int column = left; column < right; ++column, from += 4) *to++ = Multiply(from);
   }
   copies_.reset();
@@ -376,17 +193,16 @@ void Picture::Paste(int x, int y, int width, int height, const std::uint8_t* pix
 }
 
 std::string Picture::EncodePng() const {
-  std::vector<std::uint8_t> pixels = Pixels();
-  const SurfacePtr surface(SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width_, height_, 32, width_ * 4,
-                                                              SDL_PIXELFORMAT_RGBA32));
-  // Room for the worst case: nothing compressed, with a head for every block.
-  std::string bytes(pixels.size() + pixels.size() / 8 + height_ * 16 + 4096, '\0');
-  SDL_RWops* target = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
-  if (!surface || !target || IMG_SavePNG_RW(surface.get(), target, 0) != 0) bytes.clear();
-  if (target) {
-    if (!bytes.empty()) bytes.resize(static_cast<std::size_t>(SDL_RWtell(target)));
-    SDL_RWclose(target);
-  }
+  const std::vector<std::uint8_t> pixels = Pixels();
+  png_image image{};
+  image.version = PNG_IMAGE_VERSION;
+  image.width = width_;
+  image.height = height_;
+  image.format = PNG_FORMAT_RGBA;
+  png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+  std::string bytes(size, '\0');
+  const bool isWritten = png_image_write_to_memory(&image, bytes.data(), &size, 0, pixels.data(), 0, nullptr);
+  bytes.resize(isWritten ? size : 0);
   return bytes;
 }
 
@@ -422,7 +238,7 @@ SDL_Texture* PictureStore::Texture(Picture& picture, SDL_Renderer* renderer, con
   if (!SDL_RectEmpty(&uploaded.changed)) {
     const SDL_Rect& area = uploaded.changed;
     SDL_UpdateTexture(uploaded.texture, &area,
-                      &picture.texels_[static_cast<std::size_t>(area.y) * picture.width_ + area.x],
+                      picture.Texels() + static_cast<std::size_t>(area.y) * picture.width_ + area.x,
                       picture.width_ * 4);
     uploaded.changed = {};
   }
@@ -599,68 +415,6 @@ MaterialPtr Material::Named(std::string_view name) {
   if (name == "grey") return std::make_shared<Material>(Look::Grey);
   if (name == "figure") return std::make_shared<Material>(Look::Figure);
   return nullptr;
-}
-
-namespace {
-
-template <class M>
-auto ColorSlot(M& material, std::string_view name) -> decltype(&material.color) {
-  if (name == "_Color") return &material.color;
-  if (name == "_Tint") return &material.tint;
-  if (name == "_Additive") return &material.additive;
-  if (name == "_SubColor") return &material.subColor;
-  return nullptr;
-}
-
-template <class M>
-auto NumberSlot(M& material, std::string_view name) -> decltype(&material.decay) {
-  if (name == "_Decay") return &material.decay;
-  if (name == "_Position") return &material.position;
-  return nullptr;
-}
-
-void WarnOfName(std::string_view name) {
-  log::Warning([&] { return "no material has a value " + std::string(name); });
-}
-
-}  // namespace
-
-void Material::SetColor(std::string_view name, Color value) {
-  if (Color* slot = ColorSlot(*this, name)) {
-    *slot = value;
-  } else {
-    WarnOfName(name);
-  }
-}
-
-Color Material::GetColor(std::string_view name) const {
-  const Color* slot = ColorSlot(*this, name);
-  return slot ? *slot : Color{};
-}
-
-void Material::SetTexture(std::string_view name, PicturePtr value) {
-  if (name == "_SubTex") {
-    subTexture = std::move(value);
-  } else {
-    WarnOfName(name);
-  }
-}
-
-PicturePtr Material::GetTexture(std::string_view name) const {
-  return name == "_SubTex" ? subTexture : nullptr;
-}
-
-void Material::SetNumber(std::string_view name, float value) {
-  if (float* slot = NumberSlot(*this, name)) {
-    *slot = value;
-  } else {
-    WarnOfName(name);
-  }
-}
-
-float Material::GetNumber(std::string_view name) const {
-  const float* slot = NumberSlot(*this, name);
-  return slot ? *slot : 0;
 }
 
 }  // namespace platform

@@ -10,6 +10,7 @@
 namespace platform {
 
 class Picture;
+class PicturePixels;
 class Sprite;
 class Material;
 using PicturePtr = std::shared_ptr<Picture>;
@@ -28,7 +29,7 @@ class Picture {
   static PicturePtr Make(int width, int height, const std::vector<std::uint8_t>& pixels);
   // From and to colours that are already multiplied by their alpha, as painters use them.
   static PicturePtr MakeMultiplied(int width, int height, std::vector<std::uint32_t> texels);
-  const std::uint32_t* Texels() const { return texels_.data(); }
+  const std::uint32_t* Texels() const;
 
   Picture(const Picture&) = delete;
   Picture& operator=(const Picture&) = delete;
@@ -54,18 +55,18 @@ class Picture {
   static std::vector<const Picture*> Every();  // in the order of their making
   int Id() const { return id_; }
   const std::string& Name() const { return name_; }  // where it came from; empty for those made here
-  std::size_t Bytes() const { return texels_.size() * sizeof(std::uint32_t); }
+  std::size_t Bytes() const;                         // none until it is decoded
 
  private:
   friend class PictureStore;
   struct Uploaded;
   struct Copies;
-  Picture(int width, int height, std::vector<std::uint32_t> texels);
+  Picture(int width, int height, PicturePixels pixels);
 
   const int id_;
   std::string name_;
   int width_, height_;
-  std::vector<std::uint32_t> texels_;
+  const std::unique_ptr<PicturePixels> pixels_;
   std::unique_ptr<Uploaded> uploaded_;
   std::unique_ptr<Copies> copies_;
 };
@@ -119,10 +120,10 @@ class Sprite {
 class Material {
  public:
   enum class Look : std::uint8_t {
-    Picture,  // "_Tint" multiplies, alpha included; "_Additive" is added; "_SubTex" lies over the picture
+    Picture,  // `tint` multiplies, alpha included; `additive` is added; `subTexture` lies over the picture
     Grey,     // the same without colours
-    Figure,   // "_Tint" is added, black changes nothing; "_SubTex" glows in "_SubColor" on the figure and
-              // fades upwards by "_Decay"
+    Figure,   // `tint` is added, black changes nothing; `subTexture` glows in `subColor` on the figure and
+              // fades upwards by `decay`
   };
 
   explicit Material(Look look = Look::Picture);
@@ -130,19 +131,11 @@ class Material {
   static MaterialPtr Named(std::string_view name);
   MaterialPtr Copy() const { return std::make_shared<Material>(*this); }
 
-  // The names above, and "_Color", which multiplies in every look. Others are ignored with a warning.
-  void SetColor(std::string_view name, Color value);
-  Color GetColor(std::string_view name) const;
-  void SetTexture(std::string_view name, PicturePtr value);
-  PicturePtr GetTexture(std::string_view name) const;
-  void SetNumber(std::string_view name, float value);
-  float GetNumber(std::string_view name) const;
-
   Look look;
-  Color color, tint, additive, subColor;
+  Color color;  // multiplies in every look
+  Color tint, additive, subColor;
   PicturePtr subTexture;
   float decay = 0;
-  float position = 0;  // kept for its callers: a glow already moves with its figure
 };
 
 }  // namespace platform

@@ -21,14 +21,8 @@ class PictureStore {
  public:
   // A picture from a file that is known to be whole, decoded when somebody needs its pixels.
   static PicturePtr DecodeLater(std::string bytes, std::string name = {});
-  // Whether it can be drawn. Decodes it first, unless this frame has spent its time on others. A large one is
-  // decoded beside the frames.
+  // Whether it can be drawn without a wait (see PicturePixels).
   static bool IsReady(const Picture& picture);
-  // How long each frame may decode; it always takes one picture. Until this is called there is no limit, and
-  // every picture is ready.
-  static void SetDecodingTime(double seconds);
-  // The rest of these, and whoever asks for the texels, want a picture that is ready.
-  static void Finish(const Picture& picture);
 
   // The picture as a texture of the renderer that `device` stands for; nothing when that fails.
   static SDL_Texture* Texture(Picture& picture, SDL_Renderer* renderer, const LifeTag& device);
@@ -42,7 +36,6 @@ class PictureStore {
   static PicturePtr Glow(Picture& picture, const PicturePtr& light);  // light in the picture's shape
 
  private:
-  static bool IsDecoded(const Picture& picture);
   static Picture::Copies& Copies(Picture& picture);
 };
 

@@ -31,14 +31,4 @@ void Quad::OnCopied(const Component& from) {
   textureCorners = static_cast<const Quad&>(from).textureCorners;
 }
 
-void LineRenderer::Draw(Painter& painter) {
-  for (std::size_t i = 1; i < points.size(); ++i) painter.Line(points[i - 1], points[i], width, color);
-}
-
-void LineRenderer::OnCopied(const Component& from) {
-  Renderer::OnCopied(from);
-  points = static_cast<const LineRenderer&>(from).points;
-  width = static_cast<const LineRenderer&>(from).width;
-}
-
 }  // namespace platform

@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "platform/drawing/painter.h"
 #include "platform/drawing/picture.h"
 #include "platform/objects/component.h"
@@ -38,15 +36,6 @@ class Quad : public Renderer {
  public:
   PicturePtr texture = scene("picture", PicturePtr{});
   Corners textureCorners = CornersOf({0, 0, 1, 1});
-
-  void Draw(Painter& painter) override;
-  void OnCopied(const Component& from) override;
-};
-
-class LineRenderer : public Renderer {
- public:
-  std::vector<Vec2> points = scene["points"];
-  float width = scene("lineWidth", 1.0f);
 
   void Draw(Painter& painter) override;
   void OnCopied(const Component& from) override;

@@ -509,8 +509,4 @@ float PreferredHeight(std::string_view text, const TextStyle& style, float width
   return BreakLines(letters, style, style.size, style.wrap ? width : 0).size.y;
 }
 
-void SetFontFamily(const std::string& font, const std::string& family) {
-  Font::SetFamily(font, family);
-}
-
 }  // namespace platform

@@ -85,7 +85,4 @@ class TextLayout {
 float PreferredWidth(std::string_view text, const TextStyle& style);
 float PreferredHeight(std::string_view text, const TextStyle& style, float width);
 
-// Which family a resource name stands for. Texts set from then on follow it.
-void SetFontFamily(const std::string& font, const std::string& family);
-
 }  // namespace platform

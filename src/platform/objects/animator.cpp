@@ -129,8 +129,7 @@ auto& Known() {
 void ReadCurves(const std::string& target, const LayoutNode& node, Animator::Phase& phase) {
   for (const auto& [name, property] : kProperties) {
     Curve curve{target, property, {}, {}};
-    for (const auto& [moment, key] : node.members) {
-      key.used = true;
+    for (const auto& [moment, key] : node.All()) {
       float time = 0;
       const char* const end = moment.data() + moment.size();
       if (std::from_chars(moment.data(), end, time).ptr != end || time < 0) {
@@ -156,15 +155,12 @@ std::shared_ptr<Animator::Controller> ReadController(const std::string& name, st
   auto controller = std::make_shared<Animator::Controller>();
   LayoutNode root;
   if (!ParseLayout(text, root)) throw std::runtime_error("not a JSON object");
-  for (const auto& [state, node] : root["states"].members) {
-    node.used = true;
+  const LayoutReads reads;
+  for (const auto& [state, node] : root["states"].All()) {
     Animator::Phase& phase = controller->phases.emplace_back();
     phase.name += state;
     Take(node, "loop", phase.loop);
-    for (const auto& [target, curves] : node["curves"].members) {
-      curves.used = true;
-      ReadCurves(target, curves, phase);
-    }
+    for (const auto& [target, curves] : node["curves"].All()) ReadCurves(target, curves, phase);
     Take(node, "length", phase.length);
   }
   if (controller->phases.empty()) throw std::runtime_error("there are no states");
@@ -181,13 +177,11 @@ std::shared_ptr<Animator::Controller> ReadController(const std::string& name, st
     transition.from = find(node, "from");
     transition.to = find(node, "to");
     if (!transition.to) throw std::runtime_error("a transition leads nowhere");
-    for (const auto& [parameter, value] : node["if"].members) {
-      value.used = true;
+    for (const auto& [parameter, value] : node["if"].All())
       transition.conditions[parameter] = static_cast<int>(value.number);
-    }
   }
-  for (const std::string& unused : UnusedNames(root)) {
-    log::Warning("animator " + name + ": \"" + unused + "\" means nothing");
+  for (const std::string& unread : reads.Unread(root)) {
+    log::Warning("animator " + name + ": \"" + unread + "\" means nothing");
   }
   return controller;
 }

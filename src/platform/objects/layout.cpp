@@ -67,14 +67,9 @@ class TreeBuilder final : public JsonEvents {
   std::string key_;
 };
 
-struct Entry {
-  std::unique_ptr<LayoutNode> root;  // nothing when the class has no layout
-  bool reported = false;
-};
-
 struct Store {
   Layouts::Source source = nullptr;
-  std::map<std::string, Entry, std::less<>> entries;
+  std::map<std::string, std::unique_ptr<LayoutNode>, std::less<>> roots;   // nothing for a class without one
   std::map<std::string, std::unique_ptr<LayoutNode>, std::less<>> styles;  // whole
   // Objects and templates keep pointing into layouts that have been replaced.
   std::vector<std::unique_ptr<LayoutNode>> retired;
@@ -99,14 +94,14 @@ std::unique_ptr<LayoutNode> Parse(std::string_view name, std::string_view text) 
   return nullptr;
 }
 
-Entry& Load(std::string_view name) {
+const LayoutNode* Load(std::string_view name) {
   Store& store = TheStore();
-  if (const auto found = store.entries.find(name); found != store.entries.end()) return found->second;
-  Entry& entry = store.entries[std::string(name)];
+  if (const auto found = store.roots.find(name); found != store.roots.end()) return found->second.get();
+  std::unique_ptr<LayoutNode>& root = store.roots[std::string(name)];
   if (const std::string text = store.source ? store.source(name) : std::string(); !text.empty()) {
-    entry.root = Parse(name, text);
+    root = Parse(name, text);
   }
-  return entry;
+  return root.get();
 }
 
 void ForgetStyles() {
@@ -153,9 +148,9 @@ const LayoutNode* OwnStyle(const LayoutNode& name) {
   std::string_view file = name.origin;
   if (!file.ends_with(kEnding)) return nullptr;
   file.remove_suffix(kEnding.size());
-  const LayoutNode* root = Load(file).root.get();
+  const LayoutNode* root = Load(file);
   const LayoutNode* styles = root ? root->Find("styles") : nullptr;
-  if (styles) styles->used = styles->deferred = true;
+  if (styles) LayoutReads::Leave(*styles);
   return styles ? styles->Find(name.text) : nullptr;
 }
 
@@ -163,10 +158,10 @@ std::unique_ptr<LayoutNode> MakeStyle(const LayoutNode& name, int depth = 0) {
   const std::string from = std::string(name.origin) + ": ";
   if (depth > 8) throw std::runtime_error(from + "\"" + name.text + "\" is like itself");
   const LayoutNode* told = OwnStyle(name);
-  const LayoutNode* styles = told ? nullptr : Load(kStyles).root.get();
+  const LayoutNode* styles = told ? nullptr : Load(kStyles);
   if (styles) told = styles->Find(name.text);
   const bool isStyle = told;
-  if (!told) told = Load(name.text).root.get();
+  if (!told) told = Load(name.text);
   if (!told) throw std::runtime_error(from + "there is no style \"" + name.text + "\"");
   auto style = std::make_unique<LayoutNode>(*told);
   if (isStyle) SetOrigin(*style, Keep(std::string(kStyles) + ".json, " + name.text));
@@ -177,27 +172,13 @@ std::unique_ptr<LayoutNode> MakeStyle(const LayoutNode& name, int depth = 0) {
   return style;
 }
 
-void CollectUnused(const LayoutNode& node, const std::string& path, std::vector<std::string>& found) {
-  if (node.deferred) return;
-  for (const auto& [name, member] : node.members) {
-    if (!name.empty() && name[0] == '#') continue;  // a remark
-    const std::string inner = path.empty() ? name : path + "." + name;
-    if (!member.used) {
-      found.push_back(inner);
-    } else {
-      CollectUnused(member, inner, found);
-    }
-  }
-  for (std::size_t i = 0; i < node.items.size(); ++i) {
-    CollectUnused(node.items[i], path + "[" + std::to_string(i) + "]", found);
-  }
-}
-
 }  // namespace
 
 const LayoutNode* LayoutNode::Find(std::string_view name) const {
   for (const auto& [key, member] : members) {
-    if (key == name) return &member;
+    if (key != name) continue;
+    LayoutReads::Note(member);
+    return &member;
   }
   return nullptr;
 }
@@ -205,8 +186,43 @@ const LayoutNode* LayoutNode::Find(std::string_view name) const {
 const LayoutNode& LayoutNode::operator[](std::string_view name) const {
   static const LayoutNode none;
   const LayoutNode* member = Find(name);
-  if (member) member->used = true;
   return member ? *member : none;
+}
+
+const std::vector<LayoutNode::Member>& LayoutNode::All() const {
+  for (const Member& member : members) LayoutReads::Note(member.node);
+  return members;
+}
+
+LayoutReads::~LayoutReads() {
+  current = outer_;
+  if (outer_) outer_->read_.merge(read_);
+}
+
+void LayoutReads::Leave(const LayoutNode& node) {
+  if (!current) return;
+  for (const auto& [name, member] : node.All()) Leave(member);
+  for (const LayoutNode& item : node.items) Leave(item);
+}
+
+std::vector<std::string> LayoutReads::Unread(const LayoutNode& root) const {
+  std::vector<std::string> found;
+  const auto collect = [&](const auto& self, const LayoutNode& node, const std::string& path) -> void {
+    for (const auto& [name, member] : node.members) {
+      if (name.starts_with('#')) continue;  // a remark
+      const std::string inner = path.empty() ? name : path + "." + name;
+      if (read_.contains(&member)) {
+        self(self, member, inner);
+      } else {
+        found.push_back(inner);
+      }
+    }
+    for (std::size_t i = 0; i < node.items.size(); ++i) {
+      self(self, node.items[i], path + "[" + std::to_string(i) + "]");
+    }
+  };
+  collect(collect, root, "");
+  return found;
 }
 
 void LayoutView::Add(const LayoutNode* weaker) {
@@ -224,22 +240,15 @@ const LayoutNode* LayoutView::Find(std::string_view name) const {
   for (const LayoutNode* layer : *this) {
     // Where an object is expected, a text alone is what stands on it.
     const bool isText = layer->kind == LayoutNode::Kind::Text && name == "text";
-    if (const LayoutNode* member = isText ? layer : layer->Find(name)) {
-      member->used = true;
-      if (!strongest) strongest = member;
-    }
+    const LayoutNode* member = isText ? layer : layer->Find(name);  // a weaker word is no mistake
+    if (!strongest) strongest = member;
   }
   return strongest;
 }
 
 LayoutView LayoutView::Child(std::string_view name) const {
   LayoutView child;
-  for (const LayoutNode* layer : *this) {
-    if (const LayoutNode* member = layer->Find(name)) {
-      member->used = true;
-      child.Add(member);
-    }
-  }
+  for (const LayoutNode* layer : *this) child.Add(layer->Find(name));
   child.AddStyle();
   return child;
 }
@@ -249,10 +258,8 @@ LayoutView LayoutView::Item(std::size_t index) const {
   for (const LayoutNode* layer : *this) {
     const LayoutNode* items = layer->kind == LayoutNode::Kind::List ? layer : layer->Find("items");
     if (items && index < items->items.size()) item.Add(&items->items[index]);
-    if (const LayoutNode* each = layer->Find("each")) item.Add(each);
+    item.Add(layer->Find("each"));
   }
-  Find("items");  // marks them
-  Find("each");
   item.AddStyle();
   return item;
 }
@@ -282,33 +289,29 @@ std::size_t LayoutView::Count(std::size_t otherwise) const {
   return otherwise;
 }
 
-void LayoutView::MarkDeferred() const {
-  for (const LayoutNode* layer : *this) layer->deferred = true;
-}
-
 void Layouts::SetSource(Source source) {
   Forget();
   TheStore().source = source;
 }
 
 void Layouts::Set(std::string name, std::string_view text) {
-  Entry& entry = TheStore().entries[name];
-  if (entry.root) TheStore().retired.push_back(std::move(entry.root));
-  entry = {Parse(name, text), false};
+  std::unique_ptr<LayoutNode>& root = TheStore().roots[name];
+  if (root) TheStore().retired.push_back(std::move(root));
+  root = Parse(name, text);
   ForgetStyles();
 }
 
 void Layouts::Forget() {
-  for (auto& [name, entry] : TheStore().entries) {
-    if (entry.root) TheStore().retired.push_back(std::move(entry.root));
+  for (auto& [name, root] : TheStore().roots) {
+    if (root) TheStore().retired.push_back(std::move(root));
   }
-  TheStore().entries.clear();
+  TheStore().roots.clear();
   ForgetStyles();
 }
 
 LayoutView Layouts::Of(std::string_view className) {
   LayoutView view;
-  view.Add(Load(className).root.get());
+  view.Add(Load(className));
   view.AddStyle();
   return view;
 }
@@ -319,34 +322,6 @@ const LayoutNode& Layouts::Style(const LayoutNode& name) {
   const auto known = styles.find(key);
   if (known != styles.end()) return *known->second;
   return *styles.emplace(key, MakeStyle(name)).first->second;
-}
-
-void Layouts::ReportUnused(std::string_view className) {
-  Entry& entry = Load(className);
-  if (!entry.root || entry.reported) return;
-  entry.reported = true;
-  for (const std::string& name : UnusedNames(*entry.root)) {
-    log::Error("layout " + std::string(className) + ": \"" + name + "\" stands in no class");
-  }
-}
-
-void Layouts::ReportUnused(const LayoutNode& recipe, std::string_view name) {
-  const std::string_view origin = recipe.origin;
-  static std::set<const LayoutNode*> reported;
-  // A style serves many, and each of them uses what it needs.
-  if (origin.find(',') != origin.npos || !reported.insert(&recipe).second) return;
-  recipe.deferred = false;
-  for (const std::string& unused : UnusedNames(recipe)) {
-    log::Error("layout " + std::string(origin) + ": \"" + std::string(name) + "." + unused +
-               "\" stands in no class");
-  }
-  recipe.deferred = true;
-}
-
-std::vector<std::string> UnusedNames(const LayoutNode& root) {
-  std::vector<std::string> found;
-  CollectUnused(root, "", found);
-  return found;
 }
 
 bool ParseLayout(std::string_view text, LayoutNode& result, const char* origin) {

@@ -4,6 +4,7 @@
 #include <deque>
 #include <string>
 #include <string_view>
+#include <unordered_set>
 #include <utility>
 #include <vector>
 
@@ -14,9 +15,6 @@ struct LayoutNode {
   enum class Kind : std::uint8_t { Null, Truth, Number, Text, Object, List };
 
   Kind kind = Kind::Null;
-  // Whether anything asked for it, or for what contains it. What nobody asks for is a misspelt name.
-  mutable bool used = false;
-  mutable bool deferred = false;  // belongs to a template, so it is asked for only when that is copied
   double number = 0;
   std::string text;
   const char* origin = "";  // the file, and the style in it
@@ -25,12 +23,36 @@ struct LayoutNode {
   std::vector<LayoutNode> items;
 
   const LayoutNode* Find(std::string_view name) const;
-  // Asks for a member; an empty node when there is none.
+  // An empty node when there is none.
   const LayoutNode& operator[](std::string_view name) const;
+  // Where the names are the file's own: moments, states.
+  const std::vector<Member>& All() const;
 };
 struct LayoutNode::Member {
   std::string name;
   LayoutNode node;
+};
+
+// Notes which members somebody looks up, as long as it lives. What nobody asks for is a misspelt name.
+class LayoutReads {
+ public:
+  LayoutReads() : outer_(std::exchange(current, this)) {}
+  ~LayoutReads();
+  LayoutReads(const LayoutReads&) = delete;
+
+  static void Note(const LayoutNode& member) {
+    if (current) current->read_.insert(&member);
+  }
+  // All below it is for somebody who comes later, or not at all.
+  static void Leave(const LayoutNode& node);
+
+  // The paths of all that nobody has asked for.
+  std::vector<std::string> Unread(const LayoutNode& root) const;
+
+ private:
+  static inline LayoutReads* current = nullptr;
+  LayoutReads* const outer_;
+  std::unordered_set<const LayoutNode*> read_;
 };
 
 // What the layout files say of one object, the strongest word first: the screen around it, then what it is
@@ -49,7 +71,6 @@ class LayoutView {
   LayoutView Above(const LayoutNode* member) const;
   // How many elements of a list are laid out.
   std::size_t Count(std::size_t otherwise) const;
-  void MarkDeferred() const;
   // Adds what the strongest "like" names.
   void AddStyle();
 
@@ -78,14 +99,8 @@ class Layouts {
   // A style of Styles.json, or the layout of another class, with all that it is like itself. Throws for an
   // unknown name.
   static const LayoutNode& Style(const LayoutNode& name);
-  // Reports each name in the class's file that nothing has asked for, once.
-  static void ReportUnused(std::string_view className);
-  // The same for a template's part of a file, once it has been copied.
-  static void ReportUnused(const LayoutNode& recipe, std::string_view name);
 };
 
 bool ParseLayout(std::string_view text, LayoutNode& result, const char* origin = "");
-// The paths of all that nothing has asked for.
-std::vector<std::string> UnusedNames(const LayoutNode& root);
 
 }  // namespace platform

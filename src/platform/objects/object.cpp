@@ -109,18 +109,6 @@ const std::vector<Object*>& Object::Roots() {
   return roots;
 }
 
-Ref<Object> Object::Tagged(std::string_view tag) {
-  std::vector<Object*> left(roots.rbegin(), roots.rend());
-  while (!left.empty()) {
-    Object* object = left.back();
-    left.pop_back();
-    if (!object->shown_) continue;
-    if (object->tag == tag) return object;
-    left.insert(left.end(), object->children_.rbegin(), object->children_.rend());
-  }
-  return nullptr;
-}
-
 std::vector<Object*>& Object::Siblings() const {
   return parent_ ? parent_->children_ : roots;
 }
@@ -410,7 +398,6 @@ void Object::ReadPlacement() {
     placed_ = true;
   }
   if (const LayoutNode* node = layout_.Find("z")) detail::Read(*node, z_);
-  if (const LayoutNode* node = layout_.Find("tag")) detail::Read(*node, tag);
   if (const LayoutNode* node = layout_.Find("layer")) detail::Read(*node, layer);
   if (const LayoutNode* node = layout_.Find("rotation")) {
     if (node->kind == LayoutNode::Kind::Number) {
@@ -538,7 +525,6 @@ void Object::MatchChildren(Object& copy) const {
 }
 
 void Object::CopyLook(Object& copy) const {
-  copy.tag = tag;
   copy.layer = layer;
   copy.position_ = position_;
   copy.sizeDelta_ = sizeDelta_;

@@ -36,12 +36,10 @@ class Object final : public Living {
   static Object& Make(std::string name, Object* parent = nullptr, const LayoutView& layout = {});
 
   std::string name;
-  std::string tag;
   int layer = 0;
 
   // --- the tree
-  static const std::vector<Object*>& Roots();       // what stands at its top
-  static Ref<Object> Tagged(std::string_view tag);  // the first that is shown
+  static const std::vector<Object*>& Roots();  // what stands at its top
   Object* Parent() const { return parent_; }
   void SetParent(Object* parent, Keep keep = Keep::Local);
   std::size_t ChildCount() const { return children_.size(); }

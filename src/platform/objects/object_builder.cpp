@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <charconv>
 #include <map>
+#include <span>
 #include <stdexcept>
+#include <unordered_set>
 
 #include "platform/log.h"
 #include "platform/objects/frame.h"
@@ -46,6 +48,37 @@ const ComponentClass* PlainType(const LayoutView& layout) {
   if (layout.Find("picture") || layout.Find("color")) return Parts::Find("Image");
   return nullptr;
 }
+
+// What a layout says and nobody asks for while something is made from it for the first time stands in no
+// class.
+class Spelling {
+ public:
+  explicit Spelling(std::span<const LayoutNode* const> layers) {
+    static std::unordered_set<const LayoutNode*> known;
+    for (const LayoutNode* layer : layers) {
+      // A style serves many, and each of them uses what it needs.
+      const bool isStyle = std::string_view(layer->origin).find(',') != std::string_view::npos;
+      if (!isStyle && known.insert(layer).second) news_.push_back(layer);
+    }
+    if (news_.empty()) return;
+    reads_.emplace();
+    for (const LayoutNode* layer : news_) {  // asked before anything is made
+      layer->Find("absent");
+      if (const LayoutNode* like = layer->Find("like")) Layouts::Style(*like);
+    }
+  }
+  void Report(const std::string& prefix = "") const {
+    for (const LayoutNode* layer : news_) {
+      for (const std::string& name : reads_->Unread(*layer)) {
+        log::Error("layout " + std::string(layer->origin) + ": \"" + prefix + name + "\" stands in no class");
+      }
+    }
+  }
+
+ private:
+  std::vector<const LayoutNode*> news_;
+  std::optional<LayoutReads> reads_;
+};
 
 }  // namespace
 
@@ -95,6 +128,7 @@ Component& ObjectBuilder::Build(Object& object, const ComponentClass& type, cons
 
   Batch batch;
   const LayoutView file = Layouts::Of(type.name);
+  const Spelling spelling({file.begin(), file.IsEmpty() ? 0u : 1u});  // without what it is like
   Frame frame{&object, own, nullptr, {}, {}};
   frame.layout.Add(object.layout_);
   LayoutView news = own;
@@ -119,7 +153,7 @@ Component& ObjectBuilder::Build(Object& object, const ComponentClass& type, cons
     component->type_ = &type;
     Finish(frame, file, news);
   }
-  if (!file.IsEmpty()) Layouts::ReportUnused(type.name);
+  spelling.Report();
   batch.Created(*component);
   if (isFirst && batch.IsOutermost()) object.ArrangePlainly();
   return *component;
@@ -171,7 +205,7 @@ Object* ObjectBuilder::FieldObject(std::string_view name) {
   if (IsTrue(layout.Find("absent"))) return nullptr;
   std::string_view real = name;
   if (const LayoutNode* same = layout.Find("same")) {
-    layout.MarkDeferred();  // the class may have a look for an object of its own
+    for (const LayoutNode* layer : layout) LayoutReads::Leave(*layer);  // for an object of its own
     real = same->text;
     layout = FieldLayout(real);
   }
@@ -291,7 +325,7 @@ TemplateBase ObjectBuilder::FieldTemplate(std::string_view name, const Component
   TemplateBase recipe;
   const LayoutView layout = FieldLayout(name);
   if (IsTrue(layout.Find("absent"))) return recipe;
-  layout.MarkDeferred();
+  for (const LayoutNode* layer : layout) LayoutReads::Leave(*layer);  // until it is copied
   recipe.made_ = true;
   recipe.type_ = type;
   recipe.name_ = name;
@@ -303,7 +337,7 @@ TemplateBase ObjectBuilder::FieldTemplate(std::string_view name, const Component
 Object* ObjectBuilder::CreateFromTemplate(const TemplateBase& recipe, Object* parent, Component** component) {
   if (!recipe.made_) return nullptr;
   if (!parent) parent = recipe.home_.Get();
-  Object& object = Object::Make(recipe.name_, parent, recipe.layout_);
+  Object& object = Object::Make(recipe.name_, parent);
   Component* made = FillPlace(recipe, object);
   if (component) *component = made;
   return &object;
@@ -311,8 +345,11 @@ Object* ObjectBuilder::CreateFromTemplate(const TemplateBase& recipe, Object* pa
 
 Component* ObjectBuilder::FillPlace(const TemplateBase& recipe, Object& object) {
   Batch batch;
+  const Spelling spelling({recipe.layout_.begin(), recipe.layout_.end()});
+  object.layout_ = recipe.layout_;
   Component* component = nullptr;
   try {
+    object.ReadPlacement();
     const ComponentClass* type = recipe.type_;
     if (const LayoutNode* other = recipe.layout_.Find("type")) type = Parts::Find(other->text);
     if (!type && !recipe.type_) type = PlainType(recipe.layout_);
@@ -326,7 +363,7 @@ Component* ObjectBuilder::FillPlace(const TemplateBase& recipe, Object& object) 
     object.Destroy();
     throw;
   }
-  for (const LayoutNode* layer : recipe.layout_) Layouts::ReportUnused(*layer, recipe.name_);
+  spelling.Report(recipe.name_ + ".");
   if (batch.IsOutermost()) object.ArrangePlainly();
   // Where nobody laid out the parent, copies must not lie on top of each other.
   if (object.parent_ && !object.placed_) object.parent_->ArrangeLater();

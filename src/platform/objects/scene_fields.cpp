@@ -17,7 +17,7 @@ Component* TemplateBase::CreateComponent(Object* parent) const {
 }
 
 Object& TemplateBase::CreatePlace(Object& parent) const {
-  return Object::Make(name_, &parent, layout_);
+  return Object::Make(name_, &parent);
 }
 
 Component* TemplateBase::FillComponent(Object& place) const {

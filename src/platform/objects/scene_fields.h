@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <cmath>
 #include <cstdint>
 #include <memory>
 #include <span>
@@ -123,6 +124,8 @@ requires((std::is_arithmetic_v<Number> && !std::is_same_v<Number, bool>) ||
   } else {
     double number = 0;
     Read(node, number);
+    if (!std::is_floating_point_v<Number> && !(std::abs(number) < 9e18))
+      throw std::runtime_error("expected a smaller number");
     value = static_cast<Number>(
         static_cast<std::conditional_t<std::is_floating_point_v<Number>, double, std::int64_t>>(number));
   }

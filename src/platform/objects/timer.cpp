@@ -11,7 +11,7 @@ namespace platform {
 namespace detail {
 
 struct RunningTimer {
-  enum class Kind { Once, EveryFrame, Delay };
+  enum class Kind { Once, Delay };
   Kind kind;
   const Living* owner;
   Callback<void()> callback;
@@ -54,10 +54,6 @@ Timer Timers::Start(const Living* owner, float seconds, Callback<void()> callbac
   return Add({Kind::Once, owner, std::move(callback), seconds});
 }
 
-Timer Timers::StartEveryFrame(const Living* owner, Callback<void()> callback) {
-  return Add({Kind::EveryFrame, owner, std::move(callback), 0});
-}
-
 Timer Timers::StartDelay(const Living* owner, float seconds, Callback<void()> callback) {
   for (std::size_t i = 0; i < Running().size(); ++i) {
     RunningTimer& timer = *Running()[i];
@@ -75,7 +71,7 @@ void Timers::Run() {
     RunningTimer& timer = *timers[i];
     if (!timer.callback || timer.frame == frame || !HavePassed(timer.seconds, timer.began, now)) continue;
     const Callback<void()> callback = timer.callback;
-    if (timer.kind != Kind::EveryFrame) timer.callback = {};
+    timer.callback = {};
     const std::type_info* owner = callback.OwnerClass();
     try {
       callback();

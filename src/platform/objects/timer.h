@@ -29,7 +29,6 @@ class Timers {
   static std::size_t Count();
 
   static Timer Start(const Living* owner, float seconds, Callback<void()> callback);
-  static Timer StartEveryFrame(const Living* owner, Callback<void()> callback);
   static Timer StartDelay(const Living* owner, float seconds, Callback<void()> callback);
 };
 
@@ -38,11 +37,6 @@ class Timers {
 template <class Function>
 Timer After(const Living* owner, float seconds, Function function) {
   return Timers::Start(owner, seconds, {owner, std::move(function)});
-}
-
-template <class Function>
-Timer EveryFrame(const Living* owner, Function function) {
-  return Timers::StartEveryFrame(owner, {owner, std::move(function)});
 }
 
 // An object has one delay: a new one replaces the pending one, whose function is never called.

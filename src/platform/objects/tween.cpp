@@ -72,10 +72,6 @@ void Complete(RunningTween& tween) {
 
 void Advance(RunningTween& tween, std::uint64_t frame, double now) {
   if (!tween.ownerLife.IsAlive()) return Drop(tween);
-  if (tween.shownBy && !tween.shownBy->IsShown()) {
-    if (tween.frame != frame) tween.start += Clock::FrameTime();
-    return;
-  }
   if (!tween.begun) {
     if (tween.delay > 0 && !HavePassed(tween.delay, tween.start, now)) return;
     tween.begun = true;
@@ -109,13 +105,6 @@ Tween& Tween::Delay(float seconds) {
 
 Tween& Tween::Ease(platform::Ease ease) {
   if (tween_) tween_->ease = ease;
-  return *this;
-}
-
-Tween& Tween::OnlyWhileShown() {
-  if (!IsRunning()) return *this;
-  const auto* component = dynamic_cast<const Component*>(tween_->owner);
-  tween_->shownBy = component ? &component->object : dynamic_cast<const Object*>(tween_->owner);
   return *this;
 }
 

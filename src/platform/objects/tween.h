@@ -47,7 +47,6 @@ struct RunningTween {
   double start;
   std::uint64_t frame;
   Ease ease = ease::Linear;
-  const Object* shownBy = nullptr;  // stands still while this is hidden
   Callback<void()> completion;
 };
 
@@ -66,8 +65,6 @@ class Tween {
   // The start value is taken when the delay is over.
   Tween& Delay(float seconds);
   Tween& Ease(platform::Ease ease);
-  // Stands still while its object is hidden; otherwise it runs on.
-  Tween& OnlyWhileShown();
   // Runs once, when the end value is set.
   template <class Function>
   Tween& Then(const Living* owner, Function function) {

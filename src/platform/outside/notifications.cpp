@@ -4,13 +4,15 @@
 
 #include <algorithm>
 
+#include "platform/system/clock.h"
 #include "platform/system/device.h"
 
 namespace platform {
 
 namespace {
 
-constexpr int kPatience = 1000;  // milliseconds for an answer
+constexpr int kPatience = 1000;      // milliseconds for an answer
+constexpr double kLongestWait = 30;  // seconds; a wait stands still while the machine sleeps
 
 // The desktop's own service, as all desktops of freedesktop.org know it.
 class Desktop {
@@ -87,7 +89,7 @@ DesktopNotifications::~DesktopNotifications() {
 void DesktopNotifications::SendAfter(std::int32_t id, const std::string& title, const std::string& message,
                                      std::int32_t seconds) {
   const std::lock_guard one(mutex_);
-  waiting_[id] = {Clock::now() + std::chrono::seconds(seconds), title, message};
+  waiting_[id] = {Clock::RealTime() + seconds, title, message};
   news_.notify_all();
 }
 
@@ -113,8 +115,8 @@ void DesktopNotifications::Run() {
         std::ranges::min_element(waiting_, {}, [](const auto& notice) { return notice.second.due; });
     if (next == waiting_.end()) {
       news_.wait(one);
-    } else if (next->second.due > Clock::now()) {
-      news_.wait_until(one, next->second.due);
+    } else if (const double rest = next->second.due - Clock::RealTime(); rest > 0) {
+      news_.wait_for(one, std::chrono::duration<double>(std::min(rest, kLongestWait)));
     } else {
       const Notice notice = waiting_.extract(next).mapped();
       one.unlock();

@@ -1,5 +1,4 @@
 #pragma once
-#include <chrono>
 #include <condition_variable>
 #include <cstdint>
 #include <map>
@@ -37,9 +36,8 @@ class DesktopNotifications : public Notifications {
   bool AreShown() override;
 
  private:
-  using Clock = std::chrono::system_clock;  // a machine that slept has missed nothing
   struct Notice {
-    Clock::time_point due;
+    double due;  // by the game's clock, which nobody sets and which goes on while the machine sleeps
     std::string title, message;
   };
   void Run();

@@ -4,7 +4,7 @@
 #include <thread>
 
 #include "platform/drawing/painter.h"
-#include "platform/drawing/picture_store.h"
+#include "platform/drawing/picture_pixels.h"
 #include "platform/objects/frame.h"
 #include "platform/system/clock.h"
 #include "platform/system/content.h"
@@ -39,14 +39,14 @@ App* App::Instance() {
 }
 
 void App::Run() {
-  if (!hurried_) PictureStore::SetDecodingTime(kDecodingTime);
+  if (!hurried_) PicturePixels::SetDecodingTime(kDecodingTime);
   while (!quit_) RunFrame();
-  PictureStore::SetDecodingTime(std::numeric_limits<double>::infinity());
+  PicturePixels::SetDecodingTime(std::numeric_limits<double>::infinity());
 }
 
 void App::Hurry() {
   hurried_.emplace(Clock::Now());
-  PictureStore::SetDecodingTime(std::numeric_limits<double>::infinity());  // nobody sees a long frame
+  PicturePixels::SetDecodingTime(std::numeric_limits<double>::infinity());  // nobody sees a long frame
   lastFrame_ = std::chrono::steady_clock::now();
   Clock::Use(&*hurried_);
 }

@@ -7,7 +7,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdlib>
 #include <cstring>
 
 #include "platform/log.h"
@@ -17,76 +16,184 @@
 
 namespace platform::audio {
 
+// A source's clip on its way to the player, with the settings that the source had when it began.
+class Voice {
+ public:
+  explicit Voice(Source& source);
+  ~Voice() {
+    alDeleteSources(1, &id);
+    alDeleteBuffers(1, &buffer_);
+  }
+  Voice(const Voice&) = delete;
+
+  ALuint id = 0;
+  Source* source;  // nothing once it has fallen silent
+  std::uint64_t silentSince = 0;
+
+ private:
+  ALuint buffer_ = 0;  // its own, for a loop region belongs to the buffer
+};
+
 namespace {
 
 // --- output
 
-bool wantsDevice = true, tried = false;
-ALCcontext* context = nullptr;
-ALCdevice* silence = nullptr;  // the device that renders into memory, while there is no other
-LPALCRENDERSAMPLESSOFT renderSamples = nullptr;
-double owed = 0;  // samples that PassFrame has yet to render
+// What sounds are played on: a device, or while there is none the same mixer rendering into memory, so that a
+// sound lasts exactly as long as it would.
+class Output {
+ public:
+  static Output& Instance() {
+    static Output output;
+    return output;
+  }
 
-void Close() {
-  ALCdevice* const device = alcGetContextsDevice(context);
-  alcMakeContextCurrent(nullptr);
-  alcDestroyContext(context);
-  alcCloseDevice(device);
-  context = nullptr;
-  silence = nullptr;
+  std::shared_ptr<Voice> Begin(Source& source);
+  // What is cut off would click. The mixer fades it out; it goes some frames later.
+  void End(Voice& voice);
+  void Render(float* samples, int count) {
+    if (Open() && silence_) render_(silence_, samples, count);
+  }
+
+  bool wantsDevice = true;
+
+ private:
+  Output() = default;
+  ~Output() { Close(); }
+  bool Open();
+  void Use(ALCcontext* device);  // or silence
+  void Close();
+  ALCcontext* OpenDevice();
+  ALCcontext* OpenSilence();
+  void PassFrame();
+  void PassSilence();
+  void LookForDevice();
+
+  ALCcontext* context_ = nullptr;
+  ALCdevice* silence_ = nullptr;  // the device that renders into memory
+  LPALCRENDERSAMPLESSOFT render_ = nullptr;
+  double owed_ = 0;                          // samples that the silence has yet to render
+  double looked_ = 0;                        // when it last looked for a device
+  std::optional<std::string> nothingAmong_;  // the devices that there were when none could be opened
+  std::vector<std::shared_ptr<Voice>> voices_;
+};
+
+std::string Devices() {
+  const ALCchar* names = alcGetString(nullptr, ALC_ALL_DEVICES_SPECIFIER);
+  const ALCchar* end = names;
+  while (end && *end) end += std::strlen(end) + 1;
+  return {names, end};
 }
 
-// Without a device the same mixer runs, so that a sound lasts exactly as long as it would.
-ALCdevice* OpenSilence() {
+ALCcontext* Output::OpenDevice() {
+  // The libraries below complain in the terminal each time, so the same devices are not tried again.
+  std::string devices = Devices();
+  if (devices == nothingAmong_) return nullptr;
+  ALCdevice* const device = alcOpenDevice(nullptr);
+  ALCcontext* const context = device ? alcCreateContext(device, nullptr) : nullptr;
+  if (device && !context) alcCloseDevice(device);
+  nothingAmong_ = context ? std::nullopt : std::optional(std::move(devices));
+  return context;
+}
+
+ALCcontext* Output::OpenSilence() {
   if (!alcIsExtensionPresent(nullptr, "ALC_SOFT_loopback")) return nullptr;
   const auto open =
       reinterpret_cast<LPALCLOOPBACKOPENDEVICESOFT>(alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
-  renderSamples =
-      reinterpret_cast<LPALCRENDERSAMPLESSOFT>(alcGetProcAddress(nullptr, "alcRenderSamplesSOFT"));
-  return open(nullptr);
+  render_ = reinterpret_cast<LPALCRENDERSAMPLESSOFT>(alcGetProcAddress(nullptr, "alcRenderSamplesSOFT"));
+  silence_ = open(nullptr);
+  const ALCint attributes[] = {ALC_FORMAT_CHANNELS_SOFT,
+                               ALC_STEREO_SOFT,
+                               ALC_FORMAT_TYPE_SOFT,
+                               ALC_FLOAT_SOFT,
+                               ALC_FREQUENCY,
+                               kRenderRate,
+                               0};
+  ALCcontext* const context = silence_ ? alcCreateContext(silence_, attributes) : nullptr;
+  if (silence_ && !context) alcCloseDevice(std::exchange(silence_, nullptr));
+  return context;
+}
+
+bool Output::Open() {
+  [[maybe_unused]] static const bool tried = [this] {
+    Use(wantsDevice ? OpenDevice() : nullptr);
+    if (wantsDevice && silence_) log::Info("no sound device; sounds pass unheard");
+    if (!context_) log::Warning("the sound library does not start");
+    Frame::Ended().Add(Callback<void()>::Outliving([] { Instance().PassFrame(); }));
+    return true;
+  }();
+  return context_ != nullptr;
+}
+
+void Output::Use(ALCcontext* device) {
+  context_ = device ? device : OpenSilence();
+  alcMakeContextCurrent(context_);
+}
+
+void Output::Close() {
+  if (!context_) return;
+  voices_.clear();
+  ALCdevice* const device = alcGetContextsDevice(context_);
+  alcMakeContextCurrent(nullptr);
+  alcDestroyContext(std::exchange(context_, nullptr));
+  alcCloseDevice(device);
+  silence_ = nullptr;
+}
+
+void Output::PassFrame() {
+  constexpr std::uint64_t kFading = 5;  // frames
+  std::erase_if(voices_, [](const auto& voice) {
+    return !voice->source && Clock::FrameCount() - voice->silentSince > kFading;
+  });
+  if (silence_) PassSilence();
+  if (wantsDevice) LookForDevice();
 }
 
 // Sound keeps real time, whatever the time scale.
-void PassFrame() {
+void Output::PassSilence() {
   constexpr double kLongest = 600;  // seconds; after a night's sleep nothing is still to be heard
-  owed += std::min(static_cast<double>(Clock::UnscaledFrameTime()), kLongest) * kRenderRate;
+  owed_ += std::min(static_cast<double>(Clock::UnscaledFrameTime()), kLongest) * kRenderRate;
   std::array<float, 2 * 4096> unheard;
-  while (owed >= 1) {
-    const int count = static_cast<int>(std::min(owed, 4096.0));
-    renderSamples(silence, unheard.data(), count);
-    owed -= count;
+  while (owed_ >= 1) {
+    const int count = static_cast<int>(std::min(owed_, 4096.0));
+    render_(silence_, unheard.data(), count);
+    owed_ -= count;
   }
 }
 
-bool Open() {
-  if (tried) return context != nullptr;
-  tried = true;
-  if (wantsDevice) {
-    if (ALCdevice* device = alcOpenDevice(nullptr)) {
-      context = alcCreateContext(device, nullptr);
-      if (!context) alcCloseDevice(device);
-    }
-    if (!context) log::Info("no sound device; sounds pass unheard");
+void Output::LookForDevice() {
+  constexpr double kBetweenLooks = 3;  // seconds
+  if (Clock::RealTime() - looked_ < kBetweenLooks) return;
+  looked_ = Clock::RealTime();
+  ALCint isConnected = ALC_FALSE;
+  if (context_ && !silence_) alcGetIntegerv(alcGetContextsDevice(context_), ALC_CONNECTED, 1, &isConnected);
+  if (isConnected) return;
+  ALCcontext* const found = OpenDevice();
+  if (!found && silence_) return;
+  std::vector<Source*> repeating;
+  for (const auto& voice : voices_) {
+    if (voice->source && voice->source->IsLooping()) repeating.push_back(voice->source);
   }
-  if (!context && (silence = OpenSilence())) {
-    const ALCint attributes[] = {ALC_FORMAT_CHANNELS_SOFT,
-                                 ALC_STEREO_SOFT,
-                                 ALC_FORMAT_TYPE_SOFT,
-                                 ALC_FLOAT_SOFT,
-                                 ALC_FREQUENCY,
-                                 kRenderRate,
-                                 0};
-    context = alcCreateContext(silence, attributes);
-    if (!context) alcCloseDevice(std::exchange(silence, nullptr));
+  for (Source* source : repeating) source->Pause();
+  Close();
+  Use(found);
+  for (Source* source : repeating) source->Play();
+}
+
+std::shared_ptr<Voice> Output::Begin(Source& source) {
+  if (!Open()) return nullptr;
+  alGetError();
+  auto voice = std::make_shared<Voice>(source);
+  if (const ALenum error = alGetError(); error != AL_NO_ERROR) {
+    log::Warning("sound " + source.GetClip()->name + ": " + alGetString(error));
+    return nullptr;
   }
-  if (!context) {
-    log::Warning("the sound library does not start");
-    return false;
-  }
-  alcMakeContextCurrent(context);
-  if (silence) Frame::Ended().Add(Callback<void()>::Outliving(PassFrame));
-  std::atexit(Close);
-  return true;
+  return voices_.emplace_back(std::move(voice));
+}
+
+void Output::End(Voice& voice) {
+  voice.source = nullptr;
+  voice.silentSince = Clock::FrameCount();
+  alSourcef(voice.id, AL_GAIN, 0);
 }
 
 // --- decoding
@@ -195,55 +302,46 @@ StepOf<std::shared_ptr<Clip>> Clip::DecodeInParts(std::string name, std::string 
   co_return reader->Result();
 }
 
-Source::~Source() {
-  Unload();
-}
+// --- sources
 
-// Each source has a buffer of its own, since a loop region belongs to the buffer.
-bool Source::Load() {
-  if (source_) return true;
-  if (!clip_ || !Open()) return false;
-  alGetError();
-  alGenSources(1, &source_);
+Voice::Voice(Source& from) : source(&from) {
+  const std::vector<std::int16_t>& samples = from.clip_->Samples();
+  alGenSources(1, &id);
   alGenBuffers(1, &buffer_);
-  alBufferData(buffer_, AL_FORMAT_STEREO16, clip_->Samples().data(),
-               static_cast<ALsizei>(clip_->Samples().size() * sizeof(std::int16_t)), clip_->Rate());
-  if (loopTo_ > 0) {
-    const ALint points[] = {loopFrom_, loopTo_};
+  alBufferData(buffer_, AL_FORMAT_STEREO16, samples.data(),
+               static_cast<ALsizei>(samples.size() * sizeof(std::int16_t)), from.clip_->Rate());
+  if (from.loopTo_ > 0) {
+    const ALint points[] = {from.loopFrom_, from.loopTo_};
     alBufferiv(buffer_, AL_LOOP_POINTS_SOFT, points);
   }
-  alSourcei(source_, AL_BUFFER, static_cast<ALint>(buffer_));
-  alSourcei(source_, AL_LOOPING, looping_);
-  alSourcef(source_, AL_GAIN, volume_);
-  alSourcei(source_, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // untouched by any virtual room
-  if (const ALenum error = alGetError(); error != AL_NO_ERROR) {
-    log::Warning("sound " + clip_->name + ": " + alGetString(error));
-    Unload();
-    return false;
-  }
-  return true;
+  alSourcei(id, AL_BUFFER, static_cast<ALint>(buffer_));
+  alSourcei(id, AL_LOOPING, from.looping_);
+  alSourcef(id, AL_GAIN, from.volume_);
+  alSourcei(id, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // untouched by any virtual room
+  alSourcei(id, AL_SAMPLE_OFFSET, from.Looped(from.start_));
+  alSourcePlay(id);
 }
 
-void Source::Unload() {
-  if (context) {
-    if (source_) alDeleteSources(1, &source_);
-    if (buffer_) alDeleteBuffers(1, &buffer_);
-  }
-  source_ = buffer_ = 0;
+Source::~Source() {
+  Silence();
+}
+
+void Source::Silence() {
+  if (const auto voice = voice_.lock()) Output::Instance().End(*voice);
+  voice_.reset();
 }
 
 void Source::SetClip(std::shared_ptr<Clip> clip) {
   if (clip == clip_) return;
-  Unload();
+  Silence();
   clip_ = std::move(clip);
   start_ = loopFrom_ = loopTo_ = 0;
 }
 
 void Source::Play() {
-  if (!Load()) return;
-  alSourceRewind(source_);
-  alSourcei(source_, AL_SAMPLE_OFFSET, Looped(std::exchange(start_, 0)));
-  alSourcePlay(source_);
+  Silence();
+  if (clip_) voice_ = Output::Instance().Begin(*this);
+  start_ = 0;
 }
 
 void Source::PlayOnce() {
@@ -252,34 +350,35 @@ void Source::PlayOnce() {
 }
 
 void Source::Pause() {
-  if (!IsPlaying()) return;
   start_ = Position();
-  alSourceRewind(source_);
+  Silence();
 }
 
 void Source::Stop() {
-  if (IsPlaying()) alSourceRewind(source_);
+  Silence();
   start_ = 0;
 }
 
 bool Source::IsPlaying() const {
-  if (!source_ || !context) return false;
+  const auto voice = voice_.lock();
+  if (!voice) return false;
   ALint state = AL_STOPPED;
-  alGetSourcei(source_, AL_SOURCE_STATE, &state);
+  alGetSourcei(voice->id, AL_SOURCE_STATE, &state);
   return state == AL_PLAYING;
 }
 
 void Source::SetVolume(float volume) {
   volume_ = volume > 0 ? std::min(volume, 1.0f) : 0;  // not a number is silence
-  if (source_ && context) alSourcef(source_, AL_GAIN, volume_);
+  if (const auto voice = voice_.lock()) alSourcef(voice->id, AL_GAIN, volume_);
 }
 
 void Source::SetLooping(bool looping) {
   if (looping == looping_) return;
   looping_ = looping;
-  if (!source_ || !context) return;
-  alSourcei(source_, AL_LOOPING, looping);
-  if (IsPlaying()) SetPosition(Position());
+  if (const auto voice = voice_.lock()) {
+    alSourcei(voice->id, AL_LOOPING, looping);
+    if (IsPlaying()) SetPosition(Position());
+  }
 }
 
 void Source::SetLoopRegion(int from, int to) {
@@ -291,7 +390,6 @@ void Source::SetLoopRegion(int from, int to) {
   // A buffer in use does not take new points.
   const bool playing = IsPlaying();
   start_ = Position();
-  Unload();
   loopFrom_ = from;
   loopTo_ = to;
   if (playing) Play();
@@ -303,9 +401,10 @@ int Source::Looped(int sample) const {
 }
 
 int Source::Position() const {
-  if (!IsPlaying()) return start_;
+  const auto voice = voice_.lock();
+  if (!voice || !IsPlaying()) return start_;
   ALint sample = 0;
-  alGetSourcei(source_, AL_SAMPLE_OFFSET, &sample);
+  alGetSourcei(voice->id, AL_SAMPLE_OFFSET, &sample);
   return sample;
 }
 
@@ -313,19 +412,19 @@ void Source::SetPosition(int sample) {
   if (!clip_) return;
   sample = std::clamp(sample, 0, clip_->SampleCount() - 1);
   if (IsPlaying()) {
-    alSourcei(source_, AL_SAMPLE_OFFSET, Looped(sample));
+    alSourcei(voice_.lock()->id, AL_SAMPLE_OFFSET, Looped(sample));
   } else {
     start_ = sample;
   }
 }
 
 void UseNoDevice() {
-  wantsDevice = false;
+  Output::Instance().wantsDevice = false;
 }
 
 std::vector<float> Render(int count) {
   std::vector<float> samples(static_cast<std::size_t>(std::max(count, 0)) * 2);
-  if (Open() && silence) renderSamples(silence, samples.data(), count);
+  Output::Instance().Render(samples.data(), count);
   return samples;
 }
 

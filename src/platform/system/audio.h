@@ -31,6 +31,8 @@ class Clip {
   int rate_ = 0;
 };
 
+class Voice;
+
 // Plays one clip at a time.
 class Source {
  public:
@@ -62,20 +64,20 @@ class Source {
   void SetPosition(int sample);
 
  private:
-  bool Load();
-  void Unload();
+  friend class Voice;
   int Looped(int sample) const;
+  void Silence();
 
   std::shared_ptr<Clip> clip_;
   float volume_ = 1;
   bool looping_ = false;
   int loopFrom_ = 0, loopTo_ = 0;
-  int start_ = 0;  // where the next Play begins
-  std::uint32_t source_ = 0, buffer_ = 0;
+  int start_ = 0;               // where the next Play begins
+  std::weak_ptr<Voice> voice_;  // since the last Play; gone with its device
 };
 
-// The device opens with the first sound. Where there is none, or after this call, sounds pass unheard with
-// the frames.
+// The device opens with the first sound, and anew when it was lost; music then begins again. While there is
+// none, and after this call, sounds pass unheard with the frames.
 void UseNoDevice();
 // The next samples as they would be heard, left and right side by side. Only without a device.
 std::vector<float> Render(int count);

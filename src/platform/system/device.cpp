@@ -148,8 +148,13 @@ bool OpenAddress(const std::string& address, std::string_view storeScheme) {
   posix_spawn_file_actions_init(&actions);
   // A browser that outlives the game must not hold its sockets open.
   posix_spawn_file_actions_addclosefrom_np(&actions, 3);
+  // Nor does it end with the game's terminal.
+  posix_spawnattr_t attributes;
+  posix_spawnattr_init(&attributes);
+  posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETSID);
   pid_t opener = 0;
-  const int error = posix_spawnp(&opener, program.c_str(), &actions, nullptr, arguments, environ);
+  const int error = posix_spawnp(&opener, program.c_str(), &actions, &attributes, arguments, environ);
+  posix_spawnattr_destroy(&attributes);
   posix_spawn_file_actions_destroy(&actions);
   if (error != 0) {
     log::Warning("this system has no xdg-open to show a web page with");

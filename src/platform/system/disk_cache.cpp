@@ -11,8 +11,11 @@ namespace {
 
 constexpr std::size_t kDigestSize = 32;
 
-// Address and version come from outside, so a digest of both names the file.
+// Address and version come from outside, so a digest of both names the file. The server's own name is left
+// out: a local one moves to another port where its own is taken.
 std::string NameOf(std::string_view address, const Hash128& version) {
+  if (const std::size_t host = address.find("://"); host != address.npos)
+    address.remove_prefix(std::min(address.size(), address.find('/', host + 3)));
   return ToHex(Sha256(std::string(address) + '\n' + ToText(version)));
 }
 
@@ -74,6 +77,9 @@ void DiskCache::Store(std::string_view address, const Hash128& version, std::str
   Drop(address, version);
   const std::uint64_t size = content.size() + kDigestSize;
   if (size > cap_) return;
+  std::error_code error;
+  const auto disk = std::filesystem::space(folder_, error);
+  if (!error && disk.available < size + leavesFree) return;
   MakeRoom(size);
   // Not waited for: what a crash cuts off is noticed by its digest.
   const std::string name = NameOf(address, version), path = PathOf(name);

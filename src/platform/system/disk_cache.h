@@ -14,6 +14,8 @@ namespace platform {
 class DiskCache {
  public:
   static constexpr std::uint64_t kUsualCap = std::uint64_t{1} << 30;
+  // The last of the disk is for the player's own files.
+  static inline std::uint64_t leavesFree = 16 << 20;
 
   // The folder holds nothing else.
   explicit DiskCache(std::string folder);

@@ -170,7 +170,8 @@ bool Delete(const std::string& path) {
 
 bool SetAside(const std::string& path, const std::string& why) {
   std::string aside = path + "." + why;
-  for (int i = 2; Exists(aside); ++i) aside = path + "." + why + std::to_string(i);
+  // Where nothing can be looked at, no name would be free; the renaming tells.
+  for (int i = 2; access(aside.c_str(), F_OK) == 0; ++i) aside = path + "." + why + std::to_string(i);
   if (rename(path.c_str(), aside.c_str()) != 0) return Failed("set aside", path);
   log::Warning("kept the " + why + " " + path + " as " + aside);
   return true;

@@ -1,16 +1,22 @@
 #include "platform/system/preferences.h"
 
 #include "platform/log.h"
+#include "platform/system/crypto.h"
 #include "platform/system/files.h"
 
 namespace platform {
 
 namespace {
 
-// One "key=value" a line between these two, so that a file cut off is noticed.
+// One "key=value" a line between the first and the last, which has a digest of all before it: a file that was
+// cut off or altered is noticed. Earlier versions wrote no digest.
 constexpr std::string_view kFirstLine = "preferences 1\n";
-constexpr std::string_view kLastLine = "end\n";
+constexpr std::string_view kPlainLastLine = "end\n";
 constexpr const char* kCopy = ".copy";
+
+std::string LastLine(std::string_view before) {
+  return "end " + ToHex(Sha256(before)) + "\n";
+}
 
 std::string Escape(std::string_view text) {
   std::string escaped;
@@ -57,10 +63,13 @@ std::optional<std::string> Unescape(std::string_view escaped) {
 }
 
 std::optional<std::map<std::string, std::string>> Parse(std::string_view text) {
-  if (!text.starts_with(kFirstLine)) return {};
+  const std::size_t last = text.rfind("\nend") + 1;  // 0 where there is none
+  const std::string_view ending = text.substr(last);
+  text = text.substr(0, last);
+  if (!text.starts_with(kFirstLine) || (ending != kPlainLastLine && ending != LastLine(text))) return {};
   text.remove_prefix(kFirstLine.size());
   std::map<std::string, std::string> values;
-  while (text != kLastLine) {
+  while (!text.empty()) {
     const std::size_t end = text.find('\n');
     if (end == std::string_view::npos) return {};
     const std::string_view line = text.substr(0, end);
@@ -105,15 +114,11 @@ bool Preferences::Set(const std::string& key, std::string value) {
   return Save();
 }
 
-bool Preferences::Delete(const std::string& key) {
-  return values_.erase(key) == 0 || Save();
-}
-
 bool Preferences::Save() const {
   if (isUnreadable_) return false;
   std::string text(kFirstLine);
   for (const auto& [key, value] : values_) text += Escape(key) + "=" + Escape(value) + "\n";
-  text += kLastLine;
+  text += LastLine(text);
   if (!files::Replace(path_, text)) return false;
   if (!files::Replace(path_ + kCopy, text)) log::Warning(path_ + " has no copy");
   return true;

@@ -14,11 +14,9 @@ class Preferences {
 
   // Neither the file nor its copy could be read. Both may be whole, so nothing is written over them.
   bool IsUnreadable() const { return isUnreadable_; }
-  bool Has(const std::string& key) const { return values_.contains(key); }
   std::optional<std::string> Get(const std::string& key) const;
   // False when the disk refused it; the value then lasts until the program ends.
   bool Set(const std::string& key, std::string value);
-  bool Delete(const std::string& key);
 
  private:
   bool Save() const;

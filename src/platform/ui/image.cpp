@@ -103,10 +103,6 @@ void Image::OnCopied(const Component& from) {
 
 RawImage::RawImage() : laidOut_(platform::detail::IsLaidOut()) {}
 
-void RawImage::SetNativeSize() {
-  if (texture) object.SetSize(PreferredSize());
-}
-
 Vec2 RawImage::PreferredSize() const {
   if (!texture) return {};
   return Vec2(texture->Width(), texture->Height()) * Vec2{textureRect.width, textureRect.height};

@@ -61,7 +61,6 @@ class RawImage : public Graphic {
   platform::Rect textureRect = scene("textureRect", platform::Rect{0, 0, 1, 1});
 
   RawImage();
-  void SetNativeSize();
 
   void Draw(platform::Painter& painter, const platform::Rect& rect) override;
   platform::Vec2 PreferredSize() const override;

@@ -25,7 +25,7 @@ void Parts::AddWidgets() {
   Add<ui::Image, ui::RawImage, ui::Text, ui::Shadow, ui::Outline, ui::Outline8>();
   Add<ui::Selectable, ui::Button, ui::Toggle, ui::ToggleGroup, ui::Slider>();
   Add<ui::TextInput, ui::DropDown, ui::ScrollRect, ui::ScrollBar>();
-  Add<Camera, SpriteRenderer, Quad, LineRenderer, Particles>();
+  Add<Camera, SpriteRenderer, Quad, Particles>();
   Add<Animator, AudioSource, ui::MoviePlayer, MovieRenderer>();
 }
 

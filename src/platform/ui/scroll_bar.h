@@ -12,7 +12,6 @@ class ScrollBar : public Selectable, public DragHandler {
 
   ScrollBar();
 
-  bool IsVertical() const { return vertical_; }
   void SetVertical(bool vertical) { vertical_ = vertical; }
   // 0 is the lower or left end, 1 the other one.
   float Value() const { return value_; }

@@ -44,8 +44,6 @@ class ScrollRect : public platform::Component, public DragHandler, public Scroll
   void OnCopied(const Component& from) override;
 
  protected:
-  bool IsDragged() const { return dragged_; }
-
  private:
   // How far the content has to go to leave no gap, when it is moved by so much first.
   platform::Vec2 Gap(platform::Vec2 moved = {}) const;

@@ -51,7 +51,6 @@ class Selectable : public platform::Component,
   bool IsInteractable() const { return interactable_; }
   void SetInteractable(bool interactable);
   // The other switch leaves its look alone; presses then go to what lies around it.
-  bool TakesPresses() const { return IsEnabled(); }
   void SetTakesPresses(bool takes) { SetEnabled(takes); }
   // Whether a press does anything now, as far as the groups above allow it.
   bool Reacts() const;

@@ -17,8 +17,6 @@ class Slider : public Selectable, public DragHandler {
   float Value() const { return value_; }
   // Kept within the range; what is no number counts as the lower end.
   void SetValue(float value);
-  float Min() const { return min_; }
-  float Max() const { return max_; }
   void SetRange(float min, float max);
   // Where the value lies in the range, 0 to 1.
   float Part() const;

@@ -35,7 +35,6 @@ class Toggle : public Selectable {
   }
 
   // It joins the group above it by itself.
-  const platform::Ref<ToggleGroup>& Group() const { return group_; }
   void SetGroup(const platform::Ref<ToggleGroup>& group);
 
   void OnPointerClick(PointerEvent& event) override;

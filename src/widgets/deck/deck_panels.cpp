@@ -199,7 +199,7 @@ void DeckExpeditionBase::Setup(const Shared<Models::Deck>& deck, const Models::E
   }
   isMoney = UserService::Instance()->resource->money >= expedition.needMoney;
   needMoneyText->text = std::to_string(expedition.needMoney);
-  needMoneyText->color = isMoney ? platform::Color{1, 1, 1, 1} : platform::Color{1, 0, 0, 1};
+  needMoneyText->color = isMoney ? platform::Color{1, 1, 1, 1} : platform::look::kAlarm;
   warningText->object.SetActive(!isMoney);
 }
 

@@ -13,11 +13,11 @@ namespace Korvath {
 class Countdown {
  public:
   Countdown() = default;
-  explicit Countdown(i64 seconds) : end(Clock::RealTime() + static_cast<double>(seconds)) {}
-  i64 Rest() const { return static_cast<i64>(std::ceil(std::max(0.0, end - Clock::RealTime()))); }
+  explicit Countdown(i64 seconds) : end_(Clock::RealTime() + static_cast<double>(seconds)) {}
+  i64 Rest() const { return static_cast<i64>(std::ceil(std::max(0.0, end_ - Clock::RealTime()))); }
 
  private:
-  double end = 0;
+  double end_ = 0;
 };
 
 // Asks the server what something costs, and then the player, who has agreed when `isPaid` is set.

@@ -22,6 +22,7 @@ class FlickHandler : public Component, public ui::DragHandler {
   // Like pages of a book: 1 for the next, −1 for the one before.
   void SetTurn(Callback<void(int)> turn);
   void CleanLister() { m_onFlick = {}; }
+  bool IsHeard() const { return static_cast<bool>(m_onFlick); }
 
   static bool isLeft(const Param& flick, float tolerance) { return 180 - std::abs(flick.angle) <= tolerance; }
   static bool isRight(const Param& flick, float tolerance) { return std::abs(flick.angle) <= tolerance; }

@@ -10,7 +10,7 @@ namespace {
 
 using Kinds = Models::Shop::Constants;
 
-constexpr platform::Color kWhite, kRed{1, 0.36f, 0.3f, 1};
+constexpr platform::Color kWhite;
 
 }  // namespace
 
@@ -72,7 +72,7 @@ void ShopItemCard::CheckChangeButton() {
   if (!shop) return;
   const bool isEnough = held(shop->priceType) >= i64{Count()} * shop->priceValue;
   changeButton->SetInteractable(isEnough && !isSoldOut);
-  needCoinText->color = isEnough || isSoldOut ? kWhite : kRed;
+  needCoinText->color = isEnough || isSoldOut ? kWhite : platform::look::kAlarm;
 }
 
 }  // namespace Korvath

@@ -37,31 +37,33 @@ bool IsIn(const std::array<T, Size>& table, i32 position) {
   return position >= 0 && static_cast<std::size_t>(position) < Size;
 }
 
-constexpr std::array<i64 Card::*, 32> kCardKeys = {&Card::cardSeqId,      nullptr,
-                                                   &Card::jobId,          &Card::generation,
-                                                   &Card::tribe,          &Card::level,
-                                                   &Card::trustLevel,     &Card::maxSoul,
-                                                   &Card::soul,           &Card::maxHp,
-                                                   &Card::attack,         &Card::mattack,
-                                                   &Card::defense,        &Card::mdefense,
-                                                   &Card::evasion,        &Card::critical,
-                                                   &Card::attackFire,     &Card::attackWater,
-                                                   &Card::attackWind,     &Card::attackThunder,
-                                                   &Card::attackEarth,    &Card::attackHoly,
-                                                   &Card::attackDark,     &Card::defenseFire,
-                                                   &Card::defenseWater,   &Card::defenseWind,
-                                                   &Card::defenseThunder, &Card::defenseEarth,
-                                                   &Card::defenseHoly,    &Card::defenseDark,
-                                                   &Card::cardId,         nullptr};
-constexpr std::array<i64 Equipments::*, 22> kEquipmentKeys = {
-    &Equipments::equipmentSeqId, &Equipments::hp,           &Equipments::attack,
-    &Equipments::mattack,        &Equipments::defense,      &Equipments::mdefense,
-    &Equipments::evasion,        &Equipments::critical,     &Equipments::attackFire,
-    &Equipments::attackWater,    &Equipments::attackWind,   &Equipments::attackThunder,
-    &Equipments::attackEarth,    &Equipments::attackHoly,   &Equipments::attackDark,
-    &Equipments::defenseFire,    &Equipments::defenseWater, &Equipments::defenseWind,
-    &Equipments::defenseThunder, &Equipments::defenseEarth, &Equipments::defenseHoly,
-    &Equipments::defenseDark};
+constexpr auto kCardKeys = std::to_array<i64 Card::*>({&Card::cardSeqId,      nullptr,
+                                                       &Card::jobId,          &Card::generation,
+                                                       &Card::tribe,          &Card::level,
+                                                       &Card::trustLevel,     &Card::maxSoul,
+                                                       &Card::soul,           &Card::maxHp,
+                                                       &Card::attack,         &Card::mattack,
+                                                       &Card::defense,        &Card::mdefense,
+                                                       &Card::evasion,        &Card::critical,
+                                                       &Card::attackFire,     &Card::attackWater,
+                                                       &Card::attackWind,     &Card::attackThunder,
+                                                       &Card::attackEarth,    &Card::attackHoly,
+                                                       &Card::attackDark,     &Card::defenseFire,
+                                                       &Card::defenseWater,   &Card::defenseWind,
+                                                       &Card::defenseThunder, &Card::defenseEarth,
+                                                       &Card::defenseHoly,    &Card::defenseDark,
+                                                       &Card::cardId,         nullptr});
+static_assert(kCardKeys.size() == SortCard::Conditions);
+constexpr auto kEquipmentKeys = std::to_array<i64 Equipments::*>(
+    {&Equipments::equipmentSeqId, &Equipments::hp,           &Equipments::attack,
+     &Equipments::mattack,        &Equipments::defense,      &Equipments::mdefense,
+     &Equipments::evasion,        &Equipments::critical,     &Equipments::attackFire,
+     &Equipments::attackWater,    &Equipments::attackWind,   &Equipments::attackThunder,
+     &Equipments::attackEarth,    &Equipments::attackHoly,   &Equipments::attackDark,
+     &Equipments::defenseFire,    &Equipments::defenseWater, &Equipments::defenseWind,
+     &Equipments::defenseThunder, &Equipments::defenseEarth, &Equipments::defenseHoly,
+     &Equipments::defenseDark});
+static_assert(kEquipmentKeys.size() == SortEquipments::TypeBase);  // which has an order of its own
 
 auto BaseOrder(const Equipments& piece) {
   return std::tuple(piece.job_id, piece.rarity, piece.attackFire, piece.attackWater, piece.attackWind,

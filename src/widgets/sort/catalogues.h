@@ -49,16 +49,18 @@ struct SortCard {
     TypeDefenceHoly,
     TypeDefenceDark,
     TypeId,
-    TypeDeck
+    TypeDeck,
+    Conditions
   };
   enum eOrderType : i32 { TypeAscending = 0, TypeDescending };
-  static constexpr std::array<std::string_view, 32> NameList = {
-      "入手",         "五十音",       "兵種",         "世代",         "種族",         "Lv",
-      "親愛度",       "最大魂",       "残り魂",       "体力",         "物攻",         "魔攻",
-      "物防",         "魔防",         "回避",         "会心",         "攻撃属性：火", "攻撃属性：水",
-      "攻撃属性：木", "攻撃属性：金", "攻撃属性：土", "攻撃属性：陽", "攻撃属性：陰", "防御耐性火",
-      "防御耐性水",   "防御耐性木",   "防御耐性金",   "防御耐性土",   "防御耐性陽",   "防御耐性陰",
-      "兵種",         "部隊"};
+  static constexpr auto NameList = std::to_array<std::string_view>(
+      {"入手",         "五十音",       "兵種",         "世代",         "種族",         "Lv",
+       "親愛度",       "最大魂",       "残り魂",       "体力",         "物攻",         "魔攻",
+       "物防",         "魔防",         "回避",         "会心",         "攻撃属性：火", "攻撃属性：水",
+       "攻撃属性：木", "攻撃属性：金", "攻撃属性：土", "攻撃属性：陽", "攻撃属性：陰", "防御耐性火",
+       "防御耐性水",   "防御耐性木",   "防御耐性金",   "防御耐性土",   "防御耐性陽",   "防御耐性陰",
+       "兵種",         "部隊"});
+  static_assert(NameList.size() == Conditions);
   static constexpr std::array<std::string_view, 2> OrderNameList = {"▲昇順", "▼降順"};
 
   static List<Models::Card> GetCardSortList(const List<Models::Card>& cardList, i32 conditionType,
@@ -130,14 +132,16 @@ struct SortEquipments {
     TypeDefenceEarth,
     TypeDefenceHoly,
     TypeDefenceDark,
-    TypeBase
+    TypeBase,
+    Conditions
   };
   enum eOrderType : i32 { TypeAscending = 0, TypeDescending };
-  static constexpr std::array<std::string_view, 23> NameList = {
-      "入手",         "体力",         "物攻",         "魔攻",         "物防",         "魔防",
-      "回避",         "会心",         "攻撃属性：火", "攻撃属性：水", "攻撃属性：木", "攻撃属性：金",
-      "攻撃属性：土", "攻撃属性：陽", "攻撃属性：陰", "防御耐性火",   "防御耐性水",   "防御耐性木",
-      "防御耐性金",   "防御耐性土",   "防御耐性陽",   "防御耐性陰",   "兵種"};
+  static constexpr auto NameList = std::to_array<std::string_view>(
+      {"入手",         "体力",         "物攻",         "魔攻",         "物防",         "魔防",
+       "回避",         "会心",         "攻撃属性：火", "攻撃属性：水", "攻撃属性：木", "攻撃属性：金",
+       "攻撃属性：土", "攻撃属性：陽", "攻撃属性：陰", "防御耐性火",   "防御耐性水",   "防御耐性木",
+       "防御耐性金",   "防御耐性土",   "防御耐性陽",   "防御耐性陰",   "兵種"});
+  static_assert(NameList.size() == Conditions);
 
   static List<Models::Equipments> GetEquipmentSortList(const List<Models::Equipments>& equipmentList,
                                                        i32 conditionType, i32 orderType);

@@ -45,9 +45,6 @@ class SortFilterButton : public Component {
                      Callback<void()> onOrderChanged, View::StrategyShowConditionType conditions,
                      View::StrategyShowFilterType filters);
 
-  i32 ConditionType() const { return conditionType; }
-  i32 OrderType() const { return orderType; }
-  i32 FilterType() const { return filterType; }
   const Ref<ui::Button>& Button() const { return button; }
   const Ref<ui::Button>& OrderButton() const { return orderButton; }
 

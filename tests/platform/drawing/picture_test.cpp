@@ -5,6 +5,7 @@
 #include <fstream>
 #include <limits>
 
+#include "platform/drawing/picture_pixels.h"
 #include "platform/drawing/picture_store.h"
 #include "platform/log.h"
 #include "platform/objects/frame.h"
@@ -39,6 +40,9 @@ TEST(Picture, IsNothingWhenItCannotBeRead) {
   EXPECT_FALSE(Picture::Decode(""));
   EXPECT_FALSE(Picture::Decode("not a picture"));
   EXPECT_FALSE(Picture::Decode(whole.substr(0, 30)));
+  std::string endless = whole;
+  endless[33] ^= 1;  // the size of its second part: it ends behind the file
+  EXPECT_FALSE(Picture::Decode(endless));
   EXPECT_FALSE(Picture::Make(2, 3, kTwoByTwo));
   EXPECT_FALSE(Picture::Make(-2, -2, kTwoByTwo));
   EXPECT_FALSE(Sprite::Whole(nullptr));
@@ -65,14 +69,14 @@ TEST(Picture, IsNothingWhenItIsTooLarge) {
 TEST(Picture, WhereTimeIsShortOneIsDecodedAFrame) {
   const std::string file = Picture::Make(1, 1, {255, 0, 0, 255})->EncodePng();
   const PicturePtr first = PictureStore::DecodeLater(file), second = PictureStore::DecodeLater(file);
-  PictureStore::SetDecodingTime(0);
+  PicturePixels::SetDecodingTime(0);
   Frame::Run();
   EXPECT_TRUE(PictureStore::IsReady(*first));
   EXPECT_FALSE(PictureStore::IsReady(*second));
   EXPECT_TRUE(PictureStore::IsReady(*first));
   Frame::Run();
   EXPECT_TRUE(PictureStore::IsReady(*second));
-  PictureStore::SetDecodingTime(std::numeric_limits<double>::infinity());
+  PicturePixels::SetDecodingTime(std::numeric_limits<double>::infinity());
   EXPECT_EQ(second->At(0, 0), (Color{1, 0, 0, 1}));
 
   std::string damaged = file;
@@ -101,12 +105,8 @@ TEST(Material, CopiesDoNotShareTheirValues) {
   const MaterialPtr shared = Material::Named("picture");
   ASSERT_TRUE(shared);
   const MaterialPtr own = shared->Copy();
-  own->SetColor("_Additive", {0.1f, 0.1f, 0.1f, 1});
-  own->SetNumber("_Decay", 1);
-  own->SetNumber("_Unknown", 1);
-  EXPECT_EQ(shared->GetColor("_Additive"), (Color{0, 0, 0, 0}));
-  EXPECT_EQ(own->GetColor("_Additive").r, 0.1f);
-  EXPECT_EQ(own->GetNumber("_Decay"), 1);
+  own->additive = {0.1f, 0.1f, 0.1f, 1};
+  EXPECT_EQ(shared->additive, (Color{0, 0, 0, 0}));
   EXPECT_FALSE(Material::Named("velvet"));
 }
 

@@ -147,9 +147,12 @@ TEST_F(ObjectTest, FieldsMakeTheirObjectsAndLayoutsSayWhatTheyLookLike) {
 TEST_F(ObjectTest, ANameThatStandsInNoClassIsReportedWithItsFile) {
   Layouts::Set("Window",
                R"({"first": {"txet": "?"}, "frist": {}, "#": "a remark", "rowPrefab": {"later": 1}})");
-  Make<Window>();
-  EXPECT_EQ(log_, (std::vector<std::string>{"layout Window: \"first.txet\" stands in no class",
-                                            "layout Window: \"frist\" stands in no class"}));
+  const Window& window = Make<Window>();
+  EXPECT_EQ(log_, (std::vector<std::string>{"layout Window.json: \"first.txet\" stands in no class",
+                                            "layout Window.json: \"frist\" stands in no class"}));
+  log_.clear();
+  for (int copy = 0; copy < 2; ++copy) window.rowPrefab.Create();
+  EXPECT_EQ(log_, std::vector<std::string>{"layout Window.json: \"rowPrefab.later\" stands in no class"});
 }
 
 TEST_F(ObjectTest, LifeRunsFromCreationOfTheWholeTreeToTheEndOfTheFrame) {
@@ -206,17 +209,6 @@ TEST_F(ObjectTest, AConstructorThatThrowsLeavesNothingBehind) {
   EXPECT_FALSE(ObjectBuilder::IsBuilding());
 }
 
-TEST_F(ObjectTest, IsFoundByItsTagWhileItIsShown) {
-  root_ = &Object::Make("root");
-  Object& hidden = Object::Make("hidden", root_.Get());
-  Object::Make("inside", &hidden).tag = "camera";
-  hidden.SetActive(false);
-  EXPECT_FALSE(Object::Tagged("camera"));
-  Object& shown = Object::Make("shown", root_.Get());
-  shown.tag = "camera";
-  EXPECT_EQ(Object::Tagged("camera"), Ref<Object>(&shown));
-}
-
 TEST_F(ObjectTest, KeepsItsPlaceOnTheScreenWhenItMovesToAnotherParent) {
   root_ = &Object::Make("root");
   Object& turned = Object::Make("turned", root_.Get());
@@ -256,6 +248,17 @@ TEST_F(ObjectTest, ACopyHasWhatTheOriginalHasNow) {
   EXPECT_FALSE(twin->second);
   EXPECT_EQ(twin->panel->ChildCount(), 1u);
   copy.Destroy();
+}
+
+TEST_F(ObjectTest, WhatRunsOnAHiddenObjectEndsForGood) {
+  struct Part : Component {};
+  Object& object = Object::Make("object");
+  const StepHandle step =
+      object.Add<Part>().StartStep([]() -> Step { co_await Until([] { return false; }); }());
+  EXPECT_TRUE(step.IsRunning());
+  object.SetActive(false);
+  EXPECT_FALSE(step.IsRunning());
+  object.Destroy();
 }
 
 }  // namespace

@@ -57,31 +57,22 @@ TEST_F(TimerTest, ANewDelayOfAnObjectReplacesThePendingOne) {
   EXPECT_THAT(lines, ElementsAre("next frame"));
   Delay(&owner, 0.05f, Write("cancelled"));
   Delay(&owner, 0);
+  Timer stopped = After(&owner, 0.05f, Write("stopped"));
+  stopped.Stop();
   for (int i = 0; i < 5; ++i) RunFrame();
   EXPECT_THAT(lines, ElementsAre("next frame", "of another", "timer"));
 }
 
-TEST_F(TimerTest, CallsEveryFrameUntilItIsStoppedFromInside) {
-  Timer watch;
-  watch = EveryFrame(&owner, [&] {
-    lines.push_back("frame");
-    if (lines.size() == 2) watch.Stop();
-  });
-  EXPECT_THAT(lines, ElementsAre());
-  for (int i = 0; i < 4; ++i) RunFrame();
-  EXPECT_EQ(lines.size(), 2u);
-  EXPECT_EQ(Timers::Count(), 0u);
-}
-
 TEST_F(TimerTest, EndsWithItsOwnerAndWithAnException) {
   auto screen = std::make_unique<Living>();
-  EveryFrame(&owner, [] { throw std::runtime_error("torn"); });
-  EveryFrame(screen.get(), Write("frame"));
+  After(&owner, 0, [] { throw std::runtime_error("torn"); });
+  After(screen.get(), 0, Write("frame"));
+  After(screen.get(), 0.05f, Write("too late"));
   const auto itself = std::make_shared<Timer>();
   *itself = After(screen.get(), 1, [itself] {});
   RunFrame();
   screen.reset();
-  RunFrame();
+  for (int i = 0; i < 5; ++i) RunFrame();
   EXPECT_THAT(lines, ElementsAre("frame"));
   EXPECT_EQ(logged.size(), 1u);
   EXPECT_EQ(Timers::Count(), 0u);

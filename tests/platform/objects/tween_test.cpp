@@ -153,20 +153,6 @@ TEST_F(TweenTest, ACompletionMayDestroyItsObjectAndStartOthers) {
   EXPECT_THAT(lines, ElementsAre("first", "second"));
 }
 
-TEST_F(TweenTest, StandsStillWhileHiddenIfAskedTo) {
-  auto& patch = object.Add<Patch>();
-  const Tween still = tween::Alpha(patch, 0, 0.2f).OnlyWhileShown();
-  const Tween runsOn = tween::LocalX(object, 20, 0.2f);
-  Run(1);
-  object.SetActive(false);
-  Run(5);
-  EXPECT_TRUE(runsOn.IsComplete());
-  EXPECT_THAT(patch.color.a, FloatNear(0.5f, 1e-4f));
-  object.SetActive(true);
-  Run(1);
-  EXPECT_TRUE(still.IsComplete());
-}
-
 TEST_F(TweenTest, AValueIsHandedOnUpToItsLastAndAFailingStepEndsOnlyItsTween) {
   std::vector<float> values;
   tween::Value(&object, 1, 0, 0.2f, [&](float value) { values.push_back(value); });

@@ -2,11 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <fstream>
 #include <numeric>
+#include <thread>
 
 #include "platform/objects/frame.h"
 #include "platform/system/clock.h"
+#include "platform/system/files.h"
+#include "support/temporary_folder.h"
 
 namespace platform::audio {
 namespace {
@@ -80,6 +84,7 @@ TEST_F(Audio, PositionCountsSamplesOfTheClipAndActsAtOnce) {
   source.SetPosition(2000);
   EXPECT_EQ(Hear(100), Count(2000, 100));
   source.Pause();
+  Render(200);  // and faded out
   EXPECT_EQ(Hear(100), std::vector<int>(100));
   EXPECT_EQ(source.Position(), 2100);
   source.Play();
@@ -117,6 +122,8 @@ TEST_F(Audio, FallsSilentWithItsObject) {
   speaker.Play();
   EXPECT_EQ(Hear(10), Count(0, 10));
   object.Destroy();
+  EXPECT_NE(Hear(1), Count(11, 1)) << "it fades";
+  Render(200);
   EXPECT_EQ(Hear(10), std::vector<int>(10));
   Frame::Run();
 }
@@ -141,6 +148,40 @@ TEST_F(Audio, VolumeStaysBetweenSilentAndFull) {
     Render(200);  // a change is smoothed over some samples
     EXPECT_NEAR(Render(1)[0] * 32768, source.Position() * kept, 1) << given;
   }
+}
+
+// The library's device that writes into a file is lost when the disk is full.
+TEST(AudioDevice, MusicGoesOnWhereItWasLostAndFoundAgain) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");  // only a fresh process opens a device
+  const test::TemporaryFolder folder;
+  const std::string device = folder / "device";
+  std::filesystem::create_symlink("/dev/full", device);
+  std::ofstream(folder / "settings") << "drivers=wave\n[wave]\nfile=" << device << "\n";
+  setenv("ALSOFT_CONF", (folder / "settings").c_str(), 1);
+  const auto play = [&] {
+    VirtualTime time;
+    Clock::Use(&time);
+    const auto pass = [&](double seconds) {
+      time.Advance(seconds);
+      Frame::Run();
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));  // the device has a thread of its own
+    };
+    Source music, knock;
+    for (Source* source : {&music, &knock}) source->SetClip(Clip::Decode("second", Wav(kRenderRate)));
+    music.SetLooping(true);
+    music.Play();
+    knock.Play();
+    while (music.IsPlaying()) pass(0);
+    std::filesystem::remove(device);
+    pass(3);
+    const auto isWritten = [&] { return files::Read(device).value_or("").size() > 0; };
+    for (int frames = 0; frames < 500 && !isWritten(); ++frames) pass(0);
+    const bool isHeard = isWritten() && music.IsPlaying() && !knock.IsPlaying();
+    std::filesystem::remove_all(folder.Path());
+    std::_Exit(isHeard ? 0 : 1);
+  };
+  EXPECT_EXIT(play(), testing::ExitedWithCode(0), "");
+  unsetenv("ALSOFT_CONF");
 }
 
 TEST(AudioClip, ReadsWavAndOggAndNothingElse) {

@@ -39,11 +39,13 @@ TEST(DeviceTest, OpensWebAddressesOnly) {
   device::RecordAddresses(false);
 }
 
-TEST(DeviceTest, HandsTheAddressOverAsOneArgument) {
+TEST(DeviceTest, HandsTheAddressAsOneArgumentToAProgramThatOutlivesTheTerminal) {
   const test::TemporaryFolder folder;
   const std::string opener = folder / "xdg-open", heard = folder / "heard";
-  ASSERT_TRUE(files::Replace(opener, "#!/bin/sh\nprintf '%s %s' $# \"$1\" >" + heard + ".new\n/bin/mv " +
-                                         heard + ".new " + heard + "\n"));
+  ASSERT_TRUE(files::Replace(opener,
+                             "#!/bin/sh\nread -r id name state above group session rest </proc/$$/stat\n"
+                             "printf '%s %s %s' $# \"$1\" $((id == session)) >" +
+                                 heard + ".new\n/bin/mv " + heard + ".new " + heard + "\n"));
   chmod(opener.c_str(), 0700);
   const std::string path = std::getenv("PATH");
   setenv("PATH", folder.Path().c_str(), 1);
@@ -53,7 +55,7 @@ TEST(DeviceTest, HandsTheAddressOverAsOneArgument) {
   for (int i = 0; i < 1000 && !files::Exists(heard); ++i) {
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
   }
-  EXPECT_EQ(files::Read(heard), "1 " + address);
+  EXPECT_EQ(files::Read(heard), "1 " + address + " 1");
 }
 
 }  // namespace

@@ -23,7 +23,7 @@ TEST(DiskCacheTest, KeepsDownloadsByAddressAndVersion) {
     cache.Store("https://assets/../../x", kOne, "");
   }
   DiskCache cache(folder / "cache");
-  EXPECT_EQ(cache.Read("https://assets/icons", kOne), "old");
+  EXPECT_EQ(cache.Read("https://moved:8018/icons", kOne), "old");
   EXPECT_EQ(cache.Read("https://assets/icons", kTwo), "newer");
   EXPECT_EQ(cache.Read("https://assets/../../x", kOne), "");
   EXPECT_EQ(cache.Read("https://assets/other", kOne), std::nullopt);
@@ -54,6 +54,17 @@ TEST(DiskCacheTest, DropsTheLeastRecentlyUsed) {
   cache.SetCap(1500);
   EXPECT_TRUE(cache.Read("c", kOne));
   EXPECT_FALSE(cache.Read("a", kOne));
+}
+
+TEST(DiskCacheTest, LeavesTheLastOfTheDiskToThePlayer) {
+  const test::TemporaryFolder folder;
+  DiskCache cache(folder.Path());
+  const std::uint64_t usual = std::exchange(DiskCache::leavesFree, std::filesystem::space("/").capacity * 2);
+  cache.Store("a", kOne, "content");
+  EXPECT_FALSE(cache.Read("a", kOne));
+  DiskCache::leavesFree = usual;
+  cache.Store("a", kOne, "content");
+  EXPECT_TRUE(cache.Read("a", kOne));
 }
 
 TEST(DiskCacheTest, NeverHandsOutDamagedFiles) {

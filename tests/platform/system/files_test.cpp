@@ -59,6 +59,8 @@ TEST(FilesTest, SaysWhenItCannotWriteOrRead) {
   EXPECT_FALSE(files::Append(folder / "file/below", "y"));
   EXPECT_EQ(files::Read(folder.Path()), std::nullopt);
   EXPECT_FALSE(files::Delete(folder.Path()));
+  std::filesystem::create_symlink(folder / "lost", folder / "lost");
+  EXPECT_FALSE(files::SetAside(folder / "lost/account"));
 }
 
 TEST(FilesTest, KeepsEveryDamagedFile) {

@@ -20,21 +20,32 @@ TEST(PreferencesTest, KeepsTextsByKey) {
   };
   {
     Preferences preferences(path);
-    EXPECT_FALSE(preferences.Has("SaveDataSp"));
     EXPECT_EQ(preferences.Get("SaveDataSp"), std::nullopt);
     for (const auto& [key, value] : values) EXPECT_TRUE(preferences.Set(key, value));
-    EXPECT_TRUE(preferences.Set("old", "1"));
-    EXPECT_TRUE(preferences.Delete("old"));
   }
   const Preferences preferences(path);
-  EXPECT_FALSE(preferences.Has("old"));
   for (const auto& [key, value] : values) EXPECT_EQ(preferences.Get(key), value);
 }
 
+// A letter of the value would otherwise be another one.
+std::string OneBitOff() {
+  const test::TemporaryFolder folder;
+  Preferences(folder / "preferences").Set("key", "value");
+  std::string file = *files::Read(folder / "preferences");
+  file[file.find("value")] ^= 1;
+  return file;
+}
+
+TEST(PreferencesTest, AFileWithoutADigestIsAsGood) {
+  const test::TemporaryFolder folder;
+  ASSERT_TRUE(files::Replace(folder / "preferences", "preferences 1\nkey=value\nend\n"));
+  EXPECT_EQ(Preferences(folder / "preferences").Get("key"), "value");
+}
+
 TEST(PreferencesTest, ADamagedFileIsSetAsideAndItsCopyStandsIn) {
-  for (const std::string damaged :
-       {"", "preferences 1\nkey=val", "preferences 1\nkey=value\n", "preferences 1\nkey\nend\n",
-        "preferences 1\nkey=\\x\nend\n", "\x01\x02"}) {
+  for (const std::string& damaged : std::initializer_list<std::string>{
+           "", "preferences 1\nkey=val", "preferences 1\nkey=value\n", "preferences 1\nkey\nend\n",
+           "preferences 1\nkey=\\x\nend\n", "\x01\x02", OneBitOff()}) {
     const test::TemporaryFolder folder;
     const std::string path = folder / "preferences";
     ASSERT_TRUE(Preferences(path).Set("key", "old"));

@@ -18,6 +18,7 @@ struct LookTestCard : platform::Component {
   Ref<ui::Text> title = scene["title"];
   Ref<ui::Image> panel = scene["panel"];
   Ref<ui::Image> gauge = scene["gauge"];
+  int level = scene("level", 0);
 };
 
 class LookTest : public testing::Test {
@@ -58,12 +59,18 @@ TEST_F(LookTest, ALayoutDressesTextsAndImages) {
 }
 
 TEST_F(LookTest, AWrongValueIsRefusedWithItsPlace) {
-  Layouts::Set("LookTestCard", R"({"title": {"align": "middle"}})");
-  try {
-    object.Add<LookTestCard>();
-    FAIL();
-  } catch (const std::runtime_error& error) {
-    EXPECT_EQ(std::string(error.what()).substr(0, 44), "card.title.align: \"middle\" is none of upperL");
+  const std::pair<const char*, std::string> cases[] = {
+      {R"({"title": {"align": "middle"}})", "card.card.title.align: \"middle\" is none of upperL"},
+      {R"({"level": 1e300})", "card.card.level: expected a smaller number"}};
+  for (const auto& [layout, fault] : cases) {
+    Layouts::Set("LookTestCard", layout);
+    Object& card = Object::Make("card", &object);
+    try {
+      card.Add<LookTestCard>();
+      FAIL();
+    } catch (const std::runtime_error& error) {
+      EXPECT_EQ(std::string(error.what()).substr(0, fault.size()), fault);
+    }
   }
 }
 
