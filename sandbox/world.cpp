@@ -472,31 +472,47 @@ JsonDictionary Town::ItemRecord(const JsonDictionary& owned) const {
   return Merge(Copy(World::Instance().Item(owned.GetObject("item_id"))), owned);
 }
 
+// How full each box is, as the storehouse shows it: heroes and equipment by the piece, all else by its kind.
+static void TellBoxes(const Town& town, JsonDictionary status) {
+  constexpr const char* kPieces[] = {"weapon", "armor", "accessory"};
+  constexpr std::pair<i64, const char*> kKinds[] = {
+      {1, "material"}, {3, "supply"}, {4, "furniture"}, {5, "booster"}};
+  const World& world = World::Instance();
+  std::map<std::string, i64> boxes;
+  for (const std::string box : {"card", "crow"}) boxes[box] = static_cast<i64>(town.List(box + "s").Count());
+  for (const char* box : kPieces) boxes[box] = 0;
+  for (const JsonObject& owned : town.List("equipments")) {
+    const i64 part = Number(world.Equipment(owned["equipment_id"]), "part_type");
+    if (part >= 0 && part < std::ssize(kPieces)) ++boxes[kPieces[part]];
+  }
+  for (const auto& [category, box] : kKinds) boxes[box] = 0;
+  i64 unseen = 0;
+  for (const char* list : {"items", "furniture"}) {
+    for (const JsonObject& owned : town.List(list)) {
+      const i64 kind = Number(world.Item(owned["item_id"]), "category");
+      for (const auto& [category, box] : kKinds) boxes[box] += kind == category;
+      unseen += kind > 0 && owned["new"].As<bool>();
+    }
+  }
+  for (const auto& [box, count] : boxes) {
+    status.Set(box + "_count", count);
+    status.Set("is_over_" + box + "_box", count >= Number(status, "max_" + box + "_count"));
+  }
+  status.Set("item_count", boxes["material"] + boxes["supply"] + boxes["booster"]);
+  status.Set("new_item_count", unseen);
+}
+
 JsonDictionary Town::UserBlock() const {
   JsonDictionary status = Copy(Status());
   status.Set("request_at", TimeText(Now()));
   status.Set("effects", Filter(status.GetObject("effects").Collection(), [](const JsonObject& effect) {
                return effect["ends_at"].IsNothing() || Rest(effect.Dictionary()) > 0;
              }));
-  status.Set("card_count", static_cast<i64>(List("cards").Count()));
-  status.Set("crow_count", static_cast<i64>(List("crows").Count()));
-  i64 pieces[3] = {};
-  for (const JsonObject& owned : List("equipments")) {
-    const i64 part = Number(World::Instance().Equipment(owned["equipment_id"]), "part_type");
-    if (part >= 0 && part < 3) ++pieces[part];
-  }
-  status.Set("weapon_count", pieces[0]);
-  status.Set("armor_count", pieces[1]);
-  status.Set("accessory_count", pieces[2]);
-  status.Set("item_count", static_cast<i64>(List("items").Count()));
-  i64 furniture = 0, newItems = 0, received = 0, attained = 0;
-  for (const JsonObject& owned : List("furniture")) furniture += owned["quantity"].As<i64>();
-  for (const JsonObject& item : List("items")) newItems += item["new"].As<bool>();
+  TellBoxes(*this, status);
+  i64 received = 0, attained = 0;
   for (const JsonObject& mail : List("mails")) received += mail["opened"].As<i64>();
   for (const JsonObject& mission : List("missions"))
     attained += mission["attained"].As<bool>() && !mission["confirmed"].As<bool>();
-  status.Set("furniture_count", furniture);
-  status.Set("new_item_count", newItems);
   status.Set("mail_box", JsonDictionary::Of({{"count", static_cast<i64>(List("mails").Count())},
                                              {"received_count", received}}));
   status.Set("mission_attains_count", attained);
@@ -530,7 +546,25 @@ JsonDictionary Town::UserBlock() const {
                              {"external_service_status", JsonDictionary::Of({{"orvane_pass", false}})}});
 }
 
+JsonDictionary Town::AtWork(std::string_view key, i64 value) const {
+  for (const JsonObject& effect : Status().GetObject("effects").Collection()) {
+    const bool works =
+        effect["ends_at"].IsNothing() ? effect["stack_count"].As<i64>() > 0 : Rest(effect.Dictionary()) > 0;
+    if (works && Is(effect, key, value)) return effect.Dictionary();
+  }
+  return nullptr;
+}
+
 // --- Changes.
+
+bool Town::UseUp(const JsonDictionary& atWork) {
+  if (atWork.IsNothing()) return false;
+  Add(atWork, "stack_count", -1);
+  Status().Set("effects", Filter(Status().GetObject("effects").Collection(), [](const JsonObject& effect) {
+                 return !effect["ends_at"].IsNothing() || effect["stack_count"].As<i64>() > 0;
+               }));
+  return true;
+}
 
 void Town::Pay(const JsonDictionary& price) {
   JsonDictionary own = Resources();
@@ -562,8 +596,9 @@ void Town::Gain(const JsonDictionary& reward) {
     const std::string most = "max_" + std::string(key);
     if (key == "magic" || key == "money" || key == "battle_coin" || key == "lapis_lazuli" ||
         key.starts_with("resource_")) {
-      Add(own, key, amount.As<i64>());
-      if (own.ContainsKey(most)) own.Set(key, std::min(Number(own, key), Number(own, most)));
+      // What was bought beyond the limit stays.
+      const i64 before = Number(own, key), now = before + amount.As<i64>();
+      own.Set(key, std::max(before, std::min(now, Number(own, most, now))));
     }
     if (key == "magic") Add(own, "free", amount.As<i64>());
   }
@@ -579,14 +614,16 @@ void Town::GainItem(const JsonObject& itemId, i64 quantity) {
   JsonDictionary owned = FindIn(List(name), "item_id", itemId);
   if (owned.IsNothing()) {
     owned = JsonDictionary::Of({{"item_id", itemId}, {"quantity", 0}, {"get_at", TimeText(Now())}});
+    // Until the player has looked at it in the storehouse, unless it was there before.
+    if (!Member(state, "used_up").ContainsKey(itemId.ToString())) owned.Set("new", true);
     List(name).AddObject(owned);
   }
-  const i64 now = Number(owned, "quantity") + quantity;
+  const i64 before = Number(owned, "quantity"), now = before + quantity;
   if (now < 0) throw Refused("too few of item " + itemId.ToString());
-  if (quantity > 0) owned.Set("new", true);
-  owned.Set("quantity", std::min(now, Number(type, "max_quantity", 999)));
-  if (now == 0)
-    state.Set(name, Filter(List(name), [&](const JsonObject& item) { return !Is(item, "item_id", itemId); }));
+  owned.Set("quantity", std::max(std::min(before, now), std::min(now, Number(type, "max_quantity", 999))));
+  if (now > 0) return;
+  Member(state, "used_up").Set(itemId.ToString(), true);
+  state.Set(name, Filter(List(name), [&](const JsonObject& item) { return !Is(item, "item_id", itemId); }));
 }
 
 JsonDictionary Town::GainHero(const JsonObject& cardId) {
@@ -686,7 +723,7 @@ void Town::Crowd(std::size_t heroes, std::size_t equipments) {
     GainHero(cards.At(i % cards.Count())["card_id"]);
   for (std::size_t i = List("equipments").Count(); i < equipments; ++i)
     GainEquipment(pieces.At(i % pieces.Count())["equipment_id"]);
-  for (const char* limit : {"max_card_count", "max_weapon_count", "max_armor_count"})
+  for (const char* limit : {"max_card_count", "max_weapon_count", "max_armor_count", "max_accessory_count"})
     Status().Set(limit, static_cast<i64>(2 * (heroes + equipments)));
 }
 

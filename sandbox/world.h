@@ -114,11 +114,16 @@ class Town {
   JsonDictionary DeckRecord(const JsonDictionary& owned) const;
   JsonDictionary ItemRecord(const JsonDictionary& owned) const;
   JsonDictionary UserBlock() const;  // what every answer carries
+  // A thing that was used and still works, by "item_id" or its kind, "sub_category"; nothing when there is
+  // none.
+  JsonDictionary AtWork(std::string_view key, i64 value) const;
 
   // --- changes
   // "magic", "money", "resource_1" …, "battle_coin"; and {"item_id": …, "quantity": …}.
   void Pay(const JsonDictionary& price);  // all of it, or Refused
   void Gain(const JsonDictionary& reward);
+  bool UseUp(
+      const JsonDictionary& atWork);  // of what helps with so many pieces of work one; false for nothing
   void GainItem(const JsonObject& itemId, i64 quantity);  // below 0: takes away
   JsonDictionary GainHero(const JsonObject& cardId);      // level 1, as owned
   void RecordBirth(const JsonDictionary& hero, const JsonObject& parent, const JsonObject& other);

@@ -7,12 +7,19 @@ namespace sandbox {
 namespace {
 
 constexpr i64 kDay = 86400, kDearest = 120;
+constexpr i64 kWhiteLight = 50010001, kRainbowLight = 50010005;
 
 JsonDictionary Waiting(const Call& call) {
   return call.town.state.GetObject("birth").Dictionary();
 }
 
+// In its light nobody has to wait: it is as if the player had.
+JsonDictionary RainbowLight(const Call& call) {
+  return call.town.AtWork("item_id", kRainbowLight);
+}
+
 i64 RestTime(const Call& call) {
+  if (!RainbowLight(call).IsNothing()) return 0;
   return call.town.state.ContainsKey("birth") ? Town::Rest(Waiting(call)) : 0;
 }
 
@@ -26,11 +33,13 @@ bool IsLight(const JsonObject& itemId) {
 }
 
 i64 Price(const Call& call, const JsonObject& itemId) {
-  return IsLight(itemId) ? 0 : (RestTime(call) * kDearest + kDay - 1) / kDay;
+  const i64 dearest = call.town.AtWork("item_id", kWhiteLight).IsNothing() ? kDearest : kDearest / 2;
+  return IsLight(itemId) ? 0 : (RestTime(call) * dearest + kDay - 1) / kDay;
 }
 
 // How long the player has waited beyond the day.
 i64 Patience(const Call& call) {
+  if (!RainbowLight(call).IsNothing()) return kDay;
   if (!call.town.state.ContainsKey("birth")) return 0;
   return std::clamp<i64>(Town::Now() - Number(Waiting(call), "ends_at"), 0, kDay);
 }
@@ -148,8 +157,9 @@ JsonObject Bear(Call& call, i64 generation, const JsonObject& firstId, const Jso
   CheckParents(one, other, generation);
   const i64 price = Price(call, call.Arg(2));
   call.town.Pay(JsonDictionary::Of({{"magic", price}}));
-  if (IsLight(call.Arg(2))) call.town.GainItem(call.Arg(2), -1);
+  if (IsLight(call.Arg(2)) && Price(call, 0) > 0) call.town.GainItem(call.Arg(2), -1);  // never for nothing
   JsonDictionary answer = Welcome(call, one, other, price);
+  call.town.UseUp(RainbowLight(call));
   const JsonDictionary waiting = JsonDictionary::Of({});
   Town::EndIn(waiting, kDay);
   call.town.state.Set("birth", waiting);

@@ -6,9 +6,17 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kPlaces = 6, kMostHeroes = 5, kFree = 0, kInADeck = 1, kInTheTower = 8;
+constexpr i64 kPlaces = 6, kMostHeroes = 5, kMostDecks = 10, kFree = 0, kInADeck = 1, kInTheTower = 8;
 
+// As many as the strategy hall has room for.
 JsonCollection Decks(const Town& town) {
+  JsonCollection decks = town.List("decks");
+  for (i64 index = decks.Count(); index < Number(town.Status(), "deck_max"); ++index) {
+    decks.AddObject(JsonDictionary::Of({{"deck_index", index},
+                                        {"strategy_id", "101"},
+                                        {"max_expandable_deck_capacity", kMostDecks},
+                                        {"cards", JsonCollection::Of({})}}));
+  }
   return Map(town.List("decks"), [&](const JsonObject& deck) { return town.DeckRecord(deck.Dictionary()); });
 }
 

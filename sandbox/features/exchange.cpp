@@ -1,5 +1,6 @@
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
+#include "sandbox/goods.h"
 
 // What is given for something earned: in the castle for its amulets, at the stall of the summer's event for
 // fireflies.
@@ -30,25 +31,16 @@ const JsonCollection& Goods(const Call& call, i64 category) {
 
 // No more than the player has room for.
 i64 Left(Town& town, const JsonDictionary& good) {
-  const JsonObject item = good.GetObject("item_id");
   const i64 had = Number(Memory(town, "exchanged"), good.GetObject("item_shop_id").ToString());
-  const i64 room = Number(World::Instance().Item(item), "max_quantity", 999) - town.Quantity(item);
-  return std::max<i64>(std::min(Number(good, "limit") - had, room), 0);
+  return std::max<i64>(std::min(Number(good, "limit") - had, RoomForGood(town, good)), 0);
 }
 
 JsonCollection Lineup(Call& call, i64 category) {
   const bool isSeen =
       Number(Memory(call.town, "seen_exchange"), Counter(call) + std::to_string(category)) > 0;
   return Map(Goods(call, category), [&](const JsonObject& row) {
-    JsonDictionary offer = Copy(row.Dictionary());
-    const JsonDictionary item = World::Instance().Item(row["item_id"]);
+    JsonDictionary offer = ShownGood(row.Dictionary(), category);
     const i64 left = Left(call.town, offer);
-    offer.Set("goods_id", row["item_id"]);
-    offer.Set("icon_id", item.GetObject("icon_id").ToString());
-    offer.Set("name", item.GetObject("item_name"));
-    offer.Set("description", item.GetObject("description"));
-    offer.Set("quantities", JsonCollection::Of({1}));
-    offer.Set("category", category);
     offer.Set("buy_limit", left);
     offer.Set("can_purchase_count", std::min(left, kMostAtOnce));
     offer.Set("sold_out_flg", left == 0);
@@ -98,7 +90,7 @@ JsonObject Buy(Call& call) {
       if (assumed.As<i64>() != price) throw Refused("the price is another one");
     }
     Pay(call, good, price);
-    call.town.GainItem(good.GetObject("item_id"), count);
+    HandOver(call.town, good, count);
     Add(Memory(call.town, "exchanged"), call.Arg(0).ToString(), count);
     return JsonDictionary::Of({{"item_shop_id", call.Arg(0)},
                                {"quantity", count},

@@ -356,6 +356,7 @@ JsonObject Expand(Call& call, const std::string& kind, const char* capacity) {
   Add(data, times, 1);
   Add(data, "now_expanded_" + kind + "_capacity", more);
   Add(call.town.Status(), capacity, more);
+  if (kind == "card") Add(call.town.Status(), "max_crow_count", more);  // sold as room for both
   return Record(call.town, hall);
 }
 

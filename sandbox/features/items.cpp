@@ -8,25 +8,59 @@ namespace sandbox {
 namespace {
 
 constexpr i64 kMaterials = 1, kSupplies = 3, kFurniture = 4, kBoosters = 5;
-constexpr i64 kHandbook = 3301, kTimed = 3400;  // kinds of supplies
-constexpr i64 kHour = 3600;
+constexpr i64 kHandbook = 3301;  // a kind of supplies
 
-// Whoever needs it most; nobody when all are well.
-JsonDictionary Weakest(const Town& town, const char* now, const char* most) {
+JsonDictionary MainHero(const Town& town) {
+  return FindIn(town.List("cards"), "main_card", true);
+}
+
+// --- Medicine, for whoever needs it most.
+
+bool IsForSouls(const JsonDictionary& medicine) {
+  return Number(medicine, "soul") > 0;
+}
+
+// Nothing when all are well. Souls tire everywhere; wounds are for those whom the castle keeps in its crew.
+JsonDictionary Weakest(const Town& town, const JsonDictionary& medicine) {
+  const bool isForSouls = IsForSouls(medicine);
+  const JsonObject castle = town.state.GetObject("tower");
+  if (!isForSouls && !castle["fight"].IsNothing()) return nullptr;  // they are behind its gate
   JsonDictionary weakest;
   double least = 1;
-  for (const JsonObject& hero : town.List("cards")) {
-    const double share = static_cast<double>(hero[now].As<i64>()) / std::max<i64>(1, hero[most].As<i64>());
-    if (share >= least) continue;
-    least = share;
-    weakest = hero.Dictionary();
+  for (const JsonObject& each : isForSouls ? town.List("cards") : castle["crew"].Collection()) {
+    const JsonDictionary hero =
+        isForSouls ? each.Dictionary() : FindIn(town.List("cards"), "card_seq_id", each["card_seq_id"]);
+    const double now = each[isForSouls ? "soul" : "hp"].As<double>(),
+                 most = Number(hero, isForSouls ? "max_soul" : "max_hp");
+    if (hero.IsNothing() || now >= least * most) continue;
+    least = now / most;
+    weakest = each.Dictionary();
   }
   return weakest;
 }
 
+void Heal(const Town& town, JsonDictionary patient, const JsonDictionary& medicine) {
+  const JsonDictionary hero = town.Hero(patient.GetObject("card_seq_id"));
+  if (IsForSouls(medicine)) {
+    patient.Set("soul",
+                std::min(Number(patient, "soul") + Number(medicine, "soul"), Number(hero, "max_soul")));
+  } else {
+    patient.Set("hp", hero.GetObject("max_hp"));
+  }
+}
+
+bool IsMedicine(const JsonDictionary& item) {
+  return Number(item, "soul") + Number(item, "heals") > 0;
+}
+
+bool CanLearn(const Town& town) {
+  const JsonDictionary hero = MainHero(town);
+  return !hero.IsNothing() && Number(hero, "level") < Number(hero, "max_level");
+}
+
 bool IsNeeded(const Town& town, const JsonDictionary& item) {
-  if (Number(item, "soul") > 0) return !Weakest(town, "soul", "max_soul").IsNothing();
-  return Number(item, "heals") == 0 || !Weakest(town, "hp", "max_hp").IsNothing();
+  if (IsMedicine(item)) return !Weakest(town, item).IsNothing();
+  return Number(item, "exp") == 0 || CanLearn(town);
 }
 
 // As the player sees them; from then on they are not new.
@@ -51,11 +85,7 @@ JsonObject BoostersForBirth(Call& call) {
   });
 }
 
-JsonDictionary MainHero(const Town& town) {
-  return FindIn(town.List("cards"), "main_card", true);
-}
-
-// It works for an hour, or for as many pieces of work as were used.
+// It works for a while, or for some pieces of work.
 void Work(Town& town, const JsonDictionary& item, i64 count) {
   JsonDictionary status = town.Status();
   if (status.GetObject("effects").IsNothing()) status.Set("effects", JsonCollection::Of({}));
@@ -64,30 +94,32 @@ void Work(Town& town, const JsonDictionary& item, i64 count) {
   if (effect.IsNothing()) {
     effect = Copy(item);
     effect.Set("effect_type", item.GetObject("sub_category"));
+    effect.Set("stack_count", 0);
     effects.AddObject(effect);
   }
-  if (Number(item, "sub_category") >= kTimed) {
-    Town::EndIn(effect, Town::Rest(effect) + kHour * count);
+  if (const i64 seconds = Number(item, "lasts"); seconds > 0) {
+    Town::EndIn(effect, Town::Rest(effect) + seconds * count);
     // Shown as it comes, so in the way of the presents' dates.
     const platform::DateTime end = platform::Clock::ToLocal(Number(effect, "ends_at"));
     effect.Set("expire_date", end.Format("yyyy/MM/dd HH:mm").substr(2) + "まで");
   } else {
-    Add(effect, "stack_count", count);
+    Add(effect, "stack_count", Number(item, "stack_count", 1) * count);
   }
 }
 
 // Gives how many were needed.
 i64 Use(Town& town, const JsonDictionary& item, i64 count) {
-  if (const i64 soul = Number(item, "soul"), heals = Number(item, "heals"); soul + heals > 0) {
-    const char* now = soul > 0 ? "soul" : "hp";
-    const char* most = soul > 0 ? "max_soul" : "max_hp";
+  if (IsMedicine(item)) {
     for (i64 used = 0; used < count; ++used) {
-      JsonDictionary hero = Weakest(town, now, most);
-      if (hero.IsNothing()) return used;
-      hero.Set(now, soul > 0 ? std::min(Number(hero, now) + soul, Number(hero, most)) : Number(hero, most));
+      const JsonDictionary patient = Weakest(town, item);
+      if (patient.IsNothing()) return used;
+      Heal(town, patient, item);
     }
   } else if (const i64 exp = Number(item, "exp"); exp > 0) {
-    town.GainExp(MainHero(town), exp * count);
+    for (i64 used = 0; used < count; ++used) {
+      if (!CanLearn(town)) return used;
+      town.GainExp(MainHero(town), exp);
+    }
   } else if (const JsonObject part = item.GetObject("opens_part"); !part.IsNothing()) {
     FestivalPart(town, part).OpenWithPasses(count);
   } else if (Number(item, "sub_category") == kHandbook) {

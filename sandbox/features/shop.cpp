@@ -1,5 +1,6 @@
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
+#include "sandbox/goods.h"
 #include "sandbox/prices.h"
 
 // What is sold for what the player has, and the beads that are sold for money.
@@ -8,6 +9,7 @@ namespace sandbox {
 namespace {
 
 constexpr const char* kShelves[] = {"resources", "items", "furniture", "backgrounds"};  // categories from 1
+constexpr i64 kResourceShelf = 1;
 constexpr i64 kDay = 86400, kWeek = 7 * kDay;
 constexpr i64 kGranted = 1, kRefused = 2;  // of a purchase in the store
 constexpr int kResources = 4;
@@ -32,25 +34,13 @@ const char* Currency(const JsonDictionary& good) {
 
 // As many as one player may buy, and has room for.
 i64 Left(Town& town, const JsonDictionary& good) {
-  const JsonObject item = good.GetObject("item_id");
   const i64 bought = Number(Memory(town, "bought"), good.GetObject("item_shop_id").ToString());
-  const i64 left = Number(good, "limit", 99999) - bought;
-  if (item.IsNothing()) return left;
-  return std::clamp<i64>(Number(World::Instance().Item(item), "max_quantity", 999) - town.Quantity(item), 0,
-                         left);
+  return std::min(Number(good, "limit", 99999) - bought, RoomForGood(town, good));
 }
 
 JsonDictionary Offer(Town& town, const JsonDictionary& good, i64 category) {
-  JsonDictionary offer = Copy(good);
+  JsonDictionary offer = category == kResourceShelf ? Copy(good) : ShownGood(good, category);
   const i64 left = Left(town, good);
-  if (const JsonDictionary item = World::Instance().Item(good.GetObject("item_id")); !item.IsNothing()) {
-    offer.Set("goods_id", item.GetObject("item_id"));
-    offer.Set("icon_id", item.GetObject("icon_id").ToString());
-    offer.Set("name", item.GetObject("item_name"));
-    offer.Set("description", item.GetObject("description"));
-    offer.Set("quantities", JsonCollection::Of({1}));
-  }
-  offer.Set("category", category);
   offer.Set("can_purchase_count", std::min<i64>(left, 10));
   offer.Set("sold_out_flg", left == 0);
   offer.Set("new", good.GetObject("new").As<bool>() &&
@@ -77,7 +67,7 @@ JsonObject Buy(Call& call) {
       if (assumed.As<i64>() != price) throw Refused("the price is another one");
     }
     call.town.Pay(JsonDictionary::Of({{Currency(good), price}}));
-    if (category == 1) {
+    if (category == kResourceShelf) {
       // Also where the storehouse is full: it has been paid.
       const i64 amount = good.GetObject("quantities").Collection().At(0).As<i64>() * count;
       const std::string gives = good.GetObject("gives").ToString();
@@ -86,7 +76,7 @@ JsonObject Buy(Call& call) {
         if (gives == resource || gives == "each") Add(call.town.Resources(), resource, amount);
       }
     } else {
-      call.town.GainItem(good.GetObject("item_id"), count);
+      HandOver(call.town, good, count);
     }
     Add(Memory(call.town, "bought"), call.Arg(0).ToString(), count);
     return JsonDictionary::Of({{"item_shop_id", call.Arg(0)}, {"quantity", count}});
@@ -146,12 +136,16 @@ JsonObject Tell(const JsonCollection& weekPrizes) {
   return JsonDictionary::Of({{"buy_prize_rest_time", RestOfWeek()}, {"prizes", prizes}});
 }
 
+i64 BeadsOf(const JsonDictionary& product) {
+  return Number(product, product.GetObject("bargain").As<bool>() ? "new_quantity" : "quantity");
+}
+
 // Gives the prizes that came with them. A purchase that was told before brings nothing more.
 JsonCollection Grant(Town& town, const std::string& purchase, const JsonDictionary& beads) {
   JsonDictionary purchases = Memory(town, "purchases");
   if (purchases.ContainsKey(purchase)) return JsonCollection::Of({});
   const JsonObject product = beads.GetObject("product_id");
-  const i64 amount = Number(beads, beads.GetObject("bargain").As<bool>() ? "new_quantity" : "quantity");
+  const i64 amount = BeadsOf(beads);
   Add(town.Resources(), "magic", amount);
   Add(town.Resources(), "pay", amount);
   const JsonCollection prizes = WeekPrizes(town);
@@ -196,10 +190,13 @@ const Commands shop = {
     {"ItemShop.get_all_lineup",
      [](Call& call) -> JsonObject {
        JsonDictionary all = JsonDictionary::Of({});
-       for (i64 category = 1; category <= std::ssize(kShelves); ++category)
-         all.Set(std::to_string(category), Shelf(call.town, category));
-       const bool isSeen = Number(Memory(call.town, "seen_shelves"), "2") > 0;
-       all.Set("item_shop_badges", isSeen ? JsonCollection::Of({}) : JsonCollection::Of({2}));
+       JsonCollection unseen = JsonCollection::Of({});
+       for (i64 category = 1; category <= std::ssize(kShelves); ++category) {
+         const std::string number = std::to_string(category);
+         all.Set(number, Shelf(call.town, category));
+         if (Number(Memory(call.town, "seen_shelves"), number) == 0) unseen.AddObject(category);
+       }
+       all.Set("item_shop_badges", unseen);
        return all;
      }},
     {"ItemShop.get_lineup", [](Call& call) -> JsonObject { return Shelf(call.town, call.Int(0)); }},
@@ -229,9 +226,8 @@ const Commands shop = {
 i64 BeadsBought(const Town& town) {
   i64 beads = 0;
   for (const auto& [product, times] : town.state.GetObject("bought").Dictionary()) {
-    const JsonDictionary known =
-        FindIn(World::Instance().Table("shop", "beads"), "product_id", std::string(product));
-    beads += Number(known, "quantity") * times.As<i64>();
+    beads += BeadsOf(FindIn(World::Instance().Table("shop", "beads"), "product_id", std::string(product))) *
+             times.As<i64>();
   }
   return beads;
 }

@@ -9,20 +9,6 @@ constexpr i64 kCharcoal = 3101, kSealPowder = 3001;      // supplies that help w
 constexpr i64 kBlankSeal = 13010001, kDraft = 13010002;  // what plain and fine runes are cut from
 constexpr const char* kResources[] = {"resource_1", "resource_2", "resource_3", "resource_4"};
 
-// One of those that the player has put to work, if there is any.
-bool UseUp(Town& town, i64 kind) {
-  const JsonCollection effects = town.Status().GetObject("effects").Collection();
-  for (const JsonObject& effect : effects) {
-    if (effect["sub_category"].As<i64>() != kind || effect["stack_count"].As<i64>() < 1) continue;
-    Add(effect.Dictionary(), "stack_count", -1);
-    town.Status().Set("effects", Filter(effects, [](const JsonObject& one) {
-                        return !one["ends_at"].IsNothing() || one["stack_count"].As<i64>() > 0;
-                      }));
-    return true;
-  }
-  return false;
-}
-
 // The player pays what was shown; what is missing of the resources costs beads, as estimated.
 void Pay(Call& call, JsonDictionary price, const JsonObject& assumed, const JsonObject& magic) {
   for (const auto& [key, amount] : price) {
@@ -74,12 +60,13 @@ JsonObject Recipes(Call& call) {
              [&](const JsonObject& type) { return RecipeRecord(call.town, type.Dictionary()); });
 }
 
-// How well a piece turns out goes by turns; charcoal makes it better.
+// How well a piece turns out goes by turns; charcoal makes it better, where it can be.
 i64 Grade(Town& town, i64 best) {
   constexpr i64 kTurns[] = {1, 0, 2, 1, 3, 0, 1, 9};
   const i64 made = Number(town.state, "pieces_made");
   town.state.Set("pieces_made", made + 1);
-  return std::min(best, kTurns[made % std::ssize(kTurns)] + UseUp(town, kCharcoal));
+  const i64 grade = std::min(best, kTurns[made % std::ssize(kTurns)]);
+  return grade + (grade < best && town.UseUp(town.AtWork("sub_category", kCharcoal)));
 }
 
 JsonObject Produce(Call& call, bool isPresent) {
@@ -145,7 +132,8 @@ JsonObject Engrave(Call& call) {
   Pay(call, price, call.Arg(2), call.Arg(3));
   call.town.GainItem(IsFine(rune) ? kDraft : kBlankSeal, -1);
   // Powder makes a fine rune of a plain one.
-  const i64 id = Number(rune, "rune_id") + (!IsFine(rune) && UseUp(call.town, kSealPowder));
+  const i64 id = Number(rune, "rune_id") +
+                 (!IsFine(rune) && call.town.UseUp(call.town.AtWork("sub_category", kSealPowder)));
   JsonCollection runes =
       piece.GetObject("runes").IsNothing() ? JsonCollection::Of({}) : piece.GetObject("runes").Collection();
   runes.AddObject(std::to_string(id));

@@ -431,18 +431,20 @@ JsonObject Restore(Call& call) {
 
 // --- What it brings.
 
-JsonDictionary DropOf(const JsonDictionary& quest, i64 box, i64 at, i64 quantity) {
-  JsonDictionary best;
-  for (const JsonObject& drop : quest.GetObject("rare_drops").Collection()) {
-    if (drop["rarity"].As<i64>() <= box && drop["item_id"].As<i64>() > 0) best = drop.Dictionary();
-  }
-  if (best.IsNothing()) best = quest.GetObject("rare_drops").Collection().At(0).Dictionary();
-  JsonDictionary drop = Copy(best);
-  drop.Set("display_index", at + 1);
-  drop.Set("rarity", box);
-  drop.Set("quantity", quantity);
-  drop.Set("tool_tip", drop.GetObject(Number(drop, "item_id") > 0 ? "item_name" : "recipe_name"));
-  return drop;
+// All that the stage lists comes by turns.
+JsonDictionary NextDrop(Town& town, const JsonDictionary& quest) {
+  const JsonCollection listed = quest.GetObject("rare_drops").Collection();
+  const std::string id = quest.GetObject("quest_id").ToString();
+  JsonDictionary opened = Member(town.state, "opened_chests");
+  Add(opened, id, 1);
+  return Copy(listed.At((Number(opened, id) - 1) % listed.Count()).Dictionary());
+}
+
+// Every recipe is known in this town, so the piece itself comes with it.
+void GainDrop(Town& town, const JsonDictionary& drop) {
+  i64 quantity = Number(drop, "quantity");
+  if (Number(drop, "item_id") > 0) return town.GainItem(drop.GetObject("item_id"), quantity);
+  for (; quantity > 0; --quantity) town.GainEquipment(drop.GetObject("recipe_id"));
 }
 
 // What the stage's special effects do: each belongs to a hero, and works when that one has come along.
@@ -480,8 +482,15 @@ JsonCollection GainDrops(Town& town, const JsonDictionary& sortie, const JsonDic
   JsonCollection drops = JsonCollection::Of({});
   i64 at = 0;
   for (const JsonObject& box : sortie.GetObject("boxes").Collection()) {
-    const JsonDictionary drop = DropOf(quest, box.As<i64>(), at++, 1 + Number(sortie, "box_quest_bet_count"));
-    if (Number(drop, "item_id") > 0) town.GainItem(drop.GetObject("item_id"), Number(drop, "quantity"));
+    JsonDictionary drop = NextDrop(town, quest);
+    constexpr i64 kSeeds = 1801, kSeedFlute = 3410;
+    const bool isSeed = Number(World::Instance().Item(drop.GetObject("item_id")), "sub_category") == kSeeds;
+    const bool isMore = isSeed && !town.AtWork("sub_category", kSeedFlute).IsNothing();
+    drop.Set("display_index", ++at);
+    drop.Set("rarity", box);
+    drop.Set("quantity", 1 + Number(sortie, "box_quest_bet_count") + isMore);
+    drop.Set("tool_tip", drop.GetObject(Number(drop, "item_id") > 0 ? "item_name" : "recipe_name"));
+    GainDrop(town, drop);
     drops.AddObject(drop);
   }
   if (const i64 points = EventPoints(town, sortie, quest); points > 0) {
@@ -652,12 +661,17 @@ JsonObject Finish(Call& call) {
   const bool isFirst =
       !town.state.GetObject("quests").Dictionary().ContainsKey(quest.GetObject("quest_id").ToString());
   const i64 share = Share(sortie, quest);
-  const auto staked = [&](const char* bet) { return (100 + 50 * Number(sortie, bet)) * share / 100; };
+  constexpr i64 kSchoolBell = 3402, kLedger = 3403, kMoreByThem = 50;
+  const auto more = [&](const std::string& what) -> i64 {
+    const i64 kind = what == "exp" ? kSchoolBell : kLedger;
+    return town.AtWork("sub_category", kind).IsNothing() ? 0 : kMoreByThem;
+  };
+  const auto staked = [&](const std::string& what) {
+    return (100 + 50 * Number(sortie, what + "_quest_bet_count") + more(what)) * share / 100;
+  };
   const JsonDictionary prize = quest.GetObject("prize")["resource"].Dictionary();
-  const i64 exp = Raised(sortie, quest, kMoreExp,
-                         Number(quest, "card_exp") * staked("exp_quest_bet_count") / 100),
-            money = Raised(sortie, quest, kMoreMoney,
-                           Number(prize, "money") * staked("money_quest_bet_count") / 100),
+  const i64 exp = Raised(sortie, quest, kMoreExp, Number(quest, "card_exp") * staked("exp") / 100),
+            money = Raised(sortie, quest, kMoreMoney, Number(prize, "money") * staked("money") / 100),
             coins = Raised(sortie, quest, kMoreCoins, Number(prize, "battle_coin"));
 
   JsonDictionary result =
@@ -685,6 +699,9 @@ JsonObject Finish(Call& call) {
     result.Set(key + "_color_code", jewels > 0 ? "yellow" : "white");
     std::string why;
     if (jewels > 0) why = "紫玉の力で" + std::to_string(50 * jewels) + "%増えています";
+    if (more(what) > 0)
+      why += (why.empty() ? "" : "\n") + std::string(what == "exp" ? "学び舎の鈴" : "商いの大福帳") +
+             "の力で" + std::to_string(more(what)) + "%増えています";
     if (share < 100)
       why += (why.empty() ? "" : "\n") + ("部隊Lvが高く、" + std::to_string(100 - share)) + "%減っています";
     if (!why.empty()) result.Set(key + "_tool_tip", why);

@@ -208,11 +208,16 @@ TEST_F(BirthTest, AnItemTakesThePlaceOfThePrice) {
   See("GachaSelectGeneration1View");
   ASSERT_TRUE(IsShown("needMagicBase"));
 
-  const auto pick = [this](int number) {
+  const auto pick = [this](int number, bool isLit = false) {
     Tap("itemSelectButton");
     See("InventoryView");
     Tap(platform::Format("scrollPager.scrollRect.content.iconTemplate[{0}]", number));
     Tap("actionButton");
+    if (isLit) {
+      See("UseBoosterView");
+      TakePicture("birth_candle");
+      Tap("useButton");
+    }
     See("GachaSelectGeneration1View");
     Wait(0.3);
   };
@@ -221,8 +226,9 @@ TEST_F(BirthTest, AnItemTakesThePlaceOfThePrice) {
   TakePicture("birth_item");
   EXPECT_EQ(Text("itemNameText"), "瑞兆の霊扇");
   EXPECT_FALSE(IsShown("needMagicBase"));
-  pick(0);
-  EXPECT_TRUE(IsShown("needMagicBase")) << "a candle only gives light";
+  pick(0, true);
+  TakePicture("birth_in_candlelight");
+  EXPECT_TRUE(IsShown("needMagicBase")) << "a candle only halves the price";
   pick(2);
   const i64 held = Magic();
   const auto fans = [this] {

@@ -56,6 +56,20 @@ TEST_F(DeckSelectTest, SendsADeckWithItsStakesOnce) {
   EXPECT_EQ(std::ranges::count(server.calls, "Quest.main_enter[102202,0,false,1,0,1,false]"), 1);
 }
 
+TEST_F(DeckSelectTest, WhoseArmouryIsFullStaysAtHome) {
+  constexpr i64 kSword = 10101101;
+  server.onBegin = [](sandbox::Town& town) {
+    for (int piece = 0; piece < 100; ++piece) town.GainEquipment(kSword);
+  };
+  server.Restart("");  // the town begins anew
+  Choose<DeckSelectViewContext>("Quest.main_quests", "102203");
+  Tap("startButton");
+  WaitUntil([&] { return Top() == "QuestionView"; });
+  Wait(0.5);
+  TakePicture("deck_full_armoury");
+  EXPECT_EQ(std::ranges::count(server.calls, "Quest.main_enter[102203,0,false,0,0,0,false]"), 0);
+}
+
 TEST_F(DeckSelectTest, StakesTheSameOnAnotherTry) {
   Choose<DeckSelectViewContext>("Quest.main_quests", "102203", true);
   Tap("deckSelectJewel.riseMoneyRubys[0]");

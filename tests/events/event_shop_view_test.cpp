@@ -1,5 +1,6 @@
 #include "battle/battle_client.h"
 #include "contexts/shop.h"
+#include "contexts/tower.h"
 #include "platform/ui/button.h"
 #include "services/user_service.h"
 
@@ -47,6 +48,29 @@ TEST_F(EventShopTest, TakesWhatTheEventBrings) {
   Tap("closeButton");
   See("HomeView");
   EXPECT_EQ(UserService::Instance()->status->GetEventPointQuentity("11050008"), 0) << "told no more";
+}
+
+TEST_F(EventShopTest, SaysWhereAHeroWaitsForRoom) {
+  constexpr i64 kAmulets = 2000;
+  server.onBegin = [](sandbox::Town& town) {
+    town.state.GetObject("tower").Dictionary().Set("amulets_count", kAmulets);
+  };
+  server.Restart("");  // the town begins anew
+  const auto shop = std::make_shared<BattleTowerShopViewContext>();
+  shop->tabType = 2;
+  shop->amuletsCount = kAmulets;
+  Open(shop);
+  Wait(0.5);
+  for (int page = 1; page < 5; ++page) Tap("scrollPager.rightButton");
+  Wait(0.5);
+  Tap("scrollPager.itemPrefab[16].changeButton");
+  See("BattleTowerShopBuyItemCheckPopUp");
+  Tap("changeButton");
+  See("ShopBuyItemCompletionPopUp");
+  TakePicture("hero_bought");
+  EXPECT_EQ(Text("good.itemNameText"), "白銀の槍 シロガネ");
+  EXPECT_EQ(Text("warningText"), "英傑所持枠が一杯の場合、英傑は瓦版へ送られます");
+  EXPECT_TRUE(IsShown("warningText"));
 }
 
 }  // namespace

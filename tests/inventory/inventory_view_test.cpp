@@ -141,10 +141,10 @@ TEST_F(InventoryViewTest, LetsABoosterBePicked) {
   Add(inventory);
   Wait(0.3);
   TakePicture("inventory_boosters");
-  Tap(Icon(0));
+  Tap(Icon(2));
   Tap("actionButton");
   Arrive("HomeView");
-  EXPECT_EQ(picked, "白灯明");
+  EXPECT_EQ(picked, "瑞兆の霊扇");
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "sandbox/feature.h"
+#include "sandbox/prices.h"
 
 namespace sandbox {
 namespace {
@@ -26,7 +27,7 @@ TEST(Shop, RefusesWhatCannotBeBoughtSoldOrUsed) {
       {"ItemBox.sale", "[[10010001], -1]"},
       {"ItemBox.sale", "[[17010001], 1]"},  // nobody buys it
       {"ItemBox.use", "[33010001, 49]"},
-      {"ItemBox.use", "[50010001, 1]"},  // only at a birth
+      {"ItemBox.use", "[50030001, 1]"},  // only at a birth
   };
   for (const auto& [command, args] : refused)
     EXPECT_THROW(Ask(town, command, args), Refused) << command << args;
@@ -42,8 +43,36 @@ TEST(Shop, BringsBeadsAndThePrizesOfTheWeekOnce) {
   for (int time = 0; time < 2; ++time)
     EXPECT_EQ(Ask(town, "MagicShop.finish_googleplay", paid)["status_code"].As<i64>(), 1);
   EXPECT_EQ(Number(town.Resources(), "magic"), beads + 60);
+  EXPECT_EQ(BeadsBought(town), 60);
   EXPECT_EQ(town.Quantity(50010005), candles + 1);
   EXPECT_EQ(Ask(town, "MagicShop.get_week_prizes", "[]")["prizes"].Collection().Count(), 0u);
+  Ask(town, "MagicShop.finish_googleplay", R"(["another", "jp.co.halvex.games.sunderwick.magic_first"])");
+  EXPECT_EQ(BeadsBought(town), 60 + 1080) << "a bargain counts with all that it brings";
+}
+
+TEST(Shop, SellsHeroesAndBladesAndPlacesForThem) {
+  Town town(Town::Begin());
+  town.Resources().Set("battle_coin", 999);
+  Member(town.state, "tower").Set("amulets_count", 2000);
+  const std::size_t blades = town.List("equipments").Count(), presents = town.List("mails").Count(),
+                    heroes = town.List("cards").Count();
+  Ask(town, "ItemShop.buy", R"([2015, 1, {"battle_coin": 240}])");
+  EXPECT_EQ(town.List("equipments").Count(), blades + 1);
+
+  const JsonObject shelf = Ask(town, "BattleTower.get_lineup", "[2]");
+  const JsonDictionary offer = FindIn(shelf.Collection(), "item_shop_id", 5217);
+  EXPECT_EQ(Number(offer, "category"), 6);
+  town.Status().Set("max_card_count", heroes);
+  Ask(town, "BattleTower.buy", R"([5217, 1, {}])");
+  EXPECT_EQ(town.List("cards").Count(), heroes);
+  EXPECT_EQ(town.List("mails").Count(), presents + 1) << "who finds no room waits among the presents";
+
+  const std::size_t decks = Ask(town, "Deck.get_all", "[]").Collection().Count();
+  Ask(town, "Facility.expand_deck_capacity", "[]");
+  EXPECT_EQ(Ask(town, "Deck.get_all", "[]").Collection().Count(), decks + 1);
+  const i64 spirits = Number(town.Status(), "max_crow_count");
+  Ask(town, "Facility.expand_card_capacity", "[]");
+  EXPECT_GT(Number(town.Status(), "max_crow_count"), spirits) << "the places are for heroes and spirits";
 }
 
 }  // namespace

@@ -35,6 +35,44 @@ TEST_F(TownTest, PaysAllOrNothing) {
   EXPECT_EQ(Number(town.Resources(), "pay"), Number(town.Resources(), "magic"));
 }
 
+TEST_F(TownTest, WhatWasBoughtBeyondALimitStays) {
+  town.Resources().Set("resource_1", 12000);
+  town.Gain(JsonDictionary::Of({{"resource_1", 50}, {"resource_2", 1'000'000}}));
+  EXPECT_EQ(Number(town.Resources(), "resource_1"), 12000);
+  EXPECT_EQ(Number(town.Resources(), "resource_2"), Number(town.Resources(), "max_resource_2"));
+}
+
+TEST_F(TownTest, AFullBoxIsTold) {
+  constexpr i64 kSword = 10101101;
+  const auto status = [&] { return town.UserBlock().GetObject("status"); };
+  for (const char* box :
+       {"card", "crow", "weapon", "armor", "accessory", "material", "supply", "furniture", "booster"})
+    EXPECT_FALSE(status()[std::string("is_over_") + box + "_box"].As<bool>()) << box;
+  while (status()["weapon_count"].As<i64>() < status()["max_weapon_count"].As<i64>())
+    town.GainEquipment(kSword);
+  EXPECT_TRUE(status()["is_over_weapon_box"].As<bool>());
+  town.Status().Set("max_booster_count", status()["booster_count"]);
+  EXPECT_TRUE(status()["is_over_booster_box"].As<bool>());
+}
+
+// The number on the shop's button.
+TEST_F(TownTest, OnlyWhatWasNeverOwnedIsNewUntilItWasLookedAt) {
+  constexpr i64 kLetter = 18010001, kBean = 10010002, kSupplies = 38020001;
+  const auto news = [&] { return town.UserBlock().GetObject("status")["new_item_count"].As<i64>(); };
+  const i64 before = news();
+  town.GainItem(kBean, 5);
+  town.GainItem(kLetter, -1);
+  town.GainItem(kLetter, 1);
+  EXPECT_EQ(news(), before) << "both were there";
+  town.GainItem(kSupplies, 1);
+  EXPECT_EQ(news(), before + 1);
+  const std::string command = "ItemBox.get_supply_items_all";
+  const JsonCollection args = JsonCollection::Of({});
+  Call call{command, args, town};
+  Commands::Find(command)(call);
+  EXPECT_LE(news(), before);
+}
+
 TEST_F(TownTest, HeroesGrowAsTheTablesSay) {
   const JsonDictionary hero = town.GainHero(10125002), type = World::Instance().Hero(10125002);
   town.GainExp(hero, 1'000'000);
@@ -48,10 +86,10 @@ TEST_F(TownTest, HeroesGrowAsTheTablesSay) {
 // joins, is born or is bought, too: else a screen works in one of them only.
 TEST_F(TownTest, TheTwoTownsKnowTheSameKeys) {
   constexpr std::string_view kByWayOfLife[] = {
-      "location",     "deck_index",  "slot",        "leader",     "main_card",
-      "locked",       "law",         "can_promote", "chaos",      "event_trust_exp",
-      "rarity_upped", "provisional", "trust_level", "trust_exp",  "start_trust_exp",
-      "exp",          "start_exp",   "is_lv_max",   "card_seq_id"};
+      "location",     "deck_index",  "slot",        "leader",      "main_card",
+      "locked",       "law",         "can_promote", "chaos",       "event_trust_exp",
+      "rarity_upped", "provisional", "trust_level", "trust_exp",   "start_trust_exp",
+      "exp",          "start_exp",   "is_lv_max",   "card_seq_id", "new"};
   Town fresh(Town::Begin("new_player"));
   const auto tells = [](const JsonObject& value) {
     const std::string text = Json::Serialize(value);

@@ -93,6 +93,7 @@ bool IsOfTheWorld(const std::string& key) {
       "effects",
       "gifts",
       "known",
+      "lasts",
       "mends",
       "met",
       "power_back",

@@ -46,6 +46,7 @@ def streamer(p):
 
 
 OTHERS = {60010001: HELD["magic"], 60020001: HELD["money"], 60030001: HELD["battle_coin"],
+          37010001: HELD["lapis"],
           **{61000001 + 10000 * number: HELD[f"resource_{number}"] for number in range(1, 5)}, 11050008: firefly,
           11050001: raindrop, 11050002: bead, 15070001: streamer, 11050003: rice, 11050004: carrot, 11050005: meat,
           11050006: fish,

@@ -38,7 +38,8 @@ List<Models::Shop> ExchangeShop::Read(const JsonCollection& lines, i32 category)
   const List<Models::Shop> goods = List<Models::Shop>::Of();
   for (const JsonObject& line : lines) {
     goods->push_back(New<Models::Shop>(line.Dictionary()));
-    goods->back()->category = category;
+    // A hero is sold on any shelf, and has words of its own.
+    if (goods->back()->category != Kinds::TypeCategoryUnit) goods->back()->category = category;
   }
   return goods;
 }

@@ -1,0 +1,12 @@
+#pragma once
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+// What a row of a shop's table sells, an "item_id", an "equipment_id" or a "card_id": as the shelf shows it.
+JsonDictionary ShownGood(const JsonDictionary& good, i64 category);
+// How many more the player can keep.
+i64 RoomForGood(const Town& town, const JsonDictionary& good);
+void HandOver(Town& town, const JsonDictionary& good, i64 count);
+
+}  // namespace sandbox
