@@ -10,6 +10,7 @@
 #include "platform/system/content.h"
 #include "platform/system/crypto.h"
 #include "platform/system/files.h"
+#include "sandbox/buildings.h"
 #include "sandbox/calendar.h"
 #include "sandbox/expeditions.h"
 #include "sandbox/feature.h"
@@ -411,6 +412,7 @@ Town& GameServer::TownOf(const JsonDictionary& player) {
   if (isNew) state = Town::Begin(player.ContainsKey("town") ? player.At("town").ToString() : "new_player");
   Town& town = towns_.emplace(userId, Town(state)).first->second;
   if (!isNew) WelcomeTheLost(town);
+  MeasureStore(town);
   if (isNew && onBegin) onBegin(town);
   return town;
 }

@@ -59,6 +59,19 @@ bool IsChildOf(const JsonDictionary& hero, i64 parent) {
   return false;
 }
 
+// Who has waited long enough gets the rarest of all children that either of them has.
+std::vector<JsonDictionary> Rarest(const JsonDictionary& one, const JsonDictionary& other) {
+  std::vector<JsonDictionary> rarest;
+  for (const JsonObject& record : World::Instance().Table("heroes", "heroes")) {
+    const JsonDictionary hero = record.Dictionary();
+    if (!IsChildOf(hero, Number(one, "card_id")) && !IsChildOf(hero, Number(other, "card_id"))) continue;
+    const i64 before = rarest.empty() ? 0 : Number(rarest[0], "rarity");
+    if (Number(hero, "rarity") > before) rarest.clear();
+    if (Number(hero, "rarity") >= before) rarest.push_back(hero);
+  }
+  return rarest;
+}
+
 // Whoever has most from both: its parents, or else a job of theirs. Those that are alike take turns.
 JsonDictionary ChildOf(const Call& call, const JsonDictionary& one, const JsonDictionary& other) {
   const i64 generation = Number(one, "generation") + 1;
@@ -78,10 +91,7 @@ JsonDictionary ChildOf(const Call& call, const JsonDictionary& one, const JsonDi
     most = std::max(most, alike);
   }
   if (best.empty()) throw Refused("nobody can be born of these two");
-  if (Patience(call) == kDay) {
-    return *std::ranges::max_element(best, {},
-                                     [](const JsonDictionary& hero) { return Number(hero, "rarity"); });
-  }
+  if (const auto rarest = Rarest(one, other); Patience(call) == kDay && !rarest.empty()) best = rarest;
   return best[call.town.state.GetObject("births").As<i64>() % std::ssize(best)];
 }
 
@@ -256,6 +266,11 @@ const Commands birth = {
        if (const JsonObject born = call.town.state.GetObject("first_born"); !born.IsNothing())
          GatherSquad(call.town, born);
        call.town.state.Set("first_born", nullptr);
+       constexpr i64 kAtHome = 2;  // whoever leaves during the film comes back there
+       if (JsonDictionary first =
+               FindIn(call.town.Status().GetObject("tutorial_ids").Collection(), "tutorial_id", 1);
+           !first.IsNothing())
+         first.Set("tutorial_stage", kAtHome);
        return true;
      }},
     {"Gacha.draw_generation_1", [](Call& call) { return Bear(call, 1, call.Arg(0), call.Arg(1)); }},

@@ -1,3 +1,4 @@
+#include "sandbox/buildings.h"
 #include "sandbox/feature.h"
 #include "sandbox/pairs.h"
 #include "sandbox/pavilion.h"
@@ -34,6 +35,16 @@ JsonCollection Heroes(const Town& town, const JsonObject& ids) {
   return Map(ids.Collection(), [&](const JsonObject& id) { return town.HeroRecord(town.Hero(id)); });
 }
 
+// With every level of the hall there may be some more heroes.
+JsonDictionary StrategyData(const Town& town, const JsonDictionary& hall) {
+  constexpr i64 kFirstTimes = 9, kFirstHeroes = 100;
+  JsonDictionary data = Copy(hall.GetObject("strategy_data").Dictionary());
+  const i64 times = kFirstTimes + GainOf(town, "strategy");
+  data.Set("max_expandable_card_times", times);
+  data.Set("max_expandable_card_capacity", kFirstHeroes + times * Number(data, "update_card_capacity"));
+  return data;
+}
+
 JsonDictionary Record(const Town& town, const JsonDictionary& owned) {
   const JsonDictionary type = World::Instance().Building(owned.GetObject("building_id"));
   const i64 level = Number(owned, "level");
@@ -47,7 +58,8 @@ JsonDictionary Record(const Town& town, const JsonDictionary& owned) {
   current.Set("assign_capacity", Places(owned));
   current.Set("guard_capacity", now.GetObject("guard_capacity"));
 
-  JsonDictionary record = Copy(Pick(owned, {"building_id", "strategy_data"}));
+  JsonDictionary record = Pick(owned, {"building_id"});
+  if (owned.ContainsKey("strategy_data")) record.Set("strategy_data", StrategyData(town, owned));
   if (Is(owned, "building_id", "pavilion")) {
     const bool isRested = std::ranges::any_of(
         town.List("pavilion_rooms"), [](const JsonObject& room) { return IsRested(room.Dictionary()); });
@@ -115,6 +127,7 @@ JsonObject CompleteUpgrade(Call& call) {
   building.Set("state", kIdle);
   if (Is(building, "building_id", "strategy"))
     Add(building.GetObject("strategy_data").Dictionary(), "strategy_point", kPointsForLevel);
+  MeasureStore(call.town);
   return Show(call);
 }
 
@@ -248,7 +261,14 @@ JsonDictionary OwnedBed(const Call& call, i64 state) {
 
 enum class Pays : std::uint8_t { Resources, Magic, Nothing };
 
-constexpr i64 kLessonTime = 7200;  // which the garden's lesson names
+// What is left of a whole one ripens with the next seed.
+i64 Yield(Town& town, i64 quantity) {
+  constexpr i64 kForAHelper = 25;
+  const i64 hundredths = quantity * (100 + GainOf(town, "garden") + kForAHelper * HelpersIn(town, "garden")) +
+                         Number(town.state, "unripe");
+  town.state.Set("unripe", hundredths % 100);
+  return hundredths / 100;
+}
 
 JsonObject Plant(Call& call, Pays pays) {
   constexpr i64 kLeast = 200, kForOneMore = 250, kRich = 1000;  // of all four resources together
@@ -265,14 +285,11 @@ JsonObject Plant(Call& call, Pays pays) {
   if (pays == Pays::Resources) call.town.Pay(given);
   if (pays != Pays::Nothing) call.town.GainItem(call.Arg(1), -1);
   Merge(bed, Pick(seed, {"need_time", "finish_item_id", "icon_id"}));
-  if (pays == Pays::Nothing) bed.Set("need_time", kLessonTime);
   bed.Set("seedbed_state", i64{kGrowing});
   bed.Set("seed_item_id", call.Text(1));
   bed.Set("item_name", seed.GetObject("finish_item_name"));
-  const JsonDictionary garden = FindIn(call.town.List("buildings"), "building_id", "garden");
-  const i64 helpers = static_cast<i64>(garden.GetObject("assign_cards").Collection().Count());
-  bed.Set("quantity", Number(seed, "finish_quantity", 1) + std::max<i64>(0, sum - kLeast) / kForOneMore +
-                          (helpers + 1) / 2);
+  bed.Set("quantity", Yield(call.town, Number(seed, "finish_quantity", 1) +
+                                           std::max<i64>(0, sum - kLeast) / kForOneMore));
   bed.Set("emission_flg", i64{sum >= kRich});
   bed.Set("animation_status", Number(seed, "animation_status"));
   Town::EndIn(bed, Number(bed, "need_time"));
@@ -312,14 +329,9 @@ JsonObject Seeds(Call& call) {
 }
 
 // The guide brings one along.
-JsonObject LessonSeeds(Call& call) {
-  JsonCollection seeds = Seeds(call).Collection();
-  if (seeds.Count() == 0) {
-    const JsonObject first = World::Instance().Table("seeds", "seeds").At(0);
-    seeds.AddObject(Merge(Copy(first.Dictionary()), JsonDictionary::Of({{"quantity", i64{1}}})));
-  }
-  for (const JsonObject& seed : seeds) seed.Dictionary().Set("need_time", kLessonTime);
-  return seeds;
+JsonObject LessonSeeds(Call&) {
+  const JsonObject first = World::Instance().Table("seeds", "seeds").At(0);
+  return JsonCollection::Of({Merge(Copy(first.Dictionary()), JsonDictionary::Of({{"quantity", i64{1}}}))});
 }
 
 // --- What can be bought.
@@ -349,7 +361,7 @@ JsonDictionary StrategyHall(const Call& call) {
 JsonObject Expand(Call& call, const std::string& kind, const char* capacity) {
   JsonDictionary hall = StrategyHall(call), data = hall.GetObject("strategy_data").Dictionary();
   const std::string times = "now_expanded_" + kind + "_times";
-  if (Number(data, times) >= Number(data, "max_expandable_" + kind + "_times"))
+  if (Number(data, times) >= Number(StrategyData(call.town, hall), "max_expandable_" + kind + "_times"))
     throw Refused("there cannot be more");
   call.town.Pay(JsonDictionary::Of({{"magic", data.GetObject("need_magic_expand_" + kind)}}));
   const i64 more = Number(data, "update_" + kind + "_capacity");
@@ -429,6 +441,26 @@ const Commands facilities = {
     {"Facility.add_strategy", AddStrategy},
 };
 
+JsonDictionary House(const Town& town, std::string_view id) {
+  return FindIn(town.List("buildings"), "building_id", std::string(id));
+}
+
 }  // namespace
+
+// While the builders are there, it gives what it gave before.
+i64 GainOf(const Town& town, std::string_view buildingId) {
+  const JsonDictionary house = House(town, buildingId);
+  return Number(Level(house, Number(house, "level") - Is(house, "state", kBuilding)), "value");
+}
+
+i64 HelpersIn(const Town& town, std::string_view buildingId) {
+  return static_cast<i64>(House(town, buildingId).GetObject("assign_cards").Collection().Count());
+}
+
+void MeasureStore(const Town& town) {
+  constexpr i64 kAlways = 9000;
+  for (const char* resource : {"resource_1", "resource_2", "resource_3", "resource_4"})
+    town.Resources().Set(std::string("max_") + resource, kAlways + GainOf(town, "storage"));
+}
 
 }  // namespace sandbox

@@ -8,7 +8,7 @@ namespace sandbox {
 namespace {
 
 constexpr i64 kMaterials = 1, kSupplies = 3, kFurniture = 4, kBoosters = 5;
-constexpr i64 kHandbook = 3301;  // a kind of supplies
+constexpr i64 kCostume = 3501, kHandbook = 3301;  // kinds of supplies
 
 JsonDictionary MainHero(const Town& town) {
   return FindIn(town.List("cards"), "main_card", true);
@@ -131,6 +131,26 @@ i64 Use(Town& town, const JsonDictionary& item, i64 count) {
   return count;
 }
 
+// Hung up, and still there; so is what hung there before, and what hung there first.
+void HangUp(Town& town, const JsonDictionary& scroll) {
+  const bool isOfTheTown = Number(scroll, "sub_category") == 3202;
+  const std::string wall = isOfTheTown ? "background_2" : "background_1";
+  const JsonObject first = isOfTheTown ? 32020001 : 3203003;
+  for (const JsonObject& taken : {town.Status().GetObject(wall), first}) {
+    const bool isScroll = !World::Instance().Item(taken).IsNothing();
+    if (isScroll && town.Quantity(taken) == 0) town.GainItem(taken, 1);
+  }
+  town.Status().Set(wall, scroll.GetObject("item_id"));
+}
+
+// The crow wears it in every room, or takes it off again.
+void Dress(const Town& town) {
+  constexpr i64 kPlain = 1, kInOilskin = 2;
+  const bool isDressed = Is(town.List("rooms").At(0), "eight_crow_id", kInOilskin);
+  for (const JsonObject& room : town.List("rooms"))
+    room.Dictionary().Set("eight_crow_id", isDressed ? kPlain : kInOilskin);
+}
+
 const Commands items = {
     {"ItemBox.get_material_items_all",
      [](Call& call) -> JsonObject { return Show(call.town, "items", kMaterials); }},
@@ -149,8 +169,10 @@ const Commands items = {
        if (Number(item, "can_use") == 0 || count < 1) throw Refused("that cannot be used here");
        if (call.town.Quantity(call.Arg(0)) < count) throw Refused("there are fewer of them");
        const i64 kind = Number(item, "sub_category");
-       if (kind >= 3200 && kind < 3300) {  // hung up, and still there
-         call.town.Status().Set(kind == 3202 ? "background_2" : "background_1", item.GetObject("item_id"));
+       if (kind >= 3200 && kind < 3300) {
+         HangUp(call.town, item);
+       } else if (kind == kCostume) {
+         Dress(call.town);
        } else {
          call.town.GainItem(call.Arg(0), -Use(call.town, item, count));
        }

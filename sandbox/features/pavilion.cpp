@@ -1,5 +1,6 @@
 #include "sandbox/pavilion.h"
 
+#include "sandbox/buildings.h"
 #include "sandbox/feature.h"
 #include "sandbox/pairs.h"
 #include "sandbox/prices.h"
@@ -54,19 +55,21 @@ JsonObject Rooms(Call& call) {
                               })}});
 }
 
-// The better the bed, the shorter the rest.
-JsonDictionary Estimate(i64 level, i64 bedLevel, i64 soul, i64 maxSoul) {
+// The better the bed and the house, the shorter the rest.
+JsonDictionary Estimate(const Town& town, i64 level, i64 bedLevel, i64 soul, i64 maxSoul) {
   constexpr i64 kSeconds = 120;
   const i64 lacking = std::max<i64>(0, maxSoul - soul);
-  return JsonDictionary::Of(
-      {{"need_resource_1", lacking * 2 + level},
-       {"need_resource_2", lacking + level},
-       {"need_resource_3", lacking},
-       {"need_resource_4", lacking / 5},
-       {"need_time", lacking * kSeconds / (1 + std::clamp<i64>(bedLevel, 1, kHighestBed))}});
+  return JsonDictionary::Of({{"need_resource_1", lacking * 2 + level},
+                             {"need_resource_2", lacking + level},
+                             {"need_resource_3", lacking},
+                             {"need_resource_4", lacking / 5},
+                             {"need_time", lacking * kSeconds * (100 - GainOf(town, "pavilion")) / 100 /
+                                               (1 + std::clamp<i64>(bedLevel, 1, kHighestBed))}});
 }
 
-JsonObject Start(Call& call, bool withMagic) {
+enum class Pays : std::uint8_t { Resources, Magic, Nothing };
+
+JsonObject Start(Call& call, Pays pays) {
   JsonDictionary room = OwnedRoom(call);
   if (IsTaken(room)) throw Refused("somebody rests there");
   JsonDictionary price = JsonDictionary::Of({});
@@ -79,7 +82,7 @@ JsonObject Start(Call& call, bool withMagic) {
     if (location != 0 && location != 1 && location != 8) throw Refused("that hero is busy elsewhere");
     if (Number(hero, "soul") >= Number(hero, "max_soul")) throw Refused("that hero is not tired");
     if (Number(room, Status(bed)) != kFree) throw Refused("there is no such bed");
-    const JsonDictionary cost = Estimate(Number(hero, "level"), Number(room, Level(bed)),
+    const JsonDictionary cost = Estimate(call.town, Number(hero, "level"), Number(room, Level(bed)),
                                          Number(hero, "soul"), Number(hero, "max_soul"));
     for (int each = 1; each <= 4; ++each) {
       const std::string resource = "resource_" + std::to_string(each);
@@ -91,11 +94,8 @@ JsonObject Start(Call& call, bool withMagic) {
     room.Set(Guest(bed), std::to_string(id));
   }
   if (seconds == 0) throw Refused("nobody rests");
-  if (withMagic) {
-    PayWithMagic(call.town, price);
-  } else {
-    call.town.Pay(price);
-  }
+  if (pays == Pays::Magic) PayWithMagic(call.town, price);
+  if (pays == Pays::Resources) call.town.Pay(price);
   Town::EndIn(room, seconds);
   return Room(call.town, room);
 }
@@ -158,23 +158,25 @@ JsonObject UpgradeBed(Call& call) {
 }
 
 JsonObject TellEstimate(Call& call) {
-  return Estimate(call.Int(0), call.Int(1), call.Int(2), call.Int(3));
+  return Estimate(call.town, call.Int(0), call.Int(1), call.Int(2), call.Int(3));
 }
-JsonObject StartPlain(Call& call) {
-  return Start(call, false);
+// While somebody is being shown the house it costs nothing.
+JsonObject TellTimeOfLesson(Call& call) {
+  const JsonObject estimate = TellEstimate(call);
+  return Pick(estimate.Dictionary(), {"need_time"});
 }
 
 const Commands pavilion = {
     {"Facility.get_all_pavilion_rooms", Rooms},
     {"Facility.estimate_time_resource", TellEstimate},
-    {"Facility.start_soul_recovery", StartPlain},
-    {"Facility.start_soul_recovery_magic", [](Call& call) -> JsonObject { return Start(call, true); }},
+    {"Facility.start_soul_recovery", [](Call& call) -> JsonObject { return Start(call, Pays::Resources); }},
+    {"Facility.start_soul_recovery_magic", [](Call& call) -> JsonObject { return Start(call, Pays::Magic); }},
     {"Facility.skip_wait_soul_recovery", [](Call& call) -> JsonObject { return Skip(call, false); }},
     {"Facility.complete_soul_recovery", Complete},
     {"Facility.add_bed", AddBed},
     {"Facility.upgrade_bed", UpgradeBed},
-    {"Tutorial.estimate_time_resource", TellEstimate},
-    {"Tutorial.start_soul_recovery", StartPlain},
+    {"Tutorial.estimate_time_resource", TellTimeOfLesson},
+    {"Tutorial.start_soul_recovery", [](Call& call) -> JsonObject { return Start(call, Pays::Nothing); }},
     {"Tutorial.skip_wait_soul_recovery", [](Call& call) -> JsonObject { return Skip(call, true); }},
 };
 

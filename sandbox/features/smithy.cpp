@@ -1,3 +1,4 @@
+#include "sandbox/buildings.h"
 #include "sandbox/feature.h"
 
 // What is made and engraved in the smithy, and the equipment that lies in the storehouse.
@@ -8,6 +9,12 @@ namespace {
 constexpr i64 kCharcoal = 3101, kSealPowder = 3001;      // supplies that help with one piece of work each
 constexpr i64 kBlankSeal = 13010001, kDraft = 13010002;  // what plain and fine runes are cut from
 constexpr const char* kResources[] = {"resource_1", "resource_2", "resource_3", "resource_4"};
+
+// Whoever helps at the fire saves some of the resources.
+i64 Needed(const Town& town, const JsonObject& resources) {
+  constexpr i64 kSavedByOne = 5;
+  return (resources.As<i64>() * (100 - kSavedByOne * HelpersIn(town, "smithy")) + 99) / 100;
+}
 
 // The player pays what was shown; what is missing of the resources costs beads, as estimated.
 void Pay(Call& call, JsonDictionary price, const JsonObject& assumed, const JsonObject& magic) {
@@ -33,6 +40,8 @@ JsonDictionary RecipeRecord(const Town& town, const JsonDictionary& type) {
   JsonDictionary recipe = Copy(type.GetObject("recipe").Dictionary());
   Merge(recipe, Pick(type, {"equipment_id", "equipment_name", "description", "icon_id", "image_id",
                             "common_imaged", "job_id"}));
+  for (const std::string resource : kResources)
+    recipe.Set("need_" + resource, Needed(town, recipe.GetObject("need_" + resource)));
   recipe.Set("part", type.GetObject("part_type"));
   for (const std::string number : {"1", "2"}) {
     if (const JsonObject material = recipe.GetObject("material_id_" + number); !material.IsNothing())
@@ -60,12 +69,19 @@ JsonObject Recipes(Call& call) {
              [&](const JsonObject& type) { return RecipeRecord(call.town, type.Dictionary()); });
 }
 
-// How well a piece turns out goes by turns; charcoal makes it better, where it can be.
+// How well a piece turns out goes by turns; charcoal makes it better, and a higher smithy now and then the
+// best.
 i64 Grade(Town& town, i64 best) {
   constexpr i64 kTurns[] = {1, 0, 2, 1, 3, 0, 1, 9};
   const i64 made = Number(town.state, "pieces_made");
   town.state.Set("pieces_made", made + 1);
-  const i64 grade = std::min(best, kTurns[made % std::ssize(kTurns)]);
+  i64 grade = std::min(best, kTurns[made % std::ssize(kTurns)]);
+  i64 luck = Number(town.state, "smithy_luck") + GainOf(town, "smithy");
+  if (luck >= 100 && grade < best) {
+    luck -= 100;
+    grade = best;
+  }
+  town.state.Set("smithy_luck", luck);
   return grade + (grade < best && town.UseUp(town.AtWork("sub_category", kCharcoal)));
 }
 
@@ -75,7 +91,8 @@ JsonObject Produce(Call& call, bool isPresent) {
     if (!Is(recipe, "recipe_id", call.Arg(0))) continue;
     if (!isPresent) {
       JsonDictionary price = JsonDictionary::Of({});
-      for (const char* key : kResources) price.Set(key, Number(recipe, std::string("need_") + key));
+      for (const std::string resource : kResources)
+        price.Set(resource, Needed(call.town, recipe.GetObject("need_" + resource)));
       Pay(call, price, call.Arg(1), call.Arg(2));
       for (const std::string number : {"1", "2"}) {
         if (const JsonObject material = recipe.GetObject("material_id_" + number); !material.IsNothing())
@@ -113,9 +130,11 @@ JsonCollection Prices(const Town& town, const JsonDictionary& owned) {
   const i64 places = Number(World::Instance().Equipment(owned.GetObject("equipment_id")), "slot_count");
   JsonCollection prices = JsonCollection::Of({});
   for (i64 place = owned.GetObject("runes").Collection().Count(); place < places; ++place) {
-    prices.AddObject(
-        Pick(World::Instance().Rune(place == 0 ? 11 : 12),
-             {"need_money", "need_resource_1", "need_resource_2", "need_resource_3", "need_resource_4"}));
+    const JsonDictionary rune = World::Instance().Rune(place == 0 ? 11 : 12);
+    JsonDictionary price = Pick(rune, {"need_money"});
+    for (const std::string resource : kResources)
+      price.Set("need_" + resource, Needed(town, rune.GetObject("need_" + resource)));
+    prices.AddObject(price);
   }
   return prices;
 }

@@ -4,7 +4,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kFirst = 1, kGarden = 7, kEngraving = 9;
+constexpr i64 kFirst = 1, kTown = 6, kGarden = 7, kEngraving = 9;
 
 JsonCollection Open(const Call& call) {
   return call.town.Status().GetObject("tutorial_ids").Collection();
@@ -25,6 +25,16 @@ void BringBlade(Town& town) {
   if (std::ranges::none_of(town.List("equipments"), isFree)) town.GainEquipment(kPlainSword);
 }
 
+// Somebody has to be sleepy when the pavilion is shown.
+void FindSleepyHero(const Town& town) {
+  constexpr i64 kYawn = 5, kInADeck = 1;
+  const JsonCollection here = Filter(
+      town.List("cards"), [](const JsonObject& hero) { return hero["location"].As<i64>() <= kInADeck; });
+  const bool isFound = std::ranges::any_of(
+      here, [](const JsonObject& hero) { return hero["soul"].As<i64>() < hero["max_soul"].As<i64>(); });
+  if (!isFound && here.Count() > 0) Add(here.At(0).Dictionary(), "soul", -kYawn);
+}
+
 // Who has come back in the middle of the first one goes on behind the last point that was reached.
 JsonObject Enter(Call& call) {
   const JsonCollection commands =
@@ -34,12 +44,13 @@ JsonObject Enter(Call& call) {
         {{"commands", JsonCollection::Of({JsonDictionary::Of({{"command_type", "complete"}})})}});
   }
   if (call.Int(0) == kEngraving) BringBlade(call.town);
+  if (call.Int(0) == kTown) FindSleepyHero(call.town);
   call.town.state.Set("lesson", call.Arg(0));
   const i64 reached = Number(FindIn(Open(call), "tutorial_id", call.Arg(0)), "tutorial_stage");
   std::size_t from = 0, at = 0;
   for (const JsonObject& command : commands) {
     ++at;
-    if (Is(command, "command_type", "checkpoint") && command["point"].As<i64>() <= reached) from = at;
+    if (Is(command, "command_type", "checkpoint") && command["point"].As<i64>() == reached) from = at;
   }
   JsonCollection rest = JsonCollection::Of({});
   for (at = from; at < commands.Count(); ++at) rest.AddObject(commands.At(at));

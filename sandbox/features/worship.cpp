@@ -29,8 +29,36 @@ JsonDictionary Neighbour(const JsonObject& userId) {
   return found;
 }
 
-bool IsAmong(const Call& call, const char* list, const JsonObject& userId) {
-  return !FindIn(Palace(call).GetObject(list).Collection(), "user_id", userId).IsNothing();
+JsonDictionary Among(const Call& call, const char* list, const JsonObject& userId) {
+  return FindIn(Palace(call).GetObject(list).Collection(), "user_id", userId);
+}
+
+bool IsPraisedToday(const JsonObject& praise) {
+  return Town::WasToday(praise["create_at"].ToString().substr(0, Town::Today().size()));
+}
+
+// Each neighbour once, the newest first, and how often it has been.
+void Note(const Call& call, const char* list, const JsonObject& userId) {
+  const JsonDictionary before = Among(call, list, userId);
+  const i64 times = before.IsNothing() ? 0 : Number(before, "times", 1);
+  JsonCollection notes = JsonCollection::Of({JsonDictionary::Of(
+      {{"user_id", userId}, {"create_at", Town::TimeText(Town::Now())}, {"times", times + 1}})});
+  for (const JsonObject& note : Palace(call).GetObject(list).Collection()) {
+    if (!Is(note, "user_id", userId)) notes.AddObject(note);
+  }
+  Palace(call).Set(list, notes);
+}
+
+// Whoever was praised comes to see the player's own rooms on another day, when their door is open.
+void ReturnVisits(const Call& call) {
+  JsonDictionary own = Palace(call);
+  if (!own.GetObject("published").As<bool>()) return;
+  for (const JsonObject& praise : own.GetObject("liked").Collection()) {
+    const JsonObject answer = Among(call, "be_liked", praise["user_id"]);
+    if (IsPraisedToday(praise) || answer["create_at"].ToString() > praise["create_at"].ToString()) continue;
+    Note(call, "be_liked", praise["user_id"]);
+    Add(own, "be_liked_total", 1);
+  }
 }
 
 // --- Rooms.
@@ -45,7 +73,10 @@ JsonObject PieceRecord(const JsonObject& placed) {
 }
 
 JsonObject RoomRecord(const JsonObject& room) {
+  constexpr i64 kSkies = 32040000;  // one for each room
   JsonDictionary record = Copy(room.Dictionary());
+  if (Number(record, "background_id") == 0)
+    record.Set("background_id", kSkies + Number(record, "room_number"));
   for (const char* layer : kLayers) record.Set(layer, Map(room[layer].Collection(), PieceRecord));
   return record;
 }
@@ -169,11 +200,12 @@ JsonObject OpenRoom(Call& call) {
   if (call.Int(0) != next || next > Number(Rules(), "max_room_count"))
     throw Refused("no such room is to be had");
   call.town.Pay(JsonDictionary::Of({{"magic", Rules().GetObject("need_magic")}}));
-  const JsonDictionary room = JsonDictionary::Of({{"room_number", next},
-                                                  {"background_id", 0},
-                                                  {"eight_crow_id", 1},
-                                                  {"carpets", JsonCollection::Of({})},
-                                                  {"furnitures", JsonCollection::Of({})}});
+  const JsonDictionary room =
+      JsonDictionary::Of({{"room_number", next},
+                          {"background_id", 0},
+                          {"eight_crow_id", call.town.List("rooms").At(0)["eight_crow_id"]},
+                          {"carpets", JsonCollection::Of({})},
+                          {"furnitures", JsonCollection::Of({})}});
   call.town.List("rooms").AddObject(room);
   return JsonDictionary::Of({{"open_need_data", OpenNeed(call)}, {"open_room_data", RoomRecord(room)}});
 }
@@ -182,7 +214,7 @@ JsonObject OpenRoom(Call& call) {
 
 JsonDictionary Publishing(const Call& call) {
   const JsonDictionary own = Palace(call);
-  const i64 given = static_cast<i64>(own.GetObject("liked").Collection().Count());
+  const i64 given = std::ranges::count_if(own.GetObject("liked").Collection(), IsPraisedToday);
   return JsonDictionary::Of({{"status", own.GetObject("published")},
                              {"like_total", own.GetObject("like_total")},
                              {"be_liked_total", own.GetObject("be_liked_total")},
@@ -192,18 +224,19 @@ JsonDictionary Publishing(const Call& call) {
 JsonObject Visit(const Call& call, const JsonDictionary& palace) {
   const JsonObject id = palace.GetObject("user_id");
   if (!palace.GetObject("published").As<bool>()) return JsonDictionary::Of({{"result", false}});
-  const bool isLiked = IsAmong(call, "liked", id);
+  const JsonDictionary praise = Among(call, "liked", id);
+  const i64 praises = praise.IsNothing() ? 0 : Number(praise, "times", 1);
   return JsonDictionary::Of(
       {{"result", true},
        {"room_data", Map(palace.GetObject("rooms").Collection(), RoomRecord)},
        {"user_data", Pick(palace, {"main_card_id", "rarity", "color_type", "nickname"})},
        {"target_publishing_status",
         JsonDictionary::Of(
-            {{"status", true}, {"be_liked_total", Number(palace, "be_liked_total") + isLiked}})},
+            {{"status", true}, {"be_liked_total", Number(palace, "be_liked_total") + praises}})},
        {"user_appendix", JsonDictionary::Of({{"target_user_id", id},
                                              {"division", palace.GetObject("division")},
-                                             {"favorite_flag", IsAmong(call, "favorites", id)},
-                                             {"like_flag", isLiked}})}});
+                                             {"favorite_flag", !Among(call, "favorites", id).IsNothing()},
+                                             {"like_flag", IsPraisedToday(praise)}})}});
 }
 
 // Another one each time.
@@ -222,7 +255,7 @@ JsonCollection People(const Call& call, const char* list) {
     JsonDictionary record = Pick(palace, {"division", "nickname", "main_card_id", "rarity", "color_type"});
     record.Set("target_user_id", entry["user_id"]);
     record.Set("create_at", entry["create_at"]);
-    record.Set("favorite_flag", IsAmong(call, "favorites", entry["user_id"]));
+    record.Set("favorite_flag", !Among(call, "favorites", entry["user_id"]).IsNothing());
     return record;
   });
 }
@@ -238,16 +271,10 @@ JsonDictionary Favorites(const Call& call) {
                              {"favorite_max", Rules().GetObject("favorite_max")}});
 }
 
-void Note(const Call& call, const char* list, const JsonObject& userId) {
-  Neighbour(userId);
-  if (IsAmong(call, list, userId)) throw Refused("that has been done");
-  Palace(call).GetObject(list).Collection().AddObject(
-      JsonDictionary::Of({{"user_id", userId}, {"create_at", Town::TimeText(Town::Now())}}));
-}
-
 const Commands worship = {
     {"Palace.get_map_settings",
      [](Call& call) -> JsonObject {
+       ReturnVisits(call);
        return JsonDictionary::Of({{"room_data", Map(call.town.List("rooms"), RoomRecord)},
                                   {"open_need_data", OpenNeed(call)},
                                   {"publishing_status", Publishing(call)}});
@@ -280,6 +307,7 @@ const Commands worship = {
     {"Palace.add_favorite_user",
      [](Call& call) -> JsonObject {
        if (AreFavoritesFull(call)) return false;
+       Neighbour(call.Arg(0));
        Note(call, "favorites", call.Arg(0));
        return Favorites(call);
      }},
@@ -292,6 +320,8 @@ const Commands worship = {
      }},
     {"Palace.add_like",
      [](Call& call) -> JsonObject {
+       Neighbour(call.Arg(0));
+       if (IsPraisedToday(Among(call, "liked", call.Arg(0)))) throw Refused("once a day is enough");
        Note(call, "liked", call.Arg(0));
        Add(Palace(call), "like_total", 1);
        const JsonDictionary reward = Pick(Rules(), {"battle_coin"});

@@ -14,7 +14,22 @@ namespace {
 // Whatever a text promises of something has to happen to whoever has it or uses it.
 class Promises : public testing::Test, protected test::StandingClock {
  protected:
+  JsonObject Ask(Town& asked, const std::string& command, std::vector<JsonObject> args = {}) {
+    const JsonCollection list = JsonCollection::Of(std::move(args));
+    Call call{command, list, asked, account, SANDBOX_ANSWERS};
+    return Commands::Find(command)(call);
+  }
+  JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
+    return Ask(town, command, std::move(args));
+  }
+  // A number that would be told, were something done now.
+  i64 WouldBe(const std::function<i64(Town&)>& look) {
+    Town later(Copy(town.state));
+    return look(later);
+  }
+
   Town town{Town::Begin()};
+  JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", "灯火"}});
 };
 
 using Numbers = std::map<std::string, i64>;
@@ -158,19 +173,6 @@ TEST_F(Promises, SkillLevelsCountInFights) {
 
 class ThingsTest : public Promises {
  protected:
-  JsonObject Ask(Town& asked, const std::string& command, std::vector<JsonObject> args = {}) {
-    const JsonCollection list = JsonCollection::Of(std::move(args));
-    Call call{command, list, asked, account, SANDBOX_ANSWERS};
-    return Commands::Find(command)(call);
-  }
-  JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
-    return Ask(town, command, std::move(args));
-  }
-  // A number that would be told, were something done now.
-  i64 WouldBe(const std::function<i64(Town&)>& look) {
-    Town later(Copy(town.state));
-    return look(later);
-  }
   static i64 Sum(const JsonCollection& records, const char* key) {
     i64 sum = 0;
     for (const JsonObject& record : records) sum += record[key].As<i64>();
@@ -247,8 +249,6 @@ class ThingsTest : public Promises {
         return {};
     }
   }
-
-  JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", "灯火"}});
 };
 
 TEST_F(ThingsTest, EveryThingDoesSomethingWhenItIsUsed) {
@@ -260,6 +260,7 @@ TEST_F(ThingsTest, EveryThingDoesSomethingWhenItIsUsed) {
   for (const char* picture : {"background_1", "background_2"}) town.Status().Set(picture, 0);
   town.Resources().Set("magic", 1000);
   Ask("Gacha.draw_generation_1", {10115001, 10315001, 0});
+  Ask("Facility.unassign_all", {"smithy"});  // then things cost what the tables say
   for (const JsonObject& item : World::Instance().Table("items", "items")) {
     if (item["can_use"].As<i64>() != 1) continue;
     const std::string name = item["item_name"].ToString();
@@ -307,7 +308,9 @@ TEST_F(ThingsTest, LightsShortenTheWaitForABirth) {
   Ask("ItemBox.use", {kWhite, 1});
   EXPECT_EQ(bear(0)["need_magic"].As<i64>(), 60);
   Ask("ItemBox.use", {kRainbow, 1});
-  EXPECT_EQ(bear(0)["need_magic"].As<i64>(), 0);
+  const JsonObject rare = bear(0);
+  EXPECT_EQ(rare["need_magic"].As<i64>(), 0);
+  EXPECT_EQ(rare["cards"].Collection().At(0)["rarity"].As<i64>(), 5) << "usually theirs have four stars";
   EXPECT_EQ(bear(0)["need_magic"].As<i64>(), 60) << "it shines once";
 }
 
@@ -325,6 +328,203 @@ TEST_F(ThingsTest, EveryGiftPleasesAndMostOfAllWhoLovesIt) {
     ASSERT_GT(lovers.Count(), 0u);
     EXPECT_GE(grown(other), gift["trust_exp"].As<i64>()) << gift["item_name"].ToString();
     EXPECT_GT(grown(lovers.At(0)), grown(other)) << gift["item_name"].ToString();
+  }
+}
+
+// --- Buildings and seeds.
+
+class BuildingsTest : public Promises {
+ protected:
+  using Look = std::function<i64(Town&)>;
+
+  // What is needed of the resources, all four of which are there.
+  static JsonDictionary Price(const JsonObject& needed) {
+    JsonDictionary price = JsonDictionary::Of({});
+    for (const std::string resource : {"resource_1", "resource_2", "resource_3", "resource_4"})
+      price.Set(resource, needed["need_" + resource]);
+    return price;
+  }
+  i64 Harvest(Town& asked, const JsonObject& seed, i64 resources = 0) {
+    const JsonDictionary given = JsonDictionary::Of({{"resource_1", resources}});
+    asked.GainItem(seed["item_id"], 1);
+    asked.Gain(given);
+    const JsonObject bed = Ask(asked, "Facility.start_plant", {2, seed["item_id"], given});
+    EXPECT_EQ(bed["rest_time"].As<i64>(), seed["need_time"].As<i64>());
+    time.Advance(seed["need_time"].As<double>());
+    const i64 before = asked.Quantity(seed["finish_item_id"]);
+    Ask(asked, "Facility.harvest", {2});
+    return asked.Quantity(seed["finish_item_id"]) - before;
+  }
+  JsonObject Recipe(Town& asked) { return Ask(asked, "Facility.get_all_recipes").Collection().At(0); }
+  i64 BestOf(Town& asked, int pieces) {
+    const JsonObject recipe = Recipe(asked);
+    const JsonDictionary price = Price(recipe);
+    i64 best = 0;
+    for (int piece = 0; piece < pieces; ++piece) {
+      asked.Gain(price);
+      for (const std::string number : {"1", "2"}) {
+        if (const JsonObject material = recipe["material_id_" + number]; !material.IsNothing())
+          asked.GainItem(material, recipe["quantity_" + number].As<i64>());
+      }
+      const JsonObject made = Ask(asked, "Facility.produce", {recipe["recipe_id"], price});
+      best += made["equipment_level"].As<i64>() == made["max_level"].As<i64>();
+    }
+    return best;
+  }
+  Look InStrategyHall(const char* what) {
+    return [=, this](Town& asked) {
+      return Ask(asked, "Facility.get_building", {"strategy"})["strategy_data"][what].As<i64>();
+    };
+  }
+  // One for each number that the text of a level names.
+  std::vector<Look> Causes(const std::string& building) {
+    if (building == "storage")
+      return {[](Town& asked) { return Number(asked.Resources(), "max_resource_3"); }};
+    if (building == "strategy")
+      return {InStrategyHall("strategy_point"), InStrategyHall("max_expandable_card_times")};
+    if (building == "garden") {
+      return {[this](Town& asked) {
+        i64 sum = 0;  // of what were a hundred without the garden's help
+        for (int time = 0; time < 50; ++time)
+          sum += Harvest(asked, World::Instance().Table("seeds", "seeds").At(0));
+        return sum;
+      }};
+    }
+    if (building == "smithy") return {[this](Town& asked) { return BestOf(asked, 100); }};
+    if (building == "pavilion") {
+      return {[this](Town& asked) {
+        constexpr i64 kPercent = 60;  // an hour and forty minutes for a hundred of soul
+        return -Ask(asked, "Facility.estimate_time_resource", {1, 1, 0, 100})["need_time"].As<i64>() /
+               kPercent;
+      }};
+    }
+    return {};
+  }
+  void BuildUp(const JsonObject& id, i64 level) {
+    JsonDictionary house = FindIn(town.List("buildings"), "building_id", id);
+    Merge(house,
+          JsonDictionary::Of({{"level", level}, {"state", "1"}, {"assign_cards", JsonCollection::Of({})}}));
+    Town::EndIn(house, 0);
+    Ask("Facility.complete_upgrade", {id});
+  }
+  static std::vector<i64> NumbersIn(const std::string& text) {
+    std::vector<i64> numbers;
+    for (std::size_t at = 0; (at = text.find_first_of("0123456789", at)) != text.npos;) {
+      numbers.push_back(std::atoll(text.c_str() + at));
+      at = text.find_first_not_of("0123456789", at);
+    }
+    return numbers;
+  }
+};
+
+// What a level names is what it adds to the level before; a share stands for all that there were.
+TEST_F(BuildingsTest, EveryLevelGivesWhatItNamesAndMoreThanTheLast) {
+  for (const JsonObject& building : World::Instance().Table("places", "buildings")) {
+    const JsonObject id = building["building_id"];
+    const std::vector<Look> causes = Causes(id.ToString());
+    std::vector<i64> before, saidBefore;
+    for (const JsonObject& level : building["levels"].Collection()) {
+      const std::string text = level["ability"].ToString();
+      const std::vector<i64> said = NumbersIn(text);
+      const bool isShare = text.find("％") != text.npos;
+      ASSERT_EQ(said.size(), causes.size()) << id.ToString() << ": " << text;
+      BuildUp(id, level["level"].As<i64>());
+      std::vector<i64> now;
+      for (const Look& cause : causes) now.push_back(WouldBe(cause));
+      for (std::size_t at = 0; at < before.size(); ++at) {
+        EXPECT_EQ(now[at] - before[at], said[at] - (isShare ? saidBefore[at] : 0)) << text;
+        EXPECT_GT(now[at], before[at]) << text;
+      }
+      before = now;
+      saidBefore = said;
+    }
+  }
+}
+
+TEST_F(BuildingsTest, EveryHelperHelps) {
+  const std::map<std::string, Look> causes = {
+      {"garden", Causes("garden")[0]},
+      {"smithy", [this](Town& asked) { return -Recipe(asked)["need_resource_1"].As<i64>(); }}};
+  for (const JsonObject& building : World::Instance().Table("places", "buildings")) {
+    const std::string id = building["building_id"].ToString(), text = building["ability_text"].ToString();
+    if (text.empty()) continue;
+    ASSERT_TRUE(causes.contains(id)) << text;
+    BuildUp(id, 15);
+    i64 before = WouldBe(causes.at(id));
+    for (i64 helper = 0; helper < 4; ++helper) {
+      Ask("Facility.assign", {id, town.GainHero(10125002).GetObject("card_seq_id"), 0});
+      const i64 now = WouldBe(causes.at(id));
+      EXPECT_GT(now, before) << text << helper;
+      before = now;
+    }
+  }
+}
+
+TEST_F(BuildingsTest, KeepersLearnAndGrowFonder) {
+  constexpr i64 kHayate = 10125002, kShion = 10625002;
+  for (const JsonObject& building : World::Instance().Table("places", "buildings")) {
+    const JsonObject id = building["building_id"];
+    if (building["ability_text_2"].ToString().empty()) continue;
+    BuildUp(id, 2);
+    town.state.Set("love", JsonCollection::Of({}));
+    const JsonDictionary one = town.GainHero(kHayate), other = town.GainHero(kShion);
+    const JsonCollection pair =
+        JsonCollection::Of({one.GetObject("card_seq_id"), other.GetObject("card_seq_id")});
+    Ask("Facility.start_guard", {id, pair});
+    time.Advance(7200);
+    Ask("Facility.complete_guard", {id});
+    EXPECT_GT(std::min(Number(one, "exp"), Number(other, "exp")), 0);
+    EXPECT_GT(Ask("CardLove.get_love", {kHayate, kShion})["card_love"].As<i64>(), 0);
+  }
+}
+
+TEST_F(BuildingsTest, EverySeedBearsWhatItsTextNames) {
+  for (const JsonObject& seed : World::Instance().Table("seeds", "seeds")) {
+    const i64 plain = Harvest(town, seed);
+    EXPECT_GE(plain, seed["finish_quantity"].As<i64>()) << seed["item_name"].ToString();
+    EXPECT_GT(Harvest(town, seed, 1000), plain) << seed["item_name"].ToString();
+    EXPECT_EQ(World::Instance().Item(seed["finish_item_id"]).GetObject("item_name").ToString(),
+              seed["finish_item_name"].ToString());
+  }
+}
+
+// --- The palace, and what hangs in the halls.
+
+TEST_F(BuildingsTest, NeighboursWhoWerePraisedAnswerTheNextDay) {
+  constexpr double kDay = 86400;
+  constexpr i64 kBeans = 70001, kChess = 70006;
+  town = Town(Town::Begin("new_player"));
+  const auto known = [&](const char* list) {
+    std::string ids;
+    for (const JsonObject& one : Ask("Palace.get_all_target_users")[list].Collection())
+      ids += one["target_user_id"].ToString() + " ";
+    return ids;
+  };
+  const auto praised = [&] {
+    return Ask("Palace.get_map_settings")["publishing_status"]["be_liked_total"].As<i64>();
+  };
+  for (const i64 who : {kBeans, kChess}) Ask("Palace.add_like", {who, 1});
+  EXPECT_THROW(Ask("Palace.add_like", {kBeans, 1}), Refused);
+  EXPECT_EQ(known("liked"), "70006 70001 ");
+  EXPECT_EQ(praised(), 0);
+  time.Advance(kDay);
+  EXPECT_EQ(praised(), 2);
+  EXPECT_EQ(praised(), 2) << "each comes once";
+  EXPECT_EQ(known("be_liked").size(), known("liked").size());
+  EXPECT_FALSE(Ask("Palace.get_target_info", {kBeans, 1})["user_appendix"]["like_flag"].As<bool>());
+  Ask("Palace.add_like", {kBeans, 1});
+  EXPECT_EQ(known("liked"), "70001 70006 ");
+  time.Advance(kDay);
+  EXPECT_EQ(praised(), 3);
+}
+
+TEST_F(BuildingsTest, APictureThatIsTakenDownIsKept) {
+  constexpr i64 kVeranda = 3203003, kNight = 32010001;
+  town = Town(Town::Begin("new_player"));
+  town.GainItem(kNight, 1);
+  for (const i64 scroll : {kNight, kVeranda}) {
+    Ask("ItemBox.use", {scroll, 1});
+    EXPECT_EQ(Number(town.Status(), "background_1"), scroll);
   }
 }
 

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
 #include "sandbox/stages.h"
@@ -156,6 +158,30 @@ TEST_F(SortieTest, EveryThirdVictorySomebodyFollowsHome) {
   ASSERT_EQ(town.List("mails").Count(), presents + 1);
   Ask("MailBox.open", {JsonCollection::Of({town.List("mails").At(presents)["mail_id"]})});
   EXPECT_EQ(town.List("crows").Count(), spirits + 1);
+}
+
+TEST_F(SortieTest, ChestsHoldAllThatTheirStageLists) {
+  for (const char* table : {"main_quests", "daily_quests", "card_quests", "event_quests"}) {
+    for (const JsonObject& quest : World::Instance().Table("places", table)) {
+      std::set<std::string> listed, found;
+      for (const JsonObject& drop : quest["rare_drops"].Collection())
+        listed.insert(drop[drop["item_id"].IsNothing() ? "recipe_name" : "item_name"].ToString());
+      for (std::size_t sortie = 0; sortie < listed.size(); ++sortie) {
+        for (const JsonObject& id : town.Deck(0).GetObject("cards").Collection())
+          town.Hero(id).Set("soul", 100);
+        const std::size_t pieces = town.List("equipments").Count();
+        Ask("Quest.debug_enter", {quest["quest_id"], 0});
+        std::size_t blades = 0;
+        for (const JsonObject& drop : Ask("Quest.tutorial_finish")["drop"].Collection()) {
+          found.insert(drop["tool_tip"].ToString());
+          blades += !drop["recipe_id"].IsNothing();
+        }
+        EXPECT_EQ(town.List("equipments").Count(), pieces + blades);
+      }
+      for (const std::string& name : listed)
+        EXPECT_TRUE(found.contains(name)) << quest["quest_name"].ToString() << " never gives " << name;
+    }
+  }
 }
 
 TEST_F(SortieTest, AClockSetBackTakesNoJewels) {

@@ -163,8 +163,8 @@ TEST_F(SmithyTest, IsPaidOnceWhateverIsPressed) {
     EXPECT_EQ(Calls("Facility.produce"), 1);
     EXPECT_EQ(Calls("Facility.produce_magic["), isShort);
     EXPECT_EQ(Pieces(0), pieces + 1);
-    EXPECT_EQ(Own().resource1, before.resource1 - 90);
-    EXPECT_EQ(Own().resource4, isShort ? 0 : before.resource4 - 12);
+    EXPECT_EQ(Own().resource1, before.resource1 - 81);
+    EXPECT_EQ(Own().resource4, isShort ? 0 : before.resource4 - 11);
     EXPECT_EQ(Own().magic < before.magic, isShort);
 
     // The piece that has just been made lies last.
@@ -320,7 +320,7 @@ TEST(SmithyServerTest, TakesBeadsForWhatIsMissing) {
   };
   const auto held = [&](const char* what) { return town.Resources().GetObject(what).As<i64>(); };
   const JsonDictionary price =
-      JsonDictionary::Of({{"resource_1", 90}, {"resource_2", 70}, {"resource_3", 50}, {"resource_4", 12}});
+      JsonDictionary::Of({{"resource_1", 81}, {"resource_2", 63}, {"resource_3", 45}, {"resource_4", 11}});
   const i64 beads = ask("Facility.estimate_magic", JsonCollection::Of({price}))["need_magic"].As<i64>();
   const i64 magic = held("magic"), rice = held("resource_1");
   EXPECT_THROW(ask("Facility.produce", JsonCollection::Of({"10101101", price})), sandbox::Refused);
@@ -329,7 +329,7 @@ TEST(SmithyServerTest, TakesBeadsForWhatIsMissing) {
   ask("Facility.produce_magic", JsonCollection::Of({"10101101", price, beads}));
   EXPECT_GT(beads, 0);
   EXPECT_EQ(held("magic"), magic - beads);
-  EXPECT_EQ(held("resource_1"), rice - 90);
+  EXPECT_EQ(held("resource_1"), rice - 81);
   EXPECT_EQ(held("resource_4"), 0);
 }
 

@@ -202,6 +202,7 @@ TEST_F(TutorialTest, TheGuidePointsAtWhatCanBePressed) {
                                                       {22, "ScenarioCollectionView"},
                                                       {29, "HomeView"},
                                                       {31, "HomeView"},
+                                                      {32, "HomeView"},
                                                       {24, "GachaSelectGeneration2View"}};
   for (const auto& [id, screen] : kLessons) {
     Open(screen);

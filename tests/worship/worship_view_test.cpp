@@ -2,6 +2,7 @@
 #include "contexts/worship.h"
 #include "net/commands/account.h"
 #include "net/commands/facilities.h"
+#include "net/commands/inventory.h"
 #include "platform/ui/button.h"
 #include "services/error_service.h"
 #include "services/user_service.h"
@@ -166,6 +167,18 @@ TEST_F(WorshipViewTest, TheMascotWalksAndIsCarried) {
   EXPECT_LT((place() - Cell(9, 7)).Length(), 4);
 }
 
+TEST_F(WorshipViewTest, TheMascotWearsItsOilskin) {
+  OpenPalace();
+  const auto coat = [this] { return Find("worshipGrid.mainTemplate[0]"); };
+  const auto figure = [&] { return coat()->GetBelow<ui::Image>()->sprite; };
+  const auto plain = figure();
+  Call(Commands::ItemBox::Use(35010001, 1));
+  OpenPalace();
+  TakePicture("worship_oilskin");
+  EXPECT_TRUE(figure());
+  EXPECT_NE(figure(), plain);
+}
+
 // A lifted piece follows the finger; one that walks goes on from where it was put.
 TEST_F(WorshipViewTest, AWalkerIsDraggedElsewhere) {
   OpenPalace();
@@ -226,6 +239,8 @@ TEST_F(WorshipViewTest, RoomsAreOpenedForBeads) {
 TEST_F(WorshipViewTest, GuestsLookAndPraiseButChangeNothing) {
   OpenPalace();
   Tap("worshipButtonList.roomButtons[1]");
+  const auto sky = [&] { return Get<ui::Image>("backGroundImage")->sprite; };
+  const auto ownSky = sky();
   Tap("worshipTransition.visitButton");
   Arrive("WorshipRandomVisitPopUp");
   TakePicture("worship_random_visit");
@@ -233,6 +248,7 @@ TEST_F(WorshipViewTest, GuestsLookAndPraiseButChangeNothing) {
   Arrive("WorshipView");
   TakePicture("worship_visit");
   EXPECT_EQ(Text("charaNameText"), "雪見障子の小豆");
+  EXPECT_NE(sky(), ownSky);
   const i64 coins = UserService::Instance()->resource->battleCoin;
   Tap("goodButton");
   Arrive("WorshipGetItemPopUp");
@@ -267,7 +283,7 @@ TEST_F(WorshipViewTest, RecordsKnowFavouritesAndTheirLimit) {
   TakePicture("worship_records_liked");
   Tap("scrollPager.frameTemplate[1].favoriteButton");
   Wait(1);
-  Tap("scrollPager.frameTemplate[2].favoriteButton");
+  Tap("scrollPager.frameTemplate[3].favoriteButton");
   Wait(1);
   EXPECT_EQ(Text("favoriteText"), "5/5");
   Tap("tabRow.tabs[1]");

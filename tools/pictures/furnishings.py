@@ -294,6 +294,16 @@ def crow(p, t):
     p.line([(36, 50), (58, 58), (80, 50)], RED, 8)
 
 
+def rainy_crow(p, t):
+    """In an oilskin with a hood, and out of the wet."""
+    crow(p, rgb("#2B2F4A"))
+    p.shape([(22, 50), (56, 44), (72, 56), [70, 82], (46, 92), [16, 82]], t, line=4)
+    p.shape([(24, 44), [24, 12], (48, -2), [78, 8], (74, 18), [54, 18], [50, 46], (38, 52)], t, line=4)
+    p.line([(52, 54), (54, 86)], dark(t, 0.35), 3)
+    for y in (62, 74):
+        p.oval(60, y, 3, 3, WHITE)
+
+
 def lantern(p, t):
     """Lost its way and looks about."""
     p.line([(50, 2), (50, 12)], INK, 5)
@@ -353,5 +363,6 @@ FURNISHINGS = {
     "desk": desk, "bench": bench, "carpet": carpet, "tatami": tatami, "mat": mat, "cushion": cushion,
     "bonsai": bonsai,
     "vase": vase, "cups": cups, "dango": dumplings, "daruma": daruma, "cat": cat, "crow": crow,
+    "rainy_crow": rainy_crow,
     "lantern": lantern, "plush": plush, **DOLLS,
 }

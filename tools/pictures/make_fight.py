@@ -91,9 +91,8 @@ def page(c, words):
     text(c, words, 216, 28, 20, SUMI, 0.5, True, SERIF)
 
 
-def strengths():
+def strengths(c):
     """Fire over thunder over wind over earth over water over fire; light and dark over each other."""
-    surface, c = canvas(432, 344, 2)
     page(c, "強さのめぐり")
     x, y, r = 156, 192, 104
     ring = ("fire", "thunder", "wind", "earth", "water")
@@ -116,6 +115,20 @@ def strengths():
     stroke(c, rgb("#8A6B34"), 6)
     arrow(c, 356, 172, -math.pi / 2)
     arrow(c, 356, 212, math.pi / 2)
+
+
+def book():
+    surface, c = canvas(432, 344, 2)
+    strengths(c)
+    return surface
+
+
+def lesson():
+    """The same over the whole screen, with room for the guide on the right."""
+    surface, c = canvas(1024, 576, 2)
+    c.translate(40, 64)
+    c.scale(1.3, 1.3)
+    strengths(c)
     return surface
 
 
@@ -218,7 +231,9 @@ def make(out, _, looks):
     put(lit(), "lit")
     put(shadow(), "shadow")
     put(power(), "power")
-    put(strengths(), "book_1")
+    put(book(), "book_1")
+    for device in ("", "_SP"):
+        save(lesson(), out / f"bundles/TutorialImages{device}/32/elements.png", twice=True)
     put(states(), "book_2")
     put(arrows(), "arrows")
     put(rest(looks), "continue")

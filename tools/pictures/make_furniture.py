@@ -205,7 +205,7 @@ EDGED = {"screen": screen, "bamboo": bamboo, "gate": gate, "altar": altar, "ches
 # Round things look the same from every side: how high they are drawn.
 ROUND = {"drum": 116, "armour": 96, "brazier": 54, "tub": 48, "bonsai": 62, "vase": 58, "cups": 40,
          "dango": 40,
-         "daruma": 50, "cat": 62, "crow": 60, "lantern": 64, "plush": 60,
+         "daruma": 50, "cat": 62, "crow": 60, "rainy_crow": 60, "lantern": 64, "plush": 60,
          **dict.fromkeys(DOLLS, 88)}
 
 
@@ -244,13 +244,15 @@ def picture(piece):
     return cut
 
 
-MASCOT = {"grid_width": 1, "grid_depth": 1, "shape": "crow", "colour": "#2B2F4A", "type": 4}  # of every room
+# Of every room, as it is and in its oilskin.
+MASCOTS = {number: {"grid_width": 1, "grid_depth": 1, "shape": shape, "colour": tone, "type": 4}
+           for number, shape, tone in (("1", "crow", "#2B2F4A"), ("2", "rainy_crow", "#F7C52E"))}
 
 
 def jobs():
     needed = ("grid_width", "grid_depth", "height_pixel", "shape", "colour", "type")
     pieces = {piece["icon_id"]: {key: piece.get(key) for key in needed} for piece in read("furniture")}
-    return pieces | {"1": MASCOT}
+    return pieces | MASCOTS
 
 
 def make(out, name, piece):

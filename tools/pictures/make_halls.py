@@ -871,17 +871,36 @@ def palace(c):
         rect(r.p, x - 5.5, y - high - 4, 11, high + 6, tone)
 
 
-def palace_sky(c):
-    """For rooms without a scroll of their own: the palace floats over the clouds."""
-    gradient(c, ((0, "#5CA6DA"), (0.45, "#A9D8EC"), (1, "#F6E7D2")))
+# The sky from above down to the clouds, and the clouds below and above.
+PALACE_SKIES = {
+    "day": ("#5CA6DA", "#A9D8EC", "#F6E7D2", "#C4D6EC", "#FBFDFF"),
+    "evening": ("#4B3F86", "#D9786F", "#FBD08A", "#C07E92", "#FBDCC4"),
+    "night": ("#0D1434", "#26346E", "#5A659E", "#2E3870", "#6A77B0"),
+    "morning": ("#86A0DC", "#F2BCCB", "#FDEAC6", "#DFB2CC", "#FFF4F2"),
+    "mist": ("#5FA8A4", "#BFE0CC", "#F6EFCF", "#A9CDBE", "#F7FBEE"),
+    "snow": ("#6F81AC", "#B4C1DC", "#ECF0F7", "#AAB8D4", "#FFFFFF"),
+}
+
+
+def palace_sky(c, hour="day"):
+    """The palace floats over the clouds."""
+    high, middle, low, shade, cloud = PALACE_SKIES[hour]
+    gradient(c, ((0, high), (0.45, middle), (1, low)))
+    if hour == "night":
+        stars(c, 160, 420, 5)
+        moon(c, 90, 130, 46)
     p = Pen(c)
     for x, y, k in ((120, 300, 0.8), (960, 250, 0.8), (70, 440, 1), (250, 520, 1.3), (760, 540, 1.4),
                     (960, 440, 1.1),
                     (30, 560, 1.2), (1000, 570, 1.2), (560, 590, 1.2)):
-        for tone, low in ((rgb("#C4D6EC"), 6), (rgb("#FBFDFF"), 0)):
+        for tone, low in ((rgb(shade), 6), (rgb(cloud), 0)):
             for dx, dy, rx, ry in ((-70, 6, 60, 24), (0, -10, 72, 38), (66, 4, 62, 28), (120, 12, 44, 16),
                                    (-118, 14, 40, 14)):
                 p.oval(x + dx * k, y + (dy + low) * k, rx * k, ry * k, tone, 0.95)
+    dice = random.Random(8)
+    for _ in range(130 if hour == "snow" else 0):
+        size = dice.uniform(1.4, 4)
+        p.oval(dice.uniform(0, WIDE), dice.uniform(0, HIGH), size, size, WHITE, 0.85)
 
 
 def cat(c):

@@ -1,11 +1,15 @@
-"""Draws what lies around the rooms of the gods' palace: round signs, the floor's cells, pictures for questions."""
+"""Draws what lies around the rooms of the gods' palace: round signs, the floor's cells, pictures for questions.
+
+"Backgrounds/<id>/<id>.png" is the sky behind a room, one for each.
+"""
 import motifs
 from furnishings import gate
 from isometric import CELL, Room
 from make_furniture import picture as furniture
-from make_halls import palace, palace_sky
+from make_halls import PALACE_SKIES, palace, palace_sky
 from make_home import book
 from palette import CREAM, GOLD, INK, WHITE, dark, light, rgb
+from photos import full_screen, save_photo
 from shapes import Pen, box, canvas, fill, glow, medallion, save, slope, stroke
 from things import purse
 from world import table as read
@@ -215,13 +219,19 @@ SHOWN = {"storage": ("40010001", "40010013", "40010006", "40010010", "40010002",
          "outing": ("40010001", "40010013", "40010014", "40010002", "40010004", "40010003")}
 
 
+SKIES = {str(32040001 + room): hour for room, hour in enumerate(PALACE_SKIES)}
+
+
 def jobs():
     pieces = {piece["item_id"]: piece for piece in read("furniture")}
-    return dict.fromkeys([*PLAIN, *SIGNS]) | {name: [pieces[one] for one in shown] for name, shown in
+    return dict.fromkeys([*PLAIN, *SIGNS, *SKIES]) | {name: [pieces[one] for one in shown] for name, shown in
                                               SHOWN.items()}
 
 
 def make(out, name, pieces):
+    if name in SKIES:
+        sky = full_screen(lambda c: palace_sky(c, SKIES[name]))
+        return save_photo(sky, out / f"bundles/Backgrounds-{name}/{name}.png")
     if name in SIGNS:
         motif, tone = SIGNS[name]
         surface = medallion(motif, 64, rgb(tone), 0.58, 0.08)

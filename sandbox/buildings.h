@@ -1,0 +1,13 @@
+#pragma once
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+// What the level of a building gives, as its text says: in percent, or so many.
+i64 GainOf(const Town& town, std::string_view buildingId);
+i64 HelpersIn(const Town& town, std::string_view buildingId);
+
+// The store holds what its level says.
+void MeasureStore(const Town& town);
+
+}  // namespace sandbox
