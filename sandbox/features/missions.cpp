@@ -66,12 +66,12 @@ bool IsTold(const Town& town, const JsonObject& mission) {
 i64 Reached(const Town& town, const JsonDictionary& mission) {
   if (Is(mission, "of", "expeditions")) return static_cast<i64>(town.List("expeditions").Count());
   if (!Is(mission, "of", "event_quests")) return Number(mission, "keep_count") + 1;
+  constexpr i64 kFireflies = 44;
   const JsonDictionary won = town.state.GetObject("quests").Dictionary();
-  const JsonObject part = mission.GetObject("part_id");
+  const i64 part = Number(mission, "part_id", kFireflies);
   i64 count = 0;
   for (const JsonObject& quest : World::Instance().Table("places", "event_quests")) {
-    if (part.IsNothing() || Is(quest, "part_id", part))
-      count += won.ContainsKey(quest["quest_id"].ToString());
+    count += Is(quest, "part_id", part) && won.ContainsKey(quest["quest_id"].ToString());
   }
   return count;
 }

@@ -4,6 +4,7 @@
 
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
+#include "sandbox/missions.h"
 #include "sandbox/stages.h"
 #include "support/standing_clock.h"
 
