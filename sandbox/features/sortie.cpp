@@ -323,6 +323,7 @@ JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deck
     call.town.state.Set("sortie", sortie);
     return Base(call, sortie);
   }
+  if (std::min({bets.money, bets.exp, bets.box, bets.entry}) < 0) throw Refused("that is no stake");
   const JsonDictionary deck = call.town.Deck(deckIndex);
   if (deck.GetObject("cards").Collection().Count() == 0) return false;
   for (const JsonObject& id : deck.GetObject("cards").Collection()) {

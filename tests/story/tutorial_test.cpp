@@ -140,6 +140,23 @@ TEST_F(TutorialTest, APressIsWaitedForAndPassedOverOnce) {
   EXPECT_FALSE(Tutorials().already());
 }
 
+// The list has taken it for a pull, and nobody is chosen.
+TEST_F(TutorialTest, APressThatSlipsDoesNotLeadOn) {
+  StandIn("HomeView");
+  Open("FormationView");
+  Wait(0.6);
+  const platform::Vec2 at = ui::Hand::MiddleOf(*Find("cardScrollPager.cardTemplate[1].button"));
+  Teach(At({at.x - 30, 576 - at.y - 20},
+           R"([{"command_type": "click", "x": A, "y": B, "width": 60, "height": 40},
+      {"command_type": "talk", "text": "次", "face_name": "joy", "x": -200, "y": 60}, {"command_type": "click"}])"));
+  hand.Drag(at, at + platform::Vec2{14, 0});
+  Wait(3);
+  EXPECT_EQ(Said(), "");
+  TapAt(at);
+  Wait(1.5);
+  EXPECT_EQ(Said(), "次");
+}
+
 TEST_F(TutorialTest, ItIsSkippedOnce) {
   StandIn("HomeView");
   Open("HomeView");
