@@ -39,6 +39,7 @@ constexpr Meant kMeant[] = {
     {"", "tooptip"},
     {"", "cardDetailWindow"},
     {"", "itemOnFrame"},
+    {"", "heroInfo"},
     {"", "engine.presentations"},
     {"", "Game.modalService"},  // the guide leaves one thing free
     {"", "tapEffectPrefab"},    // where the player has just tapped

@@ -20,6 +20,17 @@ class QuestViewTest : public Battle::BattleClient {
   }
 };
 
+TEST_F(QuestViewTest, AClosedGateSaysWhenItOpens) {
+  UserService::Instance()->status->isExpeditionOpened = false;
+  Open("QuestSelectView");
+  EXPECT_FALSE(IsShown("expeditionButton.tooltipText"));
+  hand.Press(*Find("expeditionButton"));
+  Wait(0.2);
+  EXPECT_TRUE(IsShown("expeditionButton.tooltipText"));
+  EXPECT_EQ(Text("expeditionButton.tooltipText"), "1部1章4話突破で開放");
+  TakePicture("gate_closed");
+}
+
 TEST_F(QuestViewTest, LeadsFromTheGateToAStageAndBack) {
   Open("QuestSelectView");
   Wait(0.5);
