@@ -441,6 +441,13 @@ JsonDictionary NextDrop(Town& town, const JsonDictionary& quest) {
   return Copy(listed.At((Number(opened, id) - 1) % listed.Count()).Dictionary());
 }
 
+// Seeds that come along because of it.
+i64 CalledByFlute(const Town& town, const JsonDictionary& drop) {
+  constexpr i64 kSeeds = 1801, kFlute = 3410;
+  const JsonDictionary item = World::Instance().Item(drop.GetObject("item_id"));
+  return Number(item, "sub_category") == kSeeds && !town.AtWork("sub_category", kFlute).IsNothing();
+}
+
 // Every recipe is known in this town, so the piece itself comes with it.
 void GainDrop(Town& town, const JsonDictionary& drop) {
   i64 quantity = Number(drop, "quantity");
@@ -484,12 +491,9 @@ JsonCollection GainDrops(Town& town, const JsonDictionary& sortie, const JsonDic
   i64 at = 0;
   for (const JsonObject& box : sortie.GetObject("boxes").Collection()) {
     JsonDictionary drop = NextDrop(town, quest);
-    constexpr i64 kSeeds = 1801, kSeedFlute = 3410;
-    const bool isSeed = Number(World::Instance().Item(drop.GetObject("item_id")), "sub_category") == kSeeds;
-    const bool isMore = isSeed && !town.AtWork("sub_category", kSeedFlute).IsNothing();
     drop.Set("display_index", ++at);
     drop.Set("rarity", box);
-    drop.Set("quantity", 1 + Number(sortie, "box_quest_bet_count") + isMore);
+    drop.Set("quantity", 1 + Number(sortie, "box_quest_bet_count") + CalledByFlute(town, drop));
     drop.Set("tool_tip", drop.GetObject(Number(drop, "item_id") > 0 ? "item_name" : "recipe_name"));
     GainDrop(town, drop);
     drops.AddObject(drop);
