@@ -516,7 +516,6 @@ JsonDictionary Town::UserBlock() const {
   status.Set("mail_box", JsonDictionary::Of({{"count", static_cast<i64>(List("mails").Count())},
                                              {"received_count", received}}));
   status.Set("mission_attains_count", attained);
-  if (attained == 0) status.Set("event_light_buttons", JsonCollection::Of({}));  // they light up for a reason
   // Who has just come to the town is greeted on the next visit.
   status.Set("unread_login_bonus", Number(state, "visits") > 1 && !WasToday(state.GetObject("greeted_on")));
   // Whoever comes for a second day hears the talk of the town, once.
@@ -639,12 +638,6 @@ JsonDictionary Town::GainHero(const JsonObject& cardId) {
   List(isKept ? "crows" : "cards").AddObject(hero);
   if (isKept) return hero;
   hero.Set("soul", type.GetObject("max_soul"));
-  for (const char* part : {"attack_", "defense_"}) {
-    for (const std::string_view element : kElements) {
-      const std::string key = part + std::string(element);
-      if (type.ContainsKey(key)) hero.Set(key, type.GetObject(key));
-    }
-  }
   hero.Set("base", JsonDictionary::Of({}));
   SetLevel(hero, 1);
   hero.Set("next_trust_exp", 20);
@@ -733,11 +726,8 @@ void Town::SetLevel(JsonDictionary hero, i64 level) {
   JsonDictionary base = hero.GetObject("base").Dictionary();
   for (const std::string_view key : kOutward) {
     const std::string_view inner = BaseKey(key);
-    const i64 grown = Grown(type, inner, level) * (100 + Number(hero, "growth")) / 100;
-    Add(hero, key, grown - Number(base, inner));
-    base.Set(inner, grown);
+    base.Set(inner, Grown(type, inner, level) * (100 + Number(hero, "growth")) / 100);
   }
-  hero.Set("hp", hero.GetObject("max_hp"));
   hero.Set("level", level);
   const auto needed = [](i64 at) { return 51 * at * (at - 1); };
   hero.Set("start_exp", needed(level));

@@ -143,10 +143,21 @@ TEST_F(SortieTest, WeekdaysCostJewels) {
 TEST_F(SortieTest, WhoIsTooStrongLearnsLess) {
   constexpr i64 kQuest = 102203;
   const JsonDictionary quest = World::Instance().Quest(kQuest);
-  for (const auto& [over, percent] : {std::pair<i64, i64>{-5, 100}, {0, 100}, {8, 60}, {25, 0}}) {
+  for (const auto& [over, percent] : {std::pair<i64, i64>{-5, 100}, {0, 100}, {8, 60}, {25, 25}}) {
     Train(Number(quest, "target_lv") + over);
     Ask("Quest.main_enter", {kQuest, 0, false, 0, 0, 0, false});
     EXPECT_EQ(Ask("Quest.tutorial_finish")["card_exp"].As<i64>(), Number(quest, "card_exp") * percent / 100);
+  }
+}
+
+TEST_F(SortieTest, ResultsTellOfAFullStoreAndHowTargetsAreReached) {
+  for (const bool isFull : {false, true}) {
+    if (isFull) town.Gain(JsonDictionary::Of({{"resource_3", 99999}}));
+    Ask("Quest.main_enter", {kQuest, 0, false, 0, 0, 0, false});
+    const JsonObject result = Ask("Quest.tutorial_finish");
+    EXPECT_EQ(result["user_level"]["is_resource_limit"].As<bool>(), isFull);
+    for (const JsonObject& target : result["target"].Collection())
+      EXPECT_FALSE(target["tooltip"].ToString().empty()) << target["target_description"].ToString();
   }
 }
 

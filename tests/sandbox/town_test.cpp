@@ -81,7 +81,7 @@ TEST_F(TownTest, HeroesGrowAsTheTablesSay) {
   const JsonDictionary hero = town.GainHero(10125002), type = World::Instance().Hero(10125002);
   town.GainExp(hero, 1'000'000);
   EXPECT_EQ(Number(hero, "level"), 80);
-  EXPECT_EQ(Number(hero, "max_hp"), type.GetObject("full")["max_hp"].As<i64>());
+  EXPECT_EQ(hero.GetObject("base")["max_hp"].As<i64>(), type.GetObject("full")["max_hp"].As<i64>());
   town.GainTrust(hero, 100);
   EXPECT_EQ(Number(hero, "trust_level"), 2);
 }

@@ -1,4 +1,3 @@
-#include "battle/battle_client.h"
 #include "contexts/home.h"
 #include "net/commands/account.h"
 #include "net/commands/application.h"
@@ -6,12 +5,13 @@
 #include "services/tutorial_press.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class TutorialTest : public Battle::BattleClient {
+class TutorialTest : public PlayerClient {
  protected:
   TutorialTest() { LoadBundles({"Lwf"}); }
   TutorialService& Tutorials() { return *TutorialService::Instance(); }
@@ -200,6 +200,40 @@ TEST_F(TutorialTest, TheFirstDayGoesFromHomeThroughTheFirstBattle) {
   Settle();
   Learn([&] { return !Tutorials().already(); });
   for (const auto& open : UserService::Instance()->status->tutorialIds) EXPECT_GT(open->tutorialId, 2);
+}
+
+// Somebody who has just come plants, harvests and puts a hero to bed, and pays for nothing.
+TEST_F(TutorialTest, TheTownShowsItsWorkForNothing) {
+  server.onBegin = [](sandbox::Town& town) {
+    town = sandbox::Town(sandbox::Town::Begin("new_player"));
+    for (const i64 hero : {10125002, 10224001}) town.GainHero(hero);
+  };
+  LogIn();
+  Call(Commands::User::SetGuestName("灯火"));
+  Call(Commands::Tutorial::Complete(1));
+  const auto has = [] {
+    const Models::UserResource& own = *UserService::Instance()->resource;
+    return std::vector<i64>{own.magic, own.money, own.resource1, own.resource2, own.resource3, own.resource4};
+  };
+  const auto before = has();
+  for (const auto& [lesson, screen] : {std::pair(6, "FacilityView"), {7, "HomeView"}}) {
+    Open(screen);
+    Settle();
+    Tutorials().TutorialStart(lesson);
+    Wait(0.5);
+    Learn([&] { return !Tutorials().already(); });
+    Settle();
+    EXPECT_EQ(Top(), "HomeView");
+  }
+  EXPECT_EQ(has(), before);
+  for (const std::string step :
+       {"Tutorial.estimate_time_resource", "Tutorial.start_soul_recovery", "Tutorial.skip_wait_soul_recovery",
+        "Facility.complete_soul_recovery", "Tutorial.skip_wait_plant", "Tutorial.harvest"}) {
+    EXPECT_EQ(std::ranges::count_if(server.calls,
+                                    [&](const std::string& call) { return call.starts_with(step + "["); }),
+              1)
+        << step;
+  }
 }
 
 TEST_F(TutorialTest, TheFirstBattleGoesOnWhereNoSpecialSkillIsKnown) {
