@@ -92,6 +92,20 @@ JsonObject Refusal(int code) {
   return JsonDictionary::Of({{"result", "NG"}, {"error_code", code}});
 }
 
+// A digest in a second line tells of a single wrong bit. Earlier versions wrote none, and neither does
+// whoever changes a file by hand.
+std::string WithDigest(const std::string& text) {
+  return text + '\n' + platform::ToHex(platform::Sha256(text));
+}
+
+JsonObject Unpacked(const std::string& file) {
+  constexpr std::size_t kDigest = 64;
+  const std::size_t end = file.rfind('\n');
+  if (end == file.npos || file.size() - end - 1 != kDigest) return Json::Deserialize(file);
+  const std::string text = file.substr(0, end);
+  return WithDigest(text) == file ? Json::Deserialize(text) : JsonObject();
+}
+
 // The file, or where that is damaged its last good copy; nothing without either. Whoever asks writes the file
 // anew later, so what is damaged is set aside, and what cannot be read just now stops the server.
 JsonObject ReadKept(const std::string& file) {
@@ -99,7 +113,7 @@ JsonObject ReadKept(const std::string& file) {
     if (!files::Exists(name)) continue;
     const std::optional<std::string> text = files::Read(name);
     if (!text && !std::filesystem::is_directory(name)) throw std::runtime_error(name + " cannot be read");
-    if (JsonObject kept = Json::Deserialize(text.value_or("")); !kept.IsNothing()) return kept;
+    if (JsonObject kept = Unpacked(text.value_or("")); !kept.IsNothing()) return kept;
     std::fprintf(stderr, "The game server: %s is damaged.\n", name.c_str());
     files::SetAside(name);
   }
@@ -149,8 +163,9 @@ void GameServer::Keep() {
 void GameServer::KeepFile(const std::string& file, std::string text) {
   std::string& last = kept_[file];
   if (last == text) return;
-  if (!files::Replace(file, text)) throw std::runtime_error(file + " cannot be written");
-  if (!files::Replace(file + ".before", text))
+  const std::string whole = WithDigest(text);
+  if (!files::Replace(file, whole)) throw std::runtime_error(file + " cannot be written");
+  if (!files::Replace(file + ".before", whole))
     std::fprintf(stderr, "The game server: %s has no copy.\n", file.c_str());
   last = std::move(text);
 }
@@ -203,6 +218,8 @@ Answer GameServer::Route(const Request& request) {
   }
   if (first == "guest") return Text(Guest(path, form));
   if (first == "crash-report") {
+    constexpr std::size_t kMost = 5;  // some are large
+    if (reports.size() == kMost) reports.erase(reports.begin());
     reports.push_back(Field(form, "report"));
     return {};
   }
@@ -278,19 +295,29 @@ void GameServer::Restart(const std::string& state) {
   towns_.clear();
 }
 
+// One neighbour's door is always open, for whoever wants to see a town that is far along.
+static JsonDictionary Neighbour() {
+  return World::Instance().File("welcome")["neighbour"].Dictionary();
+}
+
+JsonDictionary GameServer::MoveIn(const JsonDictionary& neighbour) {
+  return Merge(NewPlayer("player"), Pick(neighbour, {"guest_id", "nickname"}));
+}
+
 JsonDictionary GameServer::Linked(const Form& form) {
   const auto opens = [&](const JsonDictionary& player) {
     return Field(form, "linkage_code") == player.GetObject("linkage_code").ToString() &&
            Field(form, "passcode") == player.GetObject("passcode").ToString();
   };
-  // One neighbour's door is always open, for whoever wants to see a town that is far along.
-  const JsonDictionary neighbour = World::Instance().File("welcome")["neighbour"].Dictionary();
-  if (opens(neighbour)) {
+  if (const JsonDictionary neighbour = Neighbour(); opens(neighbour)) {
     const JsonDictionary known = FindPlayer("guest_id", neighbour.At("guest_id").ToString());
-    return known.IsNothing() ? Merge(NewPlayer("player"), Pick(neighbour, {"guest_id", "nickname"})) : known;
+    return known.IsNothing() ? MoveIn(neighbour) : known;
   }
+  // A code serves one device. That one may ask again, for an answer can be lost.
   const JsonDictionary player = FindPlayer("linkage_code", Field(form, "linkage_code"));
-  return !player.IsNothing() && opens(player) ? player : JsonDictionary();
+  if (player.IsNothing() || !opens(player)) return nullptr;
+  const std::string taker = player.GetObject("taken_by").ToString();
+  return taker.empty() || taker == Field(form, "guest_id") ? player : JsonDictionary();
 }
 
 JsonObject GameServer::Guest(std::string_view function, const Form& form) {
@@ -304,7 +331,7 @@ JsonObject GameServer::Guest(std::string_view function, const Form& form) {
   JsonDictionary player = FindPlayer("guest_id", Field(form, "guest_id"));
   if (player.IsNothing() && function == "login" && !Field(form, "login_token").empty()) {
     // This server's memory is easily lost; the player on the device should not be.
-    player = NewPlayer();
+    player = Is(Neighbour(), "guest_id", Field(form, "guest_id")) ? MoveIn(Neighbour()) : NewPlayer();
     player.Set("guest_id", Field(form, "guest_id"));
     player.Set("login_token", Field(form, "login_token"));
     Keep();
@@ -319,6 +346,7 @@ JsonObject GameServer::Guest(std::string_view function, const Form& form) {
   }
   if (function.starts_with("create_code")) {
     player.Set("linkage_code", RandomCode(4));
+    player.Set("taken_by", "");
     player.Set("passcode", Field(form, "passcode"));
     Keep();
     return Ok(
@@ -332,7 +360,7 @@ JsonObject GameServer::Guest(std::string_view function, const Form& form) {
   if (other.IsNothing()) return Refusal(kInvalidCode);
   if (function.starts_with("confirm_code"))
     return Ok(JsonDictionary::Of({{"nickname", other.At("nickname")}}));
-  other.Set("linkage_code", "");
+  if (Is(other, "linkage_code", Field(form, "linkage_code"))) other.Set("taken_by", Field(form, "guest_id"));
   Keep();
   JsonDictionary body = credentials(other);
   body.Set("overwrite", true);

@@ -63,7 +63,7 @@ class GameServer {
   std::function<void(JsonObject&)> spoil;  // may change what a command is answered
 
   std::vector<std::string> calls;    // the commands that arrived, each with its arguments
-  std::vector<std::string> reports;  // of failures
+  std::vector<std::string> reports;  // of failures, the last few
   // Hears of each answer that the town has given.
   std::function<void(const std::string& command, const JsonObject& body)> onAnswer;
 
@@ -83,6 +83,7 @@ class GameServer {
   std::string TownFile(const std::string& userId) const;
 
   JsonDictionary NewPlayer(std::string_view town = "new_player");  // as Town::Begin knows it
+  JsonDictionary MoveIn(const JsonDictionary& neighbour);
   // Whose account the code and the pass code of the form open; nothing for wrong ones.
   JsonDictionary Linked(const Form& form);
   Session Open(const JsonDictionary& player);

@@ -16,13 +16,21 @@ void Wait(double seconds, const std::atomic<bool>& stopping) {
   }
 }
 
+// Pages from elsewhere reach this through the player's browser. They may let their own name point here; else
+// the browser tells where they come from.
+bool IsFromElsewhere(const httplib::Request& request, const std::string& address) {
+  const std::string origin = request.get_header_value("Origin"),
+                    site = request.get_header_value("Sec-Fetch-Site");
+  return "http://" + request.get_header_value("Host") != address || (!origin.empty() && origin != address) ||
+         (!site.empty() && site != "same-origin" && site != "none");
+}
+
 }  // namespace
 
 HttpFront::HttpFront(GameServer& server, int port) : http_(std::make_unique<httplib::Server>()) {
   const auto respond = [this, &server](const httplib::Request& request, std::string body,
                                        httplib::Response& response) {
-    // A page from elsewhere may let its own name point here.
-    if ("http://" + request.get_header_value("Host") != address_) {
+    if (IsFromElsewhere(request, address_)) {
       response.status = 403;
       return;
     }

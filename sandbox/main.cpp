@@ -8,6 +8,8 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
+#include <vector>
 
 #include "core/config_service.h"
 #include "platform/system/clock.h"
@@ -67,6 +69,18 @@ int Run(char** command) {
   return WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
 }
 
+// Who plays here is left alone, also by a picture, and by a road, which finds each time what the tables tell.
+std::string StateFolder(const std::vector<std::string>& words) {
+  const std::string usual = platform::files::DataFolder();
+  if (words.size() == 3 && words[0] == "--road") {
+    const std::string folder = words[2] + "/player-server";
+    std::error_code error;
+    std::filesystem::remove_all(folder, error);
+    return folder;
+  }
+  return usual + (!words.empty() && words[0] == "--show" ? "/shown/server" : "/server");
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -74,9 +88,10 @@ int main(int count, char** arguments) {
     std::fprintf(stderr, "usage: %s BUNDLES CLIENT [ARGUMENT...]\n", arguments[0]);
     return 2;
   }
-  const std::string state = platform::files::DataFolder() + "/server";
+  const std::vector<std::string> words(arguments + 3, arguments + count);
+  const std::string state = StateFolder(words);
   // A road or a picture waits until its turn comes.
-  if (!platform::files::Claim(state, count > 3 ? kRoadPatience : kPatience)) {
+  if (!platform::files::Claim(state, words.empty() ? kPatience : kRoadPatience)) {
     platform::Window::Tell(platform::device::kProductName, platform::device::WhyNotClaimed(state));
     return 1;
   }
@@ -85,7 +100,7 @@ int main(int count, char** arguments) {
                                 .bundles = arguments[1],
                                 .content = platform::Content::Folder(),
                                 .state = state});
-    const std::string_view option = count > 3 ? arguments[3] : "";
+    const std::string option = words.empty() ? "" : words[0];
     const Noon noon;
     if (option == "--road") platform::Clock::Use(&noon);
     server.opensTools = option == "--tools" || option == "--road";
@@ -93,7 +108,9 @@ int main(int count, char** arguments) {
     setenv("KORVATH_SERVER", front.Address().c_str(), true);
     return Run(arguments + 2);
   } catch (const std::exception& failure) {
-    std::fprintf(stderr, "The game server: %s.\n", failure.what());
+    platform::Window::Tell(platform::device::kProductName,
+                           std::string("ゲームを始められません。\n\n") + failure.what() +
+                               "\n\nファイルの所有者が変わっている時は、元に戻して下さい。");
     return 1;
   }
 }

@@ -89,10 +89,10 @@ JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp) {
   const JsonDictionary before = Copy(hero);
   town.GainExp(hero, exp);
   town.GainTrust(hero, 10);
-  JsonDictionary diff = JsonDictionary::Of({{"exp", exp}});
-  for (const char* key : {"level", "max_hp", "str", "inte", "vit", "agi", "pie", "luk"}) {
-    diff.Set(key, Number(hero, key) - Number(before, key));
-  }
+  JsonDictionary diff =
+      JsonDictionary::Of({{"exp", exp}, {"level", Number(hero, "level") - Number(before, "level")}});
+  for (const char* key : {"max_hp", "str", "inte", "vit", "agi", "pie", "luk"})
+    diff.Set(key, hero.GetObject("base")[key].As<i64>() - before.GetObject("base")[key].As<i64>());
   return JsonDictionary::Of({{"card", town.HeroRecord(hero)},
                              {"diff", diff},
                              {"before_start_exp", before.GetObject("start_exp")},

@@ -639,12 +639,6 @@ JsonDictionary Town::GainHero(const JsonObject& cardId) {
   List(isKept ? "crows" : "cards").AddObject(hero);
   if (isKept) return hero;
   hero.Set("soul", type.GetObject("max_soul"));
-  for (const char* part : {"attack_", "defense_"}) {
-    for (const std::string_view element : kElements) {
-      const std::string key = part + std::string(element);
-      if (type.ContainsKey(key)) hero.Set(key, type.GetObject(key));
-    }
-  }
   hero.Set("base", JsonDictionary::Of({}));
   SetLevel(hero, 1);
   hero.Set("next_trust_exp", 20);
@@ -733,11 +727,8 @@ void Town::SetLevel(JsonDictionary hero, i64 level) {
   JsonDictionary base = hero.GetObject("base").Dictionary();
   for (const std::string_view key : kOutward) {
     const std::string_view inner = BaseKey(key);
-    const i64 grown = Grown(type, inner, level) * (100 + Number(hero, "growth")) / 100;
-    Add(hero, key, grown - Number(base, inner));
-    base.Set(inner, grown);
+    base.Set(inner, Grown(type, inner, level) * (100 + Number(hero, "growth")) / 100);
   }
-  hero.Set("hp", hero.GetObject("max_hp"));
   hero.Set("level", level);
   const auto needed = [](i64 at) { return 51 * at * (at - 1); };
   hero.Set("start_exp", needed(level));

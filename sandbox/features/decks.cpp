@@ -6,7 +6,8 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kPlaces = 6, kMostHeroes = 5, kMostDecks = 10, kFree = 0, kInADeck = 1, kInTheTower = 8;
+constexpr i64 kPlaces = 6, kMostHeroes = 5, kMostDecks = 10;
+constexpr i64 kFree = 0, kInADeck = 1, kResting = 6, kInTheTower = 8;
 
 // As many as the strategy hall has room for.
 JsonCollection Decks(const Town& town) {
@@ -36,28 +37,34 @@ JsonDictionary HeroAt(const Town& town, const JsonObject& deckIndex, i64 slot) {
   return nullptr;
 }
 
-// Whoever is at work, or away, stays where he is. The tower's decks stand apart.
+// Whoever rests keeps the place in the deck.
+bool IsInADeck(const JsonDictionary& hero) {
+  return Number(hero, "deck_index", -1) >= 0;
+}
+
+// Whoever is at work, or away, stays where he is; who rests leaves the deck and sleeps on. The tower's decks
+// stand apart.
 void TakeOut(Town& town, JsonDictionary hero) {
   const i64 location = Number(hero, "location");
-  if (location != kFree && location != kInADeck && location != kInTheTower)
+  if (location != kFree && location != kInADeck && location != kInTheTower && location != kResting)
     throw Refused("that hero is busy");
-  if (location == kInADeck) {
+  if (IsInADeck(hero)) {
     JsonDictionary deck = town.Deck(hero.GetObject("deck_index"));
     deck.Set("cards", Filter(deck.GetObject("cards").Collection(), [&](const JsonObject& id) {
                return id.As<i64>() != Number(hero, "card_seq_id");
              }));
   }
-  for (const auto& [key, value] :
-       {std::pair<const char*, i64>("location", kFree), {"deck_index", -1}, {"slot", 0}})
-    hero.Set(key, value);
-  hero.Set("leader", false);
+  if (location != kResting) hero.Set("location", kFree);
+  Merge(hero, JsonDictionary::Of({{"deck_index", -1}, {"slot", 0}, {"leader", false}}));
 }
 
 void PutIn(Town& town, JsonDictionary hero, const JsonObject& deckIndex, i64 slot) {
   if (slot < 0 || slot >= kPlaces) throw Refused("there is no such place");
   if (HeroesIn(town, deckIndex).Count() >= kMostHeroes) throw Refused("the deck is full");
+  if (!FindIn(town.List("expeditions"), "deck_index", deckIndex).IsNothing())
+    throw Refused("the deck is away");
   HeroesIn(town, deckIndex).AddObject(hero.GetObject("card_seq_id"));
-  hero.Set("location", kInADeck);
+  if (Number(hero, "location") != kResting) hero.Set("location", kInADeck);
   hero.Set("deck_index", deckIndex.As<i64>());
   hero.Set("slot", slot);
 }
@@ -83,13 +90,13 @@ JsonObject SetSlot(Call& call) {
   Town& town = call.town;
   const i64 slot = call.Int(1);
   JsonDictionary hero = town.Hero(call.Arg(2)), other = HeroAt(town, call.Arg(0), slot);
-  const bool isMove = Number(hero, "location") == kInADeck && Is(hero, "deck_index", call.Arg(0));
+  const bool isMove = Is(hero, "deck_index", call.Arg(0));
   if (isMove) {
     if (!other.IsNothing()) other.Set("slot", hero.GetObject("slot"));
     hero.Set("slot", slot);
   } else {
     const JsonObject from = hero.GetObject("deck_index");
-    const bool wasInADeck = Number(hero, "location") == kInADeck;
+    const bool wasInADeck = IsInADeck(hero);
     if (!other.IsNothing()) TakeOut(town, other);
     TakeOut(town, hero);
     PutIn(town, hero, call.Arg(0), slot);

@@ -297,7 +297,9 @@ JsonObject Plant(Call& call, Pays pays) {
 }
 
 JsonObject Ripen(Call& call, bool isFree) {
-  JsonDictionary bed = OwnedBed(call, kGrowing);
+  JsonDictionary bed = FindIn(call.town.List("seedbeds"), "seedbed_number", call.Arg(0));
+  if (Number(bed, "seedbed_state") != kGrowing)
+    throw Refused("nothing grows there");  // or it has just ripened
   const i64 price = isFree ? 0 : SkipPrice(Town::Rest(bed));
   call.town.Pay(JsonDictionary::Of({{"magic", price}}));
   Town::EndIn(bed, 0);

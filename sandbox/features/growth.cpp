@@ -10,7 +10,8 @@ constexpr i64 kLapisIcon = 37010001, kClassItem = 17010001, kLightMirror = 17010
 
 JsonDictionary Difference(const JsonDictionary& before, const JsonDictionary& after) {
   JsonDictionary diff = JsonDictionary::Of({{"card_seq_id", after.GetObject("card_seq_id")}});
-  for (const char* key : kAbilities) diff.Set(key, Number(after, key) - Number(before, key));
+  for (const char* key : kAbilities)
+    diff.Set(key, after.GetObject("base")[key].As<i64>() - before.GetObject("base")[key].As<i64>());
   return diff;
 }
 

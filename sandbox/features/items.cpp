@@ -1,6 +1,7 @@
 #include "platform/system/clock.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
+#include "sandbox/tower.h"
 
 // The storehouse: what lies there, what is used of it, and what is sold.
 namespace sandbox {
@@ -28,8 +29,9 @@ JsonDictionary Weakest(const Town& town, const JsonDictionary& medicine) {
   JsonDictionary weakest;
   double least = 1;
   for (const JsonObject& each : isForSouls ? town.List("cards") : castle["crew"].Collection()) {
-    const JsonDictionary hero =
+    JsonDictionary hero =
         isForSouls ? each.Dictionary() : FindIn(town.List("cards"), "card_seq_id", each["card_seq_id"]);
+    if (!isForSouls && !hero.IsNothing()) hero = town.HeroRecord(hero);
     const double now = each[isForSouls ? "soul" : "hp"].As<double>(),
                  most = Number(hero, isForSouls ? "max_soul" : "max_hp");
     if (hero.IsNothing() || now >= least * most) continue;
@@ -40,7 +42,7 @@ JsonDictionary Weakest(const Town& town, const JsonDictionary& medicine) {
 }
 
 void Heal(const Town& town, JsonDictionary patient, const JsonDictionary& medicine) {
-  const JsonDictionary hero = town.Hero(patient.GetObject("card_seq_id"));
+  const JsonDictionary hero = town.HeroRecord(Number(patient, "card_seq_id"));
   if (IsForSouls(medicine)) {
     patient.Set("soul",
                 std::min(Number(patient, "soul") + Number(medicine, "soul"), Number(hero, "max_soul")));
@@ -155,7 +157,10 @@ const Commands items = {
     {"ItemBox.get_material_items_all",
      [](Call& call) -> JsonObject { return Show(call.town, "items", kMaterials); }},
     {"ItemBox.get_supply_items_all",
-     [](Call& call) -> JsonObject { return Show(call.town, "items", kSupplies); }},
+     [](Call& call) -> JsonObject {
+       Tower(call);  // where a new day has healed everybody
+       return Show(call.town, "items", kSupplies);
+     }},
     {"ItemBox.get_booster_items_all",
      [](Call& call) -> JsonObject { return Show(call.town, "items", kBoosters); }},
     {"ItemBox.get_gacha_generation_1_items_all", BoostersForBirth},
@@ -168,6 +173,7 @@ const Commands items = {
        const i64 count = call.args.Count() > 2 ? call.Int(2) : call.Int(1);
        if (Number(item, "can_use") == 0 || count < 1) throw Refused("that cannot be used here");
        if (call.town.Quantity(call.Arg(0)) < count) throw Refused("there are fewer of them");
+       Tower(call);
        const i64 kind = Number(item, "sub_category");
        if (kind >= 3200 && kind < 3300) {
          HangUp(call.town, item);

@@ -92,7 +92,8 @@ const Commands quests = {
     {"Quest.open_quest",
      [](Call& call) -> JsonObject {
        FestivalPart part(call.town, call.Arg(1));
-       if (part.Rest() == 0) part.Open();  // the answer to an earlier call may have been lost
+       // The answer to an earlier call may have been lost, and the event may have ended meanwhile.
+       if (part.CanBeOpened()) part.Open();
        return part.Times();
      }},
 };

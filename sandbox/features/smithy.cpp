@@ -105,6 +105,31 @@ JsonObject Produce(Call& call, bool isPresent) {
   throw Refused("nobody knows how to make that");
 }
 
+// --- The lesson: its piece is a present, so nothing is missing for it.
+
+JsonObject LessonRecipes(Call& call) {
+  const JsonObject recipes = Recipes(call);
+  for (const JsonObject& recipe : recipes.Collection()) {
+    for (const std::string number : {"1", "2"}) {
+      if (recipe["owned_" + number].As<i64>() < recipe["quantity_" + number].As<i64>())
+        recipe.Dictionary().Set("owned_" + number, recipe["quantity_" + number]);
+    }
+  }
+  return recipes;
+}
+
+// Whoever has to begin the lesson anew finds the piece of the last time.
+JsonObject ProduceInLesson(Call& call) {
+  constexpr i64 kLesson = 8;
+  Town& town = call.town;
+  if (!Is(town.state, "lesson", kLesson)) throw Refused("nobody teaches that now");
+  if (const JsonObject given = town.state.GetObject("lesson_piece"); !given.IsNothing())
+    return town.EquipmentRecord(town.Equipment(given), false);
+  const JsonObject piece = Produce(call, true);
+  town.state.Set("lesson_piece", piece["equipment_seq_id"]);
+  return piece;
+}
+
 // --- Engraving.
 
 bool IsFine(const JsonObject& rune) {
@@ -191,10 +216,10 @@ JsonObject Sell(Call& call) {
 
 const Commands smithy = {
     {"Facility.get_all_recipes", Recipes},
-    {"Tutorial.get_all_recipes", Recipes},
+    {"Tutorial.get_all_recipes", LessonRecipes},
     {"Facility.produce", [](Call& call) { return Produce(call, false); }},
     {"Facility.produce_magic", [](Call& call) { return Produce(call, false); }},
-    {"Tutorial.produce", [](Call& call) { return Produce(call, true); }},
+    {"Tutorial.produce", ProduceInLesson},
     {"Facility.get_runes", Runes},
     {"Facility.get_runes_resource",
      [](Call& call) -> JsonObject { return Prices(call.town, call.town.Equipment(call.Arg(0))); }},

@@ -323,6 +323,7 @@ JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deck
     call.town.state.Set("sortie", sortie);
     return Base(call, sortie);
   }
+  if (std::min({bets.money, bets.exp, bets.box, bets.entry}) < 0) throw Refused("that is no stake");
   const JsonDictionary deck = call.town.Deck(deckIndex);
   if (deck.GetObject("cards").Collection().Count() == 0) return false;
   for (const JsonObject& id : deck.GetObject("cards").Collection()) {
@@ -555,6 +556,9 @@ JsonCollection ReachTargets(Town& town, const JsonDictionary& sortie, const Json
     const bool isReached = IsReached(sortie, target["target_description"].ToString());
     JsonDictionary shown = Copy(target.Dictionary());
     shown.Set("target_clear", wasReached ? 2 : isReached ? 1 : 0);
+    shown.Set("tooltip", FindIn(World::Instance().Table("places", "targets"), "target_description",
+                                target["target_description"])
+                             .GetObject("tooltip"));
     targets.AddObject(shown);
     kept.AddObject(wasReached || isReached ? 1 : 0);
     before += wasReached;
@@ -651,6 +655,13 @@ i64 WayOn(const JsonDictionary& quest, const JsonDictionary& next) {
   return Is(quest, "chapter_id", next.GetObject("chapter_id")) ? kSameChapter : 2;
 }
 
+bool IsAnyResourceFull(const Town& town) {
+  const JsonDictionary own = town.Resources();
+  return std::ranges::any_of(
+      std::array{"resource_1", "resource_2", "resource_3", "resource_4"},
+      [&](const std::string resource) { return Number(own, resource) >= Number(own, "max_" + resource); });
+}
+
 JsonObject Finish(Call& call) {
   const JsonDictionary sortie = Sortie(call), quest = QuestOf(sortie);
   if (!sortie.GetObject("won").As<bool>() && quest.GetObject("enemies").Collection().Count() > 0) {
@@ -715,7 +726,7 @@ JsonObject Finish(Call& call) {
   result.Set("is_top", false);  // weekdays, too, can be tried again at once
   result.Set("user_level",
              JsonDictionary::Of({{"diff_user_level", Number(town.Status(), "level") - levelBefore},
-                                 {"is_resource_limit", false}}));
+                                 {"is_resource_limit", IsAnyResourceFull(town)}}));
   if (const JsonDictionary next = NextStage(quest); isFirst) {
     if (Is(town.state, "next_quest", quest.GetObject("quest_id")) && !next.IsNothing()) {
       town.state.Set("next_quest", next.GetObject("quest_id"));

@@ -4,7 +4,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kFirst = 1, kTown = 6, kGarden = 7, kEngraving = 9;
+constexpr i64 kFirst = 1, kTown = 6, kGarden = 7, kSmithy = 8, kEngraving = 9;
 
 JsonCollection Open(const Call& call) {
   return call.town.Status().GetObject("tutorial_ids").Collection();
@@ -25,6 +25,12 @@ void BringBlade(Town& town) {
   if (std::ranges::none_of(town.List("equipments"), isFree)) town.GainEquipment(kPlainSword);
 }
 
+// Where a lesson leads, the builders are done by then.
+void OpenHouse(const Town& town, const char* id) {
+  JsonDictionary house = FindIn(town.List("buildings"), "building_id", id);
+  if (Is(house, "state", "1")) house.Set("state", "0");
+}
+
 // Somebody has to be sleepy when the pavilion is shown.
 void FindSleepyHero(const Town& town) {
   constexpr i64 kYawn = 5, kInADeck = 1;
@@ -43,8 +49,11 @@ JsonObject Enter(Call& call) {
     return JsonDictionary::Of(
         {{"commands", JsonCollection::Of({JsonDictionary::Of({{"command_type", "complete"}})})}});
   }
+  call.town.state.Set("lesson", call.Arg(0));
   if (call.Int(0) == kEngraving) BringBlade(call.town);
   if (call.Int(0) == kTown) FindSleepyHero(call.town);
+  if (call.Int(0) == kGarden) OpenHouse(call.town, "garden");
+  if (call.Int(0) == kSmithy || call.Int(0) == kEngraving) OpenHouse(call.town, "smithy");
   const i64 reached = Number(FindIn(Open(call), "tutorial_id", call.Arg(0)), "tutorial_stage");
   std::size_t from = 0, at = 0;
   for (const JsonObject& command : commands) {
@@ -60,6 +69,7 @@ const Commands tutorials = {
     {"Tutorial.enter", Enter},
     {"Tutorial.complete",
      [](Call& call) -> JsonObject {
+       call.town.state.Set("lesson", nullptr);
        call.town.Status().Set("tutorial_ids", Filter(Open(call), [&](const JsonObject& open) {
                                 return !Is(open, "tutorial_id", call.Arg(0));
                               }));

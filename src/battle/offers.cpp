@@ -2,6 +2,7 @@
 #include "contexts/battle.h"
 #include "platform/objects/scenes.h"
 #include "services/user_service.h"
+#include "widgets/buttons/wake_later.h"
 #include "widgets/figures/lwf_player.h"
 
 // The questions of a battle.
@@ -22,6 +23,7 @@ class BattleOfferView : public ViewBase {
     nextValueText->text = std::to_string(next);
     decideButton->SetInteractable(next >= 0);
     arrowLwf->Load();
+    WakeLater(decideButton);
     Answer(decideButton, offer->OnDecide);
     Answer(cancelButton, offer->OnCancel);
     Answer(buyButton, offer->OnBuy);

@@ -183,6 +183,7 @@ class BattleSituationView : public ViewBase {
 
  private:
   void ShowTab(int tab);
+  void LockTabs();
   void Leave(const Callback<void()>& callback) {
     RemoveSelf();
     callback();
@@ -199,24 +200,29 @@ class BattleSituationView : public ViewBase {
 };
 
 Step BattleSituationView::OnViewDidLoad(ViewLoadEvent event) {
-  using Tab = Context::ToggleType;
   context = event.GetContext<Context>();
-  const Ref<BattleEngine> engine = BattleEngine::Instance();
   tabs->onChange.Add(this, [this](int tab) { ShowTab(tab); });
   tabs->Choose(static_cast<int>(context->openingToggleType));
-  const auto lock = [this](Tab tab) {
-    tabs->Tabs()[static_cast<int>(tab)]->Get<ui::Button>()->SetInteractable(false);
-  };
-  if (engine->isSpecialSkillUsed || engine->shared->IsBattleTower()) lock(Tab::SpecialSkill);
-  if (engine->shared->IsBattleTower()) lock(Tab::QuestTarget);
   ShowTab(tabs->Chosen());
   attributeInfoButton->OnPress(this, [] { AddModalView<BattleSituationAttributeInfoViewContext>(); });
   closeButton->OnPress(this, [this] { Leave(context->OnCancel); });
   co_return;
 }
 
+// The row opens all others whenever one is chosen.
+void BattleSituationView::LockTabs() {
+  using Tab = Context::ToggleType;
+  const Ref<BattleEngine> engine = BattleEngine::Instance();
+  const auto lock = [this](Tab tab) {
+    tabs->Tabs()[static_cast<int>(tab)]->Get<ui::Button>()->SetInteractable(false);
+  };
+  if (engine->isSpecialSkillUsed || engine->shared->IsBattleTower()) lock(Tab::SpecialSkill);
+  if (engine->shared->IsBattleTower()) lock(Tab::QuestTarget);
+}
+
 // Built anew each time it is chosen.
 void BattleSituationView::ShowTab(int tab) {
+  LockTabs();
   contentParent->DestroyChildren();
   switch (static_cast<Context::ToggleType>(tab)) {
     case Context::ToggleType::BattleSituation:

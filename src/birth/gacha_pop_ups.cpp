@@ -6,6 +6,7 @@
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
+#include "widgets/buttons/wake_later.h"
 #include "widgets/figures/lwf_player.h"
 
 namespace Korvath {
@@ -18,6 +19,7 @@ class GachaCheckDrawView : public ViewBase {
     context = event.GetContext<GachaCheckDrawViewContext>();
     closeButton->OnPress(this, [this] { RemoveSelf(); });
     startButton->OnPress(this, [this] { OnClickStartButton(); });
+    if (context->needMagic > 0) WakeLater(startButton);
     buyButton->OnPress(this, [this] {
       const auto shop = std::make_shared<MagicViewContext>();
       shop->onCloseEvent.Add(this, [this] { Setup(); });

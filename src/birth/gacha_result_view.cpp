@@ -183,6 +183,7 @@ void GachaResultBaseView::Retry() {
 
 // Births follow one another, and each hero has large pictures.
 void GachaResultBaseView::OnViewWillRemove() {
+  if (!context || !context->drawCard) return;  // it never opened
   SpriteSheetService::Instance()->UnloadWithBundle();
   AssetBundleService::UnloadAsset(AssetBundleService::GetAssetBundleName(
       ImageHelper::GetCharacterFullPath(context->drawCard->cardId, FacePattern::Base)));

@@ -35,9 +35,14 @@ std::string EncryptHelper::Md5hex(std::string_view content) {
 
 std::string EncryptHelper::GetNonce() {
   constexpr int kDigits = 15;
+  constexpr double kStep = 2e-5;  // is seen in the last digit
+  static double last = 0;
+  const double now = platform::Clock::UnixTime();
+  const bool isSameMoment = now < last + kStep && now > last - 1;  // else the clock was set back
+  last = isSameMoment ? last + kStep : now;
   std::array<char, 32> text;
-  const auto end = std::to_chars(text.data(), text.data() + text.size(), platform::Clock::UnixTime(),
-                                 std::chars_format::general, kDigits);
+  const auto end =
+      std::to_chars(text.data(), text.data() + text.size(), last, std::chars_format::general, kDigits);
   return {text.data(), end.ptr};
 }
 

@@ -331,7 +331,7 @@ void FormationView::OnClickDeckCard(i64 slot) {
 }
 
 void FormationView::Put(const Shared<Models::Card>& hero, i64 slot, bool speaks) {
-  const bool isElsewhere = hero->location == kInADeck && hero->deckIndex != showedDeckIndex;
+  const bool isElsewhere = hero->deckIndex >= 0 && hero->deckIndex != showedDeckIndex;
   Begin(isElsewhere ? MoveBetweenDecks(hero, slot, speaks) : SetSlot(hero, slot, speaks));
 }
 
@@ -391,12 +391,12 @@ void FormationView::TakeDeck(const Shared<Models::Deck>& deck) {
       hero->deckIndex = deck->deckIndex;
       hero->slot = (*member)->slot;
       hero->leader = (*member)->leader;
-      hero->location = kInADeck;
-    } else if (hero->location == kInADeck && hero->deckIndex == deck->deckIndex) {
+      hero->location = (*member)->location;  // who rests goes on resting
+    } else if (hero->deckIndex == deck->deckIndex) {
       hero->deckIndex = -1;
       hero->slot = 0;
       hero->leader = false;
-      hero->location = kFree;
+      if (hero->location == kInADeck) hero->location = kFree;
     }
   }
   DeckInfoList[showedDeckIndex] = deck;

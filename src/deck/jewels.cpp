@@ -13,6 +13,7 @@
 #include "services/user_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
+#include "widgets/buttons/wake_later.h"
 
 namespace Korvath {
 
@@ -141,6 +142,7 @@ class BuyRubyPopUp : public ViewBase {
 Step BuyRubyPopUp::OnViewDidLoad(ViewLoadEvent event) {
   context = event.GetContext<BuyRubyPopUpContext>();
   for (const bool all : {false, true}) {
+    WakeLater(offers[all].decisionButton);
     offers[all].decisionButton->OnPress(this, [this, all] {
       if (!recovering.IsRunning()) recovering = StartStep(Recover(all));
     });

@@ -91,10 +91,12 @@ void HeaderPlatform::UpdateHeader() {
 }
 
 void HeaderPlatform::UpdateNotification() {
+  constexpr i64 kMostMails = 9999;
   const Shared<Models::UserStatus>& status = UserService::Instance()->status;
   if (!status) return;
   const Shared<Models::UserStatus::MailBoxCount>& mails = status->mailBoxCount;
-  noticeButton->updateInformation(mails ? mails->count - mails->receivedCount : 0);
+  const i64 unread = mails ? i64{mails->count} - mails->receivedCount : 0;
+  noticeButton->updateInformation(static_cast<int>(std::clamp<i64>(unread, 0, kMostMails)));
   missionButton->updateInformation(status->missionAttainsCount);
   shopsButton->updateInformation(status->newItemCount);
 }

@@ -97,7 +97,10 @@ void MenuEntries::BindWindows() {
   LeadToWindow<ShopViewContext>(shopButton, onShopClosed);
   inventoryButton->OnPress(this, [this] {
     const auto context = std::make_shared<InventoryViewContext>();
-    context->returnWindow.Add(this, [this] { object.SetActive(true); });
+    context->returnWindow.Add(this, [this] {
+      object.SetActive(true);
+      onShopClosed();  // whose number tells what was not looked at there
+    });
     context->closeWindow.Add(this, [this](const JsonObject& answer) { onUseItem(answer); });
     OpenWindow(context);
   });

@@ -12,6 +12,7 @@
 #include "services/error_service.h"
 #include "services/kpi_service.h"
 #include "services/rpc_service.h"
+#include "services/user_service.h"
 #include "stage/modal_service.h"
 
 namespace Korvath {
@@ -61,7 +62,8 @@ void PurchaseService::Begin(const List<Models::Magic>& magics,
        .onPurchased = {this, [this](const Store::Product& product) { ProcessPurchase(product); }},
        .onPurchaseFailed = {this, [this](const Store::Product& product,
                                          Store::Failure reason) { OnPurchaseFailed(product, reason); }},
-       .onDeferred = {this, [this](const Store::Product&) { purchasing.clear(); }}});
+       .onDeferred = {this, [this](const Store::Product&) { purchasing.clear(); }}},
+      UserService::Instance()->userId);
 }
 
 Step PurchaseService::WaitForStore() {

@@ -5,6 +5,7 @@
 #include "services/rpc_service.h"
 #include "services/user_service.h"
 #include "smithy/smithy_fields.h"
+#include "widgets/buttons/wake_later.h"
 #include "widgets/items/smithy_use_item_field.h"
 
 namespace Korvath {
@@ -50,6 +51,7 @@ class SmithyMagicConfirmationPopUp : public SmithyConfirmationPopUp {
     const JsonDictionary estimate =
         co_await Ask(Commands::Facility::EstimateMagic(SmithyResourceField::Assumed(question->cost)));
     question->needMagic = estimate.GetObject("need_magic").As<i32>();
+    WakeLater(confirmButton);
     co_await SmithyConfirmationPopUp::OnViewDidLoad(event);
   }
 

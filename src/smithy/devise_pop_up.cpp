@@ -85,13 +85,14 @@ class SmithyDevisePopUp : public ViewBase {
     for (bool isWanted = true; isWanted;) {
       const SmithyCost cost = CostOf(*product);
       const bool isLesson = TutorialService::Instance()->already();  // its last step may be the answer
-      const bool isShort = !SmithyResourceField::HasResources(cost);
+      const bool isShort = !isLesson && !SmithyResourceField::HasResources(cost);
       std::shared_ptr<SmithyConfirmationPopUpContext> question =
           std::make_shared<SmithyConfirmationPopUpContext>();
       if (isShort) question = std::make_shared<SmithyMagicConfirmationPopUpContext>();
       question->cost = cost;
       co_await ShowUntilClosed(question);
       if (!question->isConfirmed) co_return;
+      if (isLesson && !TutorialService::Instance()->already()) continue;  // skipped: now it has its price
       TutorialService::Instance()->OnCheckPoint();
 
       const JsonDictionary assumed = SmithyResourceField::Assumed(cost);

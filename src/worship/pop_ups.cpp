@@ -11,6 +11,7 @@
 #include "services/rpc_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
+#include "widgets/buttons/wake_later.h"
 
 namespace Korvath {
 
@@ -166,6 +167,7 @@ class WorshipRandomVisitPopUp : public Notice<WorshipRandomVisitPopUpContext> {
 class WorshipExtensionPopUp : public Notice<WorshipExtensionPopUpContext> {
  protected:
   void Setup() override {
+    WakeLater(decisionButton);
     decisionButton->OnPress(this, [this] {
       if (!asking.IsRunning()) asking = StartStep(Open());
     });

@@ -85,6 +85,17 @@ TEST_F(BattleViewTest, GoesOnWhereThePlayerStoppedIt) {
   EXPECT_EQ(Clock::TimeScale(), 1);
 }
 
+TEST_F(BattleViewTest, ASecondSpecialSkillInARoundIsNotOnOffer) {
+  WaitForButton(kRow);
+  Engine().isSpecialSkillUsed = true;
+  Tap(kRow);
+  See("BattleSituationView");
+  for (const char* tab : {"tabs.tabs[2]", "tabs.tabs[1]"}) {
+    Tap(tab);
+    EXPECT_FALSE(Get<ui::Button>("tabs.tabs[0]")->IsInteractable()) << "after " << tab;
+  }
+}
+
 // A new round wakes the buttons while the first press still waits for its turn to end.
 TEST_F(BattleViewTest, StopsOnceForOneWindow) {
   WaitForButton(kRow);

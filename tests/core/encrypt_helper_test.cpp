@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "platform/system/clock.h"
 
 namespace AssetBundleManager {
@@ -43,11 +45,17 @@ TEST(EncryptHelperTest, ANonceIsTheTimeWithItsFraction) {
   platform::VirtualTime time(platform::DateTime(2017, 7, 14, 2, 40));
   platform::Clock::Use(&time);
   EXPECT_EQ(EncryptHelper::GetNonce(), "1500000000");
-  time.Advance(0.5);
-  EXPECT_EQ(EncryptHelper::GetNonce(), "1500000000.5");
-  time.Advance(0.123456789 - 0.5);
+  time.Advance(0.123456789);
   EXPECT_EQ(EncryptHelper::GetNonce(), "1500000000.12346");
+  time.Advance(0.5 - 0.123456789);
+  EXPECT_EQ(EncryptHelper::GetNonce(), "1500000000.5");
   platform::Clock::Use(nullptr);
+}
+
+TEST(EncryptHelperTest, NoTwoCallsHaveTheSameNonce) {
+  std::set<std::string> nonces;
+  for (int call = 0; call < 1000; ++call) nonces.insert(EncryptHelper::GetNonce());
+  EXPECT_EQ(nonces.size(), 1000u);
 }
 
 }  // namespace

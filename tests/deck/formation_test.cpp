@@ -86,6 +86,17 @@ TEST_F(FormationTest, TakesWhatTheServerAnswers) {
   EXPECT_EQ(Calls("CardBox.get_cards_all"), before);
 }
 
+TEST_F(FormationTest, TakesOutWhoRests) {
+  Call({"Facility.start_soul_recovery", JsonCollection::Of({4, 1002})});
+  Open("FormationView");
+  Wait(0.6);
+  Tap("panels[4].button");
+  Tap("removeMemberButton");
+  Wait(0.4);
+  Tap("panels[4].button");
+  EXPECT_FALSE(Get<ui::Button>("characterDetailButton")->IsInteractable()) << "nobody stands there now";
+}
+
 TEST_F(FormationTest, ShowsWhoIsAwayAndLeavesThemThere) {
   Tap("deckTabs.tabs[2]");
   Tap("figures.area[0].button");

@@ -16,9 +16,9 @@ class HomeEventBadgeTest : public HomeClient {
 };
 
 TEST_F(HomeEventBadgeTest, StandsInItsPlaceAndPulses) {
-  GoHomeWith(R"("set_id": 3)");
+  GoHomeWith(R"("set_id": 7)");
   const Ref<Object> badge = &Find("eventBadgeBase")->ChildAt(0);
-  EXPECT_EQ(badge->LocalPosition(), (platform::Vec3{320, 55, 0}));
+  EXPECT_EQ(badge->LocalPosition(), (platform::Vec3{441, -175, 0}));
   Wait(1.6);
   EXPECT_EQ(Get<ui::Image>("eventImage")->color.a, 1);
   float least = 1, most = 1;

@@ -127,6 +127,12 @@ TEST_F(MenusTest, TheHeaderShowsWhatThePlayerHolds) {
           .Dictionary());
   EXPECT_EQ(Text("_headerSp.moneyText"), "5");
   EXPECT_FALSE(IsShown("_headerSp.noticeButton.m_information"));
+  UserService::Instance()->UpdateUser(
+      Json::Deserialize(
+          R"({"status": {"mail_box": {"count": 2147483647, "received_count": -2147483648}}, "resources": {},
+                             "external_service_status": {}})")
+          .Dictionary());
+  EXPECT_EQ(Text("_headerSp.noticeButton.m_information"), "99+");
 }
 
 TEST_F(MenusTest, TheHeaderOpensWindowsAndTellsWhenTheyClose) {

@@ -9,6 +9,10 @@
 // With "--measure" it also tells how long the frames of each screen took, drawn without a graphics chip; with
 // "--crowded" the player has 1,000 heroes and 5,000 pieces of equipment.
 //
+// The other towns are in the middle of something: heroes sleep, travel, work or have fallen, stores are empty
+// or full, houses are being built, and all of it ends while somebody plays. Whatever the screens offer there
+// must not be refused.
+//
 // Each seed plays in a process of its own, and plays the same way each time. What it finds it tells with its
 // last steps: an unhandled error, a refusal of what the game has offered, objects that nobody removes, a
 // screen that leads nowhere.
@@ -37,6 +41,7 @@
 #include "platform/ui/canvas.h"
 #include "platform/ui/input.h"
 #include "platform/ui/pointer.h"
+#include "sandbox/feature.h"
 #include "services/error_service.h"
 #include "services/rpc_service.h"
 #include "services/tutorial_press.h"
@@ -93,6 +98,80 @@ const std::string kDoors[] = {"HomeView",
 const std::string kPopups[] = {"ShopView",     "InventoryView", "MissionView",
                                "MailBox2View", "HistoryView",   "MessageCollectionView"};
 
+// A day in the middle of a town's life.
+class Circumstances {
+ public:
+  Circumstances(sandbox::Town& town, int seed) : town(town), chance(seed) {
+    const std::vector<i64> heroes = Ids("cards", "card_seq_id");
+    if (heroes.empty()) return;
+    for (const JsonObject& hero : town.List("cards")) {
+      const i64 most = hero["max_soul"].As<i64>();
+      if (Below(3) == 0) hero.Dictionary().Set("soul", Below(2) == 0 ? 0 : most * Below(100) / 100);
+    }
+    for (int room = 1; room <= 4; ++room) {
+      if (Below(2) == 0)
+        Do("Facility.start_soul_recovery", {room, OneOf(heroes), Below(2) == 0 ? 0 : OneOf(heroes)});
+    }
+    for (const char* house : {"garden", "smithy", "storage", "strategy", "pavilion"}) {
+      if (Below(2) == 0) Do("Facility.assign", {house, OneOf(heroes), 0});
+      if (Below(3) == 0) Do("Facility.start_guard", {house, JsonCollection::Of({OneOf(heroes)})});
+      if (Below(3) == 0) Raise(house);
+    }
+    const i64 stores = Below(4);
+    for (const auto& [name, amount] : sandbox::Copy(town.Resources())) {
+      const std::string most = "max_" + std::string(name);
+      if (stores == 0) town.Resources().Set(name, name.starts_with("max_") ? amount : JsonObject(0));
+      if (stores == 1 && town.Resources().ContainsKey(most))
+        town.Resources().Set(name, town.Resources().GetObject(most));
+    }
+    if (Below(4) == 0) town.state.Set("items", JsonCollection::Of({}));
+    if (Below(4) == 0) {
+      town.Status().Set("max_card_count", std::ssize(heroes));
+      for (const char* box : {"max_weapon_count", "max_armor_count", "max_accessory_count"})
+        town.Status().Set(box, 1);
+    }
+    EndSoon(town.state);
+  }
+
+ private:
+  i64 Below(i64 end) { return static_cast<i64>(chance() % static_cast<std::uint64_t>(end)); }
+  i64 OneOf(const std::vector<i64>& ids) { return ids[static_cast<std::size_t>(Below(std::ssize(ids)))]; }
+  std::vector<i64> Ids(const char* list, const char* key) const {
+    std::vector<i64> ids;
+    for (const JsonObject& one : town.List(list)) ids.push_back(one[key].As<i64>());
+    return ids;
+  }
+  // Where it is possible.
+  void Do(const std::string& command, std::initializer_list<JsonObject> words) {
+    const JsonCollection args = JsonCollection::Of(std::vector<JsonObject>(words));
+    const JsonDictionary before = sandbox::Copy(town.state);
+    try {
+      sandbox::Call call{command, args, town, {}, SANDBOX_ANSWERS};
+      sandbox::Commands::Find(command)(call);
+    } catch (const sandbox::Refused&) {
+      town.state = before;
+    }
+  }
+  void Raise(const char* house) {
+    JsonDictionary building = sandbox::FindIn(town.List("buildings"), "building_id", house);
+    if (!sandbox::Is(building, "state", "0")) return;
+    building.Set("state", "1");
+    sandbox::Town::EndIn(building, 3600);
+  }
+  void EndSoon(const JsonObject& value) {
+    for (const JsonObject& element : value.Collection()) EndSoon(element);
+    const JsonDictionary record = value.Dictionary();
+    if (record.IsNothing()) return;
+    if (sandbox::Town::Rest(record) > 0 && Below(2) == 0) sandbox::Town::EndIn(record, 5 + Below(200));
+    for (const auto& [key, member] : record) {
+      if (!member.IsPrimitive()) EndSoon(member);
+    }
+  }
+
+  sandbox::Town& town;
+  std::mt19937_64 chance;
+};
+
 class Monkey : public Client {
  public:
   Monkey(int seed, std::string screen) : chance(seed), server_(static_cast<Server>(seed % 4)) {
@@ -101,11 +180,13 @@ class Monkey : public Client {
     platform::device::RecordAddresses(true);
     platform::WebViews::Use<platform::BrowserWebViews>();
     StandIn(kNothing);
-    constexpr int kNewTowns = 5;  // every so many seeds
-    server.onBegin = [seed](sandbox::Town& town) {
+    constexpr int kNewTowns = 5, kQuietTowns = 7;  // every so many seeds
+    server.onBegin = [this, seed](sandbox::Town& town) {
       if (seed % kNewTowns != 0) town.state = sandbox::Town::Begin();
       if (isCrowded) town.Crowd(1000, 5000);
+      if (!isOnRoad && seed % kQuietTowns != 0) Circumstances(town, seed);
     };
+    server.spoil = [this](JsonObject& answer) { Hear(answer); };
     Engine::IsFirst = true;
     platform::Layouts::Set("Engine", "{}");
     Engine::Restart(false);
@@ -113,6 +194,7 @@ class Monkey : public Client {
     const std::map<std::string, Lines> roads = Roads();
     if (screen.empty()) screen = Door(seed / 4 % 2 == 1 ? &roads : nullptr);
     const auto road = roads.find(screen);
+    isOnRoad = road != roads.end();             // which leads through a quiet town
     if (road != roads.end()) Follow({"home"});  // a player to whom nothing has happened yet
     for (const double end = time.Seconds() + kPatience; Top() != "HomeView" && time.Seconds() < end;
          Wait(0.3)) {
@@ -247,10 +329,16 @@ class Monkey : public Client {
       server.SetFault(fault, Chance(0.04) ? 1 : 0);
       server.isDown = Chance(0.01);
     }
-    if (server_ == Server::Damaged) {
-      server.spoil = [this](JsonObject& answer) {
-        if (Chance(0.15)) answer = Damaged(answer);
-      };
+    isDamaging = server_ == Server::Damaged;
+  }
+  // What a screen offers is allowed; only damaged answers may lead a player astray.
+  void Hear(JsonObject& answer) {
+    constexpr int kUnknown = 404, kRefused = 500;
+    if (isDamaging) {
+      if (Chance(0.15)) answer = Damaged(answer);
+    } else if (const int status = answer["status_code"].As<int>();
+               !isForgiving && (status == kRefused || status == kUnknown)) {
+      ADD_FAILURE() << "refused: " << answer["body"]["error"].ToString() << ", " << server.calls.back();
     }
   }
   void BringToOrder() {
@@ -258,7 +346,7 @@ class Monkey : public Client {
     server.delay = 0;
     server.isDown = false;
     server.SetFault({}, 0);
-    server.spoil = {};
+    isDamaging = false;
     // What is still under way may end in a last error.
     const auto isWaiting = [] {
       return ErrorService::IsShowingError() || ViewService::Instance()->IsOpening() ||
@@ -497,6 +585,7 @@ class Monkey : public Client {
 
   std::mt19937_64 chance;
   Server server_;
+  bool isDamaging = false, isOnRoad = false;
   std::multiset<std::string> stays;
   std::map<std::string, Frames> took;  // by screen
   std::map<std::string, int> tries;

@@ -199,7 +199,6 @@ TEST_F(FindingsTest, EverythingHasAUse) {
   }
   for (const JsonObject& item : world.Table("items", "items")) {
     const std::string id = item["item_id"].ToString();
-    if (id == "35010001") continue;  // the crow's coat
     Town engraver{Town::Begin("new_player")};
     engraver.GainItem(item["item_id"], 1);
     const bool isForSale = item["sub_category"].As<i64>() == kTreasures && item["price"].As<i64>() > 0,

@@ -46,6 +46,30 @@ TEST(GameServer, ADamagedListOfPlayersHasACopyAndIsNeverLost) {
   EXPECT_EQ(platform::files::Read(file + ".damaged"), "[{\"gue");
 }
 
+// Also in the digest; files of earlier versions have none.
+TEST(GameServer, NoticesEachWrongBit) {
+  const test::TemporaryFolder state;
+  const GameServer::Folders folders{.answers = SANDBOX_ANSWERS, .state = state.Path()};
+  const std::string file = state / "players.json";
+  const JsonObject guest = Ask(*std::make_unique<GameServer>(folders), "create", {})["body"];
+  const std::string whole = platform::files::Read(file).value(), text = whole.substr(0, whole.find('\n'));
+  const auto knows = [&] {
+    return Ask(*std::make_unique<GameServer>(folders), "login", Credentials(guest))["body"]["user_id"]
+               .ToString() == "10001";
+  };
+  for (const std::size_t at : {std::size_t{3}, whole.find("10001"), text.size(), whole.size() - 1}) {
+    std::string damaged = whole;
+    damaged[at] ^= 1;
+    ASSERT_TRUE(platform::files::Replace(file, damaged));
+    ASSERT_TRUE(knows()) << "byte " << at;
+    ASSERT_TRUE(std::filesystem::remove(file + ".damaged")) << "byte " << at;
+  }
+  for (const char* name : {"players.json", "players.json.before"})
+    ASSERT_TRUE(platform::files::Replace(state / name, text));
+  EXPECT_TRUE(knows());
+  EXPECT_FALSE(platform::files::Exists(file + ".damaged"));
+}
+
 // As the client does it, but for the cipher.
 JsonObject Command(GameServer& server, const GameServer::Session& session, const std::string& command,
                    const JsonCollection& args = JsonCollection::Of({})) {
@@ -123,27 +147,36 @@ TEST(GameServer, OnlyTheGamePlaysOnIt) {
   platform::Transport::UseUsual();
   EXPECT_EQ(ask({front.Address() + "/maintenance/"}), 200);
   EXPECT_EQ(ask({front.Address() + "/maintenance/", {}, {{"Host", "elsewhere.example"}}}), 403);
+  const std::pair<const char*, std::string> pages[] = {
+      {"Origin", "http://elsewhere.example"}, {"Origin", "null"}, {"Sec-Fetch-Site", "cross-site"}};
+  for (const auto& [header, value] : pages)
+    EXPECT_EQ(ask({front.Address() + "/android/guest/create", "", {{header, value}}}), 403) << value;
+  EXPECT_EQ(ask({front.Address() + "/maintenance/", {}, {{"Origin", front.Address()}}}), 200);
   EXPECT_EQ(ask({front.Address() + "/login/10001"}), 403);
   EXPECT_EQ(ask({front.Address() + "/tools/ScenarioChecker"}), 403);
 
   const std::string report = platform::Form().Add("report", std::string(20000, 'x')).Encode();
   EXPECT_EQ(ask({front.Address() + "/android/crash-report", report}), 200);
   EXPECT_EQ(server.reports.size(), 1u);
+  for (int i = 0; i < 20; ++i) server.Handle({"http://a", "/android/crash-report", report});
+  EXPECT_LT(server.reports.size(), 10u) << "they would fill the memory";
   platform::Transport::UseUsual();  // the server waits for connections that are kept open
 }
 
 TEST(GameServer, AnotherDeviceTakesOverAPlayerWithCodeAndPass) {
   GameServer server({SANDBOX_ANSWERS});
-  const JsonObject old = Ask(server, "create", {})["body"], fresh = Ask(server, "create", {})["body"];
+  const JsonObject old = Ask(server, "create", {})["body"], fresh = Ask(server, "create", {})["body"],
+                   third = Ask(server, "create", {})["body"];
   const JsonObject issued =
       Ask(server, "create_code_with_pass", Credentials(old).Add("passcode", "secret12"))["body"];
   const std::string code = issued["linkage_code"].ToString();
-  const auto link = [&](const std::string& pass) {
-    return Ask(server, "link_with_pass", Credentials(fresh).Add("linkage_code", code).Add("passcode", pass));
+  const auto link = [&](const JsonObject& guest, const std::string& pass) {
+    return Ask(server, "link_with_pass", Credentials(guest).Add("linkage_code", code).Add("passcode", pass));
   };
-  EXPECT_EQ(link("wrong")["error_code"].As<int>(), 1);
-  EXPECT_EQ(link("secret12")["body"]["guest_id"].ToString(), old["guest_id"].ToString());
-  EXPECT_EQ(link("secret12")["error_code"].As<int>(), 1);  // a code serves once
+  EXPECT_EQ(link(fresh, "wrong")["error_code"].As<int>(), 1);
+  for (const char* answer : {"lost", "heard"})
+    EXPECT_EQ(link(fresh, "secret12")["body"]["guest_id"].ToString(), old["guest_id"].ToString()) << answer;
+  EXPECT_EQ(link(third, "secret12")["error_code"].As<int>(), 1) << "a code serves one device";
 }
 
 TEST(GameServer, TheNeighbourWithTheFineTownIsOpenToEverybody) {
@@ -158,6 +191,11 @@ TEST(GameServer, TheNeighbourWithTheFineTownIsOpenToEverybody) {
     guests.push_back(link["body"]["guest_id"].ToString());
   }
   EXPECT_EQ(guests[0], guests[1]);
+  // Whoever lives there does so also when the server has forgotten everybody.
+  GameServer other({SANDBOX_ANSWERS});
+  const GameServer::Session session =
+      LogIn(other, JsonDictionary::Of({{"guest_id", guests[0]}, {"login_token", "known"}}));
+  EXPECT_GT(Command(other, session, "CardBox.get_cards_all")["body"].Collection().Count(), 20u);
 }
 
 TEST(GameServer, GivesNothingFromOutsideItsFolders) {

@@ -109,7 +109,7 @@ TEST_F(HeroesTest, TheBookOfHeroesCanBeFilled) {
         if (!Is(one, "generation", generation) || !Is(other, "generation", generation) ||
             Is(one, "card_id", other["card_id"]))
           continue;
-        town.state.Set("birth", nullptr);
+        town.Resources().Set("magic", 1000);
         known.insert(Ask(command, {parent(one), parent(other)})["cards"][0]["card_id"].ToString());
       }
     }

@@ -255,9 +255,9 @@ TEST_F(ThingsTest, EveryThingDoesSomethingWhenItIsUsed) {
   // Somebody who stays at home is tired and wounded.
   const JsonObject hero = town.List("cards").At(town.List("cards").Count() - 1)["card_seq_id"];
   JsonDictionary(town.Hero(hero)).Set("soul", 0);
+  Ask("BattleTower.get_information");
   JsonDictionary(town.state.GetObject("tower").Dictionary())
       .Set("crew", JsonCollection::Of({JsonDictionary::Of({{"card_seq_id", hero}, {"hp", 1}})}));
-  for (const char* picture : {"background_1", "background_2"}) town.Status().Set(picture, 0);
   town.Resources().Set("magic", 1000);
   Ask("Gacha.draw_generation_1", {10115001, 10315001, 0});
   Ask("Facility.unassign_all", {"smithy"});  // then things cost what the tables say
@@ -271,6 +271,8 @@ TEST_F(ThingsTest, EveryThingDoesSomethingWhenItIsUsed) {
       continue;
     }
     if (town.Quantity(id) == 0) town.GainItem(id, 1);
+    town.Status().Set("background_1", Is(item, "item_id", 3203003) ? 3203004 : 3203003);
+    town.Status().Set("background_2", Is(item, "item_id", 32020001) ? 32020000 : 32020001);
     const i64 before = WouldBe(cause), held = town.Quantity(id);
     Town used(Copy(town.state));
     Ask(used, "ItemBox.use", {id, 1});

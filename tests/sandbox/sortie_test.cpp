@@ -150,6 +150,17 @@ TEST_F(SortieTest, WhoIsTooStrongLearnsLess) {
   }
 }
 
+TEST_F(SortieTest, ResultsTellOfAFullStoreAndHowTargetsAreReached) {
+  for (const bool isFull : {false, true}) {
+    if (isFull) town.Gain(JsonDictionary::Of({{"resource_3", 99999}}));
+    Ask("Quest.main_enter", {kQuest, 0, false, 0, 0, 0, false});
+    const JsonObject result = Ask("Quest.tutorial_finish");
+    EXPECT_EQ(result["user_level"]["is_resource_limit"].As<bool>(), isFull);
+    for (const JsonObject& target : result["target"].Collection())
+      EXPECT_FALSE(target["tooltip"].ToString().empty()) << target["target_description"].ToString();
+  }
+}
+
 TEST_F(SortieTest, EveryThirdVictorySomebodyFollowsHome) {
   const std::size_t presents = town.List("mails").Count(), spirits = town.List("crows").Count();
   for (int victory = 0; victory < 3; ++victory) {

@@ -10,6 +10,10 @@ namespace {
 
 class TownTest : public testing::Test, protected test::StandingClock {
  protected:
+  JsonObject Ask(const std::string& command, const JsonCollection& args = JsonCollection::Of({})) {
+    Call call{command, args, town};
+    return Commands::Find(command)(call);
+  }
   Town town{Town::Begin()};
 };
 
@@ -77,7 +81,7 @@ TEST_F(TownTest, HeroesGrowAsTheTablesSay) {
   const JsonDictionary hero = town.GainHero(10125002), type = World::Instance().Hero(10125002);
   town.GainExp(hero, 1'000'000);
   EXPECT_EQ(Number(hero, "level"), 80);
-  EXPECT_EQ(Number(hero, "max_hp"), type.GetObject("full")["max_hp"].As<i64>());
+  EXPECT_EQ(hero.GetObject("base")["max_hp"].As<i64>(), type.GetObject("full")["max_hp"].As<i64>());
   town.GainTrust(hero, 100);
   EXPECT_EQ(Number(hero, "trust_level"), 2);
 }
@@ -140,12 +144,84 @@ TEST_F(TownTest, WhoIsNeededStays) {
 }
 
 TEST_F(TownTest, WhoStandsInTheTowerMayJoinADeckToo) {
-  const std::string command = "Deck.set_slot";
-  const JsonCollection args = JsonCollection::Of({0, 5, 1038});
   ASSERT_EQ(Number(town.Hero(1038), "location"), 8);
-  Call call{command, args, town};
-  Commands::Find(command)(call);
+  Ask("Deck.set_slot", JsonCollection::Of({0, 5, 1038}));
   EXPECT_EQ(Number(town.Hero(1038), "location"), 1);
+}
+
+TEST_F(TownTest, WhoRestsCanLeaveADeckAndSleepsOn) {
+  constexpr i64 kResting = 6, kSleeper = 1002;  // in the fourth place of the first deck
+  const std::pair<std::string, JsonCollection> commands[] = {
+      {"Deck.unset_slot", JsonCollection::Of({0, 4})},
+      {"Deck.set_slot", JsonCollection::Of({0, 4, 1061})},
+      {"Deck.unset_all", JsonCollection::Of({0})},
+      {"Deck.move_between_decks", JsonCollection::Of({0, 4, 5, 0})}};
+  for (const auto& [command, args] : commands) {
+    town.state = Town::Begin();
+    JsonDictionary(town.Hero(kSleeper)).Set("location", kResting);
+    Ask(command, args);
+    EXPECT_EQ(Number(town.Hero(kSleeper), "location"), kResting) << command;
+    EXPECT_NE(Number(town.Hero(kSleeper), "deck_index"), 0) << command;
+    for (const JsonObject& id : town.Deck(0).GetObject("cards").Collection())
+      EXPECT_NE(id.As<i64>(), kSleeper) << command;
+  }
+}
+
+// What no screen offers.
+TEST_F(TownTest, NothingIsHadForAForgedCommand) {
+  const std::pair<std::string, JsonCollection> forged[] = {
+      {"Deck.set_slot", JsonCollection::Of({2, 0, 1061})},  // that deck is away
+      {"Quest.main_enter", JsonCollection::Of({101101, 0, false, -5, 0, 0, false})},
+      {"Quest.main_enter", JsonCollection::Of({101101, 0, false, -5, 5, 0, false})},
+      {"Tutorial.produce", JsonCollection::Of({"10101101"})}};  // without the lesson
+  for (const auto& [command, args] : forged) EXPECT_THROW(Ask(command, args), Refused) << command;
+}
+
+// What ends while a window asks for it, or lies where no screen looks, is no reason to refuse.
+TEST_F(TownTest, AnswersWhateverAnOrdinaryGameAsks) {
+  for (const char* store : {"resource_1", "resource_2", "resource_3", "resource_4"})
+    town.Resources().Set(store, 0);
+  EXPECT_TRUE(Ask("Quest.main_enter", JsonCollection::Of({101101, 0, false, 0, 0, 0, false})).IsDictionary());
+
+  const i64 beads = Number(town.Resources(), "magic");
+  time.Advance(6000);  // the first bed is ripe
+  EXPECT_EQ(Ask("Facility.skip_wait_plant", JsonCollection::Of({1, 15}))["consume_magic"].As<i64>(), 0);
+  EXPECT_EQ(Number(town.Resources(), "magic"), beads);
+
+  constexpr i64 kFestival = 24, kDay = 86400;
+  time.Advance(20 * kDay);  // it is over
+  EXPECT_EQ(Ask("Quest.open_quest", JsonCollection::Of({3, kFestival, 3}))["quest_rest_time"].As<i64>(), 0);
+}
+
+TEST_F(TownTest, NoLessonLeadsToAHouseThatIsBeingBuilt) {
+  const JsonDictionary smithy = FindIn(town.List("buildings"), "building_id", "smithy");
+  JsonDictionary(smithy).Set("state", "1");
+  Ask("Tutorial.enter", JsonCollection::Of({8, "sp"}));
+  EXPECT_TRUE(Is(smithy, "state", "0"));
+}
+
+TEST_F(TownTest, TheSmithysLessonGivesOnePieceForNothing) {
+  town.state.Set("items", JsonCollection::Of({}));
+  Ask("Tutorial.enter", JsonCollection::Of({8, "sp"}));
+  for (const JsonObject& recipe : Ask("Tutorial.get_all_recipes").Collection()) {
+    for (const std::string number : {"1", "2"})
+      EXPECT_GE(recipe["owned_" + number].As<i64>(), recipe["quantity_" + number].As<i64>());
+  }
+  const std::size_t before = town.List("equipments").Count();
+  for (int time = 0; time < 2; ++time)  // the game was closed, and the lesson begins anew
+    Ask("Tutorial.produce", JsonCollection::Of({"10101101"}));
+  EXPECT_EQ(town.List("equipments").Count(), before + 1);
+}
+
+// Whoever closes the game behind it is not led there again, to a fourth hero.
+TEST_F(TownTest, TheFirstBirthIsOverOnceItIsDecided) {
+  town.state = Town::Begin("new_player");
+  town.Status().Set("tutorial_ids", Json::Deserialize(R"([{"tutorial_id": 1, "tutorial_stage": 1}])"));
+  const JsonCollection parents = Filter(World::Instance().Table("heroes", "heroes"),
+                                        [](const JsonObject& hero) { return Is(hero, "generation", 1); });
+  Ask("Tutorial.draw_tutorial_1", JsonCollection::Of({parents.At(0)["card_id"], parents.At(1)["card_id"]}));
+  Ask("Tutorial.decide_tutorial_2");
+  EXPECT_EQ(town.Status().GetObject("tutorial_ids").Collection().At(0)["tutorial_stage"].As<i64>(), 2);
 }
 
 // One falls in the first round, the special skill heals the others in the second, and the client calls it a

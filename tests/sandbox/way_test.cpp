@@ -9,10 +9,13 @@ namespace {
 
 constexpr const char* kResources[] = {"resource_1", "resource_2", "resource_3", "resource_4"};
 
-// Somebody who has just come and simply plays on: fights what comes next, wears the best there is, and after
-// a defeat goes once more to where it went well. By night the squad is on an expedition.
+// Somebody who has just come and simply plays on: fights what comes next, and after a defeat goes once more
+// to where it went well. By night the squad is on an expedition. Who takes care wears the best there is, has
+// it engraved, puts everybody where he fights best, and uses special skills; who does not has none of it.
 class WayTest : public testing::Test, protected test::StandingClock {
  protected:
+  enum class Care { Much, None };
+
   JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
     const JsonCollection list = JsonCollection::Of(std::move(args));
     Call call{command, list, town, account, SANDBOX_ANSWERS};
@@ -38,13 +41,18 @@ class WayTest : public testing::Test, protected test::StandingClock {
 
   // --- A fight.
 
-  // A special skill as soon as there is power for one.
+  // A special skill as soon as there is power for one; none heals who is well.
   void UseSkill(const JsonObject& round) {
+    constexpr i64 kHeals = 2;
+    const bool isAnybodyHurt = std::ranges::any_of(round["units"].Collection(), [](const JsonObject& unit) {
+      return Is(unit, "side", "right") && unit["now_life"].As<i64>() * 2 < unit["max_life"].As<i64>();
+    });
     for (const JsonObject& hero : round["units"].Collection()) {
       const JsonDictionary skill = World::Instance().SpecialSkill(hero["special_skill_id"]);
       if (!Is(hero, "side", "right") || hero["now_life"].As<i64>() == 0 ||
           round["special_skills"][hero["slot"].ToString()].As<i64>() == 0 ||
-          Number(skill, "special_skill_point") > round["before_vitality"].As<i64>())
+          Number(skill, "special_skill_point") > round["before_vitality"].As<i64>() ||
+          (Number(skill, "special_skill_type") == kHeals && !isAnybodyHurt))
         continue;
       Ask("Quest.player_skill", {hero["slot"], 0});
       return;
@@ -56,7 +64,8 @@ class WayTest : public testing::Test, protected test::StandingClock {
       Ask("Quest.battle");
       JsonObject end;
       while (end["win"].IsNothing()) {
-        UseSkill(Ask("Quest.start_round"));
+        const JsonObject round = Ask("Quest.start_round");
+        if (care == Care::Much) UseSkill(round);
         end = Ask("Quest.end_round");
       }
       if (!end["win"].As<bool>()) {
@@ -72,9 +81,20 @@ class WayTest : public testing::Test, protected test::StandingClock {
 
   // --- Between two fights.
 
+  // Whoever makes nothing of his finds can sell them.
+  void Earn() {
+    constexpr i64 kEnough = 2000, kMaterials = 1;
+    for (const JsonObject& item : Copy(town.state).GetObject("items").Collection()) {
+      const JsonDictionary type = World::Instance().Item(item["item_id"]);
+      if (Number(town.Resources(), "money") < kEnough && Number(type, "category") == kMaterials &&
+          Number(type, "can_sale_flg") > 0)
+        Ask("ItemBox.sale", {JsonCollection::Of({item["item_id"]}), item["quantity"]});
+    }
+  }
   void Travel() {
     constexpr double kNight = 12 * 3600;
     if (!town.Status().GetObject("is_expedition_opened").As<bool>()) return;
+    Earn();
     const bool isShort = !Has(0, 0, 0, 30);
     const char* to = Levels() < 80 ? (isShort ? "102" : "101") : isShort || !Has(300, 0, 0) ? "104" : "103";
     Ask("Expedition.depart", {to, 0});
@@ -118,50 +138,126 @@ class WayTest : public testing::Test, protected test::StandingClock {
     time.Advance(Number(hero, "max_soul") * 120);
     Ask("Facility.complete_soul_recovery", {1});
   }
+  // What helps who strikes, on weapons, and what keeps him alive, on all else.
+  void Engrave(const JsonObject& id) {
+    constexpr i64 kBlankSeal = 13010001;
+    constexpr const char *kBlade = "21", *kSpell = "31", *kGuard = "41";
+    const JsonDictionary hero = town.HeroRecord(town.Hero(id));
+    for (const JsonObject& piece : hero.GetObject("equipments").Collection()) {
+      if (piece["runes"].Collection().Count() > 0 || town.Quantity(kBlankSeal) == 0) continue;
+      const JsonObject needed =
+          Ask("Facility.get_runes_resource", {piece["equipment_seq_id"]}).Collection().At(0);
+      const auto need = [&](const char* what) { return needed[what].As<i64>(); };
+      if (!Has(300 + need("need_resource_1"), 200 + need("need_resource_2"), 200 + need("need_resource_3"),
+               20 + need("need_resource_4")) ||
+          Number(town.Resources(), "money") < need("need_money"))
+        continue;
+      JsonDictionary price = JsonDictionary::Of({{"money", needed["need_money"]}});
+      for (const std::string resource : kResources) price.Set(resource, needed["need_" + resource]);
+      const bool isWeapon = piece["part_type"].As<i64>() == 0,
+                 isMage = Number(hero, "mattack") > Number(hero, "attack");
+      const JsonObject slot = piece["part_slot"];
+      Ask("CardBox.unequip", {id, piece["equipment_seq_id"]});
+      Ask("Facility.set_rune", {piece["equipment_seq_id"],
+                                !isWeapon ? kGuard
+                                : isMage  ? kSpell
+                                          : kBlade,
+                                price});
+      Ask("CardBox.equip", {id, piece["equipment_seq_id"], slot});
+    }
+  }
+  // Who fights from afar stands behind the others.
+  i64 PlaceFor(const JsonObject& cardId) {
+    constexpr i64 kFirstFar = 104, kLastFar = 107, kPlaces = 6, kBehind = 3;
+    const i64 job = Number(World::Instance().Hero(cardId), "job_id");
+    const bool isFar = job >= kFirstFar && job <= kLastFar;
+    for (i64 at = 0; at < kPlaces; ++at) {
+      const i64 slot = isFar && care == Care::Much ? (at + kBehind) % kPlaces : at;
+      if (std::ranges::none_of(Squad(),
+                               [&](const JsonObject& id) { return Is(town.Hero(id), "slot", slot); }))
+        return slot;
+    }
+    return 0;
+  }
   void Prepare() {
     constexpr i64 kScroll = 38020004;
     constexpr std::size_t kMostHeroes = 5;
     for (const JsonObject& hero : town.List("cards")) {
       if (Squad().Count() < kMostHeroes && hero["location"].As<i64>() == 0)
-        Ask("Deck.set_slot", {0, Squad().Count(), hero["card_seq_id"]});
+        Ask("Deck.set_slot", {0, PlaceFor(hero["card_id"]), hero["card_seq_id"]});
     }
     if (const i64 scrolls = town.Quantity(kScroll); scrolls > 0) Ask("ItemBox.use", {kScroll, scrolls});
     for (const JsonObject& id : Squad()) {
       Rest(id);
+      if (care == Care::None) continue;
       for (const i64 part : {0, 1}) Forge(town.Hero(id), part);
       Ask("CardBox.auto_equip", {id});
+      Engrave(id);
     }
     while (!Has(150, 100, 0)) Travel();
   }
 
+  // Fights through the story, and gives the defeats; no more than these.
+  int Play(int mostDefeats, const JsonObject& until = {}) {
+    constexpr int kFightsADay = 6;
+    constexpr i64 kTokiwa = 10315001, kShirayuki = 10415001;
+    BeBorn(kTokiwa, kShirayuki);
+    int fights = 0, defeats = 0;
+    const auto fight = [&](const JsonObject& questId) {
+      if (++fights % kFightsADay == 0) Travel();
+      Prepare();
+      way += questId.ToString() + " at level " + std::to_string(Levels() / static_cast<i64>(Squad().Count()));
+      const bool isWon = Fight(questId);
+      way += isWon ? ": won\n" : ": lost\n";
+      return isWon;
+    };
+    JsonObject last;
+    for (const JsonObject& quest : World::Instance().Table("places", "main_quests")) {
+      while (!fight(quest["quest_id"])) {
+        if (last.IsNothing() || ++defeats > mostDefeats) return defeats;
+        fight(last);
+      }
+      if (quest["enemies"].Collection().Count() > 0) last = quest["quest_id"];
+      if (Is(quest, "quest_id", until)) break;
+    }
+    return defeats;
+  }
+
+  Care care = Care::Much;
+  std::string way;
   Town town{Town::Begin("new_player")};
   JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", ""}});
 };
 
-TEST_F(WayTest, WhoSimplyPlaysOnComesToTheEnd) {
-  constexpr int kFightsADay = 6, kMostDefeats = 20;
-  constexpr i64 kTokiwa = 10315001, kShirayuki = 10415001;
-  BeBorn(kTokiwa, kShirayuki);
-  int fights = 0, defeats = 0;
-  std::string way;
-  const auto fight = [&](const JsonObject& questId) {
-    if (++fights % kFightsADay == 0) Travel();
-    Prepare();
-    way += questId.ToString() + " at level " + std::to_string(Levels() / static_cast<i64>(Squad().Count()));
-    const bool isWon = Fight(questId);
-    way += isWon ? ": won\n" : ": lost\n";
-    return isWon;
+// It wants some care, and no more than that.
+TEST_F(WayTest, WhoPlaysWithSenseComesToTheEnd) {
+  const int defeats = Play(20);
+  EXPECT_GE(defeats, 5) << way;
+  EXPECT_LE(defeats, 12) << way;
+}
+
+TEST_F(WayTest, WhoCaresForNothingFeelsItSoon) {
+  const JsonObject early = "101203";
+  const int careful = Play(20, early);
+  town = Town(Town::Begin("new_player"));
+  account = JsonDictionary::Of({{"user_id", 10002}, {"nickname", ""}});
+  care = Care::None;
+  EXPECT_GE(Play(40, early), careful + 3) << way;
+}
+
+// The level that a stage names is a true one.
+TEST_F(WayTest, AStageForLevelFourteenIsNotWonAtSixWithoutATouch) {
+  constexpr const char *kBefore = "101203", *kStage = "101204";
+  Play(20, kBefore);
+  ASSERT_EQ(Number(World::Instance().Quest(kStage), "target_lv"), 14);
+  const auto isWonAt = [&](i64 level) {
+    for (const JsonObject& id : Squad()) town.SetLevel(town.Hero(id), level);
+    return Fight(kStage);
   };
-  JsonObject last;
-  for (const JsonObject& quest : World::Instance().Table("places", "main_quests")) {
-    while (!fight(quest["quest_id"])) {
-      ASSERT_FALSE(last.IsNothing()) << "the first fight cannot be lost";
-      ASSERT_LE(++defeats, kMostDefeats) << way;
-      fight(last);
-    }
-    if (quest["enemies"].Collection().Count() > 0) last = quest["quest_id"];
-  }
-  EXPECT_GE(defeats, 3) << way;  // it wants some care
+  EXPECT_TRUE(isWonAt(14));
+  care = Care::None;
+  for (const JsonObject& id : Squad()) Ask("CardBox.unequip_all", {id});
+  EXPECT_FALSE(isWonAt(6));
 }
 
 }  // namespace

@@ -56,7 +56,7 @@ class PurchaseServiceTest : public Client {
         server.calls, [](const std::string& call) { return call.starts_with("MagicShop.finish"); }));
   }
 
-  const sandbox::GameServer::Session session = server.LogIn();
+  sandbox::GameServer::Session session = server.LogIn();
   platform::Living listener;
   bool granted = false;
 };
@@ -118,6 +118,26 @@ TEST_F(PurchaseServiceTest, NeitherLosesAPurchaseNorPaysItTwice) {
     Wait(1);
     EXPECT_EQ(Told(), told) << "it was never confirmed";
   }
+}
+
+// One device, two towns.
+TEST_F(PurchaseServiceTest, WhatOneHasPaidWaitsWhileAnotherPlays) {
+  Wait(0.2);
+  const i64 before = Beads();
+  Buy(kSixty);
+  Kill();
+  const sandbox::GameServer::Session own = std::exchange(session, server.LogIn());
+  Begin();
+  Wait(1);
+  EXPECT_EQ(Beads(), before) << "it arrived in another town";
+  const StepHandle buying = Buy(kSixty);
+  WaitUntil([&] { return !buying.IsRunning(); });
+  EXPECT_EQ(Beads(), before + 60) << "he buys the same by himself";
+  Kill();
+  session = own;
+  Begin();
+  Wait(1);
+  EXPECT_EQ(Beads(), before + 60);
 }
 
 TEST_F(PurchaseServiceTest, TellsOfEachOfTwoThatWereDeliveredAtOnce) {

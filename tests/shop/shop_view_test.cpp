@@ -90,6 +90,20 @@ TEST_F(ShopViewTest, SellsOfEveryShelf) {
   EXPECT_EQ(server.calls.back(), R"(ItemShop.reset_news[{"categories":[1,2,3]}])");
 }
 
+// The window opens under the pointer that has just pressed.
+TEST_F(ShopViewTest, ADoubleClickBuysNothing) {
+  OpenShop(2);
+  const i64 before = std::ssize(server.calls);
+  Tap("scrollPager.itemPrefab[1].changeButton");
+  WaitUntil([&] { return Top() == "ShopBuyItemCheckPopUp"; });
+  for (int click = 0; click < 10; ++click) TapAt(ui::Hand::MiddleOf(*Find("changeButton")));
+  EXPECT_EQ(Top(), "ShopBuyItemCheckPopUp");
+  Wait(0.6);
+  EXPECT_EQ(std::ssize(server.calls), before);
+  Tap("changeButton");
+  WaitUntil([&] { return Top() == "ShopBuyItemCompletionPopUp"; });
+}
+
 // Beyond what 32 bits hold; and the server has the last word.
 TEST_F(ShopViewTest, CountsTheLargestSums) {
   server.SetAnswer(

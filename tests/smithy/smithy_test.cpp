@@ -83,13 +83,19 @@ TEST_F(SmithyTest, MakesAPieceAndAnother) {
 
 // The guide's pupil makes the first piece as a present, also when the lesson ends with the last question.
 TEST_F(SmithyTest, TeachesForNothing) {
+  server.onBegin = [](sandbox::Town& town) {
+    town.state.Set("lesson", 8);
+    town.Resources().Set("resource_1", 0);
+  };
+  LogIn();
+  Open("SmithyView");
+  Settle();
   server.SetAnswer("Tutorial.enter", Json::Deserialize(R"({"body": {"commands": [{"command_type": "waiting"},
       {"command_type": "click", "x": 0, "y": 0, "width": 1024, "height": 576}]}})")
                                          .Dictionary());
   const Ref<TutorialService> guide = TutorialService::Instance();
   guide->TutorialStart(12);
   Wait(0.3);
-  const i64 rice = Own().resource1;
   Tap("smithyButton");
   Arrive("SmithyDevisePopUp");
   EXPECT_EQ(Text("resourceField.resourceTexts[0]"), "0");
@@ -101,7 +107,7 @@ TEST_F(SmithyTest, TeachesForNothing) {
   WaitUntil([&] { return Top() == "SmithyAnimationPopUp"; });
   EXPECT_FALSE(guide->already());
   EXPECT_EQ(Calls("Tutorial.produce["), 1);
-  EXPECT_EQ(Own().resource1, rice);
+  EXPECT_EQ(Own().resource1, 0);
 }
 
 // What is missing of the resources is made up for with beads, at the price that was told.
@@ -143,7 +149,8 @@ TEST_F(SmithyTest, IsPaidOnceWhateverIsPressed) {
     if (isShort) {
       server.Restart(data.Path());
       const std::string file = data / ("town-" + UserService::Instance()->userId + ".json");
-      const JsonDictionary town = Json::Deserialize(*platform::files::Read(file)).Dictionary();
+      const std::string kept = *platform::files::Read(file);
+      const JsonDictionary town = Json::Deserialize(kept.substr(0, kept.find('\n'))).Dictionary();
       town.GetObject("resources").Dictionary().Set("resource_4", 5);
       ASSERT_TRUE(platform::files::Replace(file, Json::Serialize(JsonObject(town))));
       Pieces(0);

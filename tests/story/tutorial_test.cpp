@@ -140,6 +140,23 @@ TEST_F(TutorialTest, APressIsWaitedForAndPassedOverOnce) {
   EXPECT_FALSE(Tutorials().already());
 }
 
+// The list has taken it for a pull, and nobody is chosen.
+TEST_F(TutorialTest, APressThatSlipsDoesNotLeadOn) {
+  StandIn("HomeView");
+  Open("FormationView");
+  Wait(0.6);
+  const platform::Vec2 at = ui::Hand::MiddleOf(*Find("cardScrollPager.cardTemplate[1].button"));
+  Teach(At({at.x - 30, 576 - at.y - 20},
+           R"([{"command_type": "click", "x": A, "y": B, "width": 60, "height": 40},
+      {"command_type": "talk", "text": "次", "face_name": "joy", "x": -200, "y": 60}, {"command_type": "click"}])"));
+  hand.Drag(at, at + platform::Vec2{14, 0});
+  Wait(3);
+  EXPECT_EQ(Said(), "");
+  TapAt(at);
+  Wait(1.5);
+  EXPECT_EQ(Said(), "次");
+}
+
 TEST_F(TutorialTest, ItIsSkippedOnce) {
   StandIn("HomeView");
   Open("HomeView");
@@ -183,6 +200,40 @@ TEST_F(TutorialTest, TheFirstDayGoesFromHomeThroughTheFirstBattle) {
   Settle();
   Learn([&] { return !Tutorials().already(); });
   for (const auto& open : UserService::Instance()->status->tutorialIds) EXPECT_GT(open->tutorialId, 2);
+}
+
+// Somebody who has just come plants, harvests and puts a hero to bed, and pays for nothing.
+TEST_F(TutorialTest, TheTownShowsItsWorkForNothing) {
+  server.onBegin = [](sandbox::Town& town) {
+    town = sandbox::Town(sandbox::Town::Begin("new_player"));
+    for (const i64 hero : {10125002, 10224001}) town.GainHero(hero);
+  };
+  LogIn();
+  Call(Commands::User::SetGuestName("灯火"));
+  Call(Commands::Tutorial::Complete(1));
+  const auto has = [] {
+    const Models::UserResource& own = *UserService::Instance()->resource;
+    return std::vector<i64>{own.magic, own.money, own.resource1, own.resource2, own.resource3, own.resource4};
+  };
+  const auto before = has();
+  for (const auto& [lesson, screen] : {std::pair(6, "FacilityView"), {7, "HomeView"}}) {
+    Open(screen);
+    Settle();
+    Tutorials().TutorialStart(lesson);
+    Wait(0.5);
+    Learn([&] { return !Tutorials().already(); });
+    Settle();
+    EXPECT_EQ(Top(), "HomeView");
+  }
+  EXPECT_EQ(has(), before);
+  for (const std::string step :
+       {"Tutorial.estimate_time_resource", "Tutorial.start_soul_recovery", "Tutorial.skip_wait_soul_recovery",
+        "Facility.complete_soul_recovery", "Tutorial.skip_wait_plant", "Tutorial.harvest"}) {
+    EXPECT_EQ(std::ranges::count_if(server.calls,
+                                    [&](const std::string& call) { return call.starts_with(step + "["); }),
+              1)
+        << step;
+  }
 }
 
 TEST_F(TutorialTest, TheFirstBattleGoesOnWhereNoSpecialSkillIsKnown) {

@@ -14,6 +14,7 @@
 #include "platform/system/content.h"
 #include "platform/system/files.h"
 #include "platform/system/window.h"
+#include "platform/ui/button.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/input.h"
 #include "platform/ui/pointer.h"
@@ -172,6 +173,10 @@ void Client::Tap(std::string_view field) {
     ADD_FAILURE() << "there is no " << field << " on " << Top();
     return;
   }
+  // What pays wakes a moment after its window has opened.
+  constexpr double kMoment = 0.6;
+  const Ref<ui::Button> button = target->Get<ui::Button>();
+  if (button && button->IsInteractable() && !button->Reacts()) Wait(kMoment);
   const platform::Vec2 place = ui::Hand::MiddleOf(*target);
   const Ref<Object> hit = ui::Pointer::ObjectAt(place);
   if (!hit || !hit->IsBelow(*target)) {

@@ -389,14 +389,13 @@ def storage(p, x, y):
 
 def bridge(p, x, y, w):
     """Across the river, seen from the side of the town."""
-    for dy, tone in ((0, RED),):
-        deck = [[x - w / 2, y + 4], (x, y - 13), [x + w / 2, y + 4], [x + w / 2 + 10, y + 52], (x, y + 36),
-                [x - w / 2 - 10, y + 52]]
-        p.shape(deck, rgb("#C99A68"), line=1.8)
-        for i in range(1, 9):
-            yy = y + 4 + i * 5.4
-            s = w / 2 + i * 1.1
-            p.line([(x - s, yy), (x, yy - 17), (x + s, yy)], dark(rgb("#C99A68"), 0.35), 1.1, 0.7)
+    deck = [[x - w / 2, y + 4], (x, y - 13), [x + w / 2, y + 4], [x + w / 2 + 10, y + 52], (x, y + 36),
+            [x - w / 2 - 10, y + 52]]
+    p.shape(deck, rgb("#C99A68"), line=1.8)
+    for i in range(1, 9):
+        yy = y + 4 + i * 5.4
+        s = w / 2 + i * 1.1
+        p.line([(x - s, yy), (x, yy - 17), (x + s, yy)], dark(rgb("#C99A68"), 0.35), 1.1, 0.7)
     for side in (-1, 1):
         a, b = (x + side * w / 2, y + 4), (x + side * (w / 2 + 10), y + 52)
         for k in range(4):

@@ -1,7 +1,7 @@
 """Draws the rooms in which screens are set, on 1024 x 576.
 
 pictures/halls/
-    smithy, strategy, pavilion, shop            buildings from inside; veranda at sunrise
+    smithy, strategy, pavilion                  buildings from inside; veranda at sunrise
     library, study                              where collections and stories are kept
     birth, birth_cherry, lotus                  the ponds of both generations, and their altar
     harbour                                     where expeditions leave
@@ -996,7 +996,7 @@ def rolled(c, x, y):
         p.line([(x + dx, y + 83), (x + dx + 4, y + 114), (x + dx, y + 145)], rgb("#C8463C"), 6)
 
 
-HALLS = {"smithy": smithy, "strategy": strategy, "pavilion": pavilion, "shop": shop, "library": library,
+HALLS = {"smithy": smithy, "strategy": strategy, "pavilion": pavilion, "library": library,
          "study": study,
          "veranda": veranda, "harbour": harbour, "birth": lotus_pond,
          "birth_cherry": cherry_pond, "palace_sky": palace_sky}

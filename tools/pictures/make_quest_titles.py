@@ -1,4 +1,5 @@
 """Draws the hanging scrolls from which parts and chapters of quests are chosen, and the buttons of events."""
+import json
 import math
 import random
 
@@ -14,7 +15,7 @@ from points import carp_streamer, firefly_light, raindrop
 from scenery import blossoms, moon, pagoda, ridge, stars
 from shapes import Pen, box, canvas, fill, glow, medallion, save, slope, stroke, text, upright
 from things import THINGS, around, turned
-from world import table
+from world import FOLDER, table
 
 PLACE = (128, 240)  # what a scroll shows; drawn larger on a wide one
 
@@ -415,7 +416,7 @@ def sign(words, tone):
     return surface
 
 
-# By screen: the quests' map, their start, gifts, decks, the list of heroes, one hero, strengthening.
+# By screen, but for the home screen's: the quests' map, their start, gifts, decks, the list of heroes, one hero, strengthening.
 SIGNS = {2: ("開催中", "#C8463C"), 3: ("開催中", "#C8463C"), 4: ("好感増", "#D0588A"), 5: ("特効装備", "#E08A12"),
          6: ("新装備", "#3E8FD0"), 7: ("新装備", "#3E8FD0"), 8: ("経験増", "#3F8F6B")}
 
@@ -434,8 +435,13 @@ def jobs():
         found[kind] = scrolls
     names = {quest["part_id"]: quest["part_name"] for quest in table("places", "event_quests")}
     found["shelved"] = None
-    return found | {f"event {event['event_id']}": (event["event_id"], names[event["part_id"]], event["part_id"])
-                    for event in table("places", "events") if "part_id" in event}
+    told = json.loads((FOLDER.parent / "answers/user.json").read_text())["status"]
+    for event in table("places", "events"):
+        buttons, signs = ([(one["view_id"], one["set_id"]) for one in told[kind] if one["event_id"] == event["event_id"]]
+                          for kind in ("event_button", "event_badge"))
+        if buttons or signs:
+            found[f"event {event['event_id']}"] = event["event_id"], names[event["part_id"]], event["part_id"], buttons, signs
+    return found
 
 
 def make(out, name, argument):
@@ -447,10 +453,9 @@ def make(out, name, argument):
         for file, (words, width) in argument.items():
             save(scroll(words, width, 328), out / f"bundles/QuestTitles/{file}.png", twice=True)
         return
-    event, words, part = argument
-    for view in (2, 3):
-        save(event_button(words, part), out / f"bundles/EventButton-{event}/Raw/{view}_1_off.png", twice=True)
-    for view, (sign_words, tone) in SIGNS.items():
-        for place in range(1, 8):
-            save(sign(sign_words, tone), out / f"bundles/EventBadge-{event}/Raw/{view}_{place}.png",
-                 twice=True)
+    event, words, part, buttons, signs = argument
+    for view, place in buttons:
+        save(event_button(words, part), out / f"bundles/EventButton-{event}/Raw/{view}_{place}_off.png", twice=True)
+    for view, place in signs:
+        if view in SIGNS:
+            save(sign(*SIGNS[view]), out / f"bundles/EventBadge-{event}/Raw/{view}_{place}.png", twice=True)

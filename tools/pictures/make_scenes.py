@@ -2,7 +2,7 @@
 
 pictures/scenes/
     firefly_evening                 the summer's event
-    welcome, welcome_1 to _4        the stair of the town's opening, none or one lantern lit; 320 wide
+    welcome_1 to _4                 the stair of the town's opening, so many lanterns lit; 320 wide
     prologue_1 to _3, _5 and _6     peace, the red night, the last stand, the ember, the morning
 """
 import math
@@ -306,8 +306,8 @@ def jobs():
 def make(out, name, founders):
     folder = out / "pictures/scenes"
     if name == "welcome":
-        for lit in range(5):
-            save_photo(stair(lit), folder / (f"welcome_{lit}.png" if lit else "welcome.png"))
+        for lit in range(1, 5):
+            save_photo(stair(lit), folder / f"welcome_{lit}.png")
     elif founders:
         save_photo(full_screen(lambda c: WITH_FOUNDERS[name](c, founders)), folder / f"{name}.png")
     else:

@@ -25,9 +25,10 @@ std::string Quote(std::string_view text) {
 
 }  // namespace
 
-void Store::Initialize(const std::vector<std::string>& productIds, Listener listener) {
+void Store::Initialize(const std::vector<std::string>& productIds, Listener listener, std::string player) {
   Record("Initialize");
   listener_ = std::move(listener);
+  player_ = std::move(player);
   products_.clear();
   for (const std::string& id : productIds) {
     products_.push_back({id, !unavailable.contains(id), kPrice, "JPY"});
@@ -37,7 +38,14 @@ void Store::Initialize(const std::vector<std::string>& productIds, Listener list
     return;
   }
   Mailbox::Post(listener_.onInitialized);
-  for (const auto& [id, product] : unconfirmed_) Mailbox::Post(listener_.onPurchased, product);
+  for (const Order& order : unconfirmed_) {
+    if (IsOwn(order)) Mailbox::Post(listener_.onPurchased, order.product);
+  }
+}
+
+std::vector<Store::Order>::iterator Store::OwnOrder(const std::string& productId) {
+  return std::ranges::find_if(
+      unconfirmed_, [&](const Order& order) { return order.product.id == productId && IsOwn(order); });
 }
 
 std::optional<Store::Product> Store::Find(const std::string& productId) const {
@@ -57,7 +65,8 @@ Store::Product Store::Paid(const std::string& productId, const std::string& orde
   return product;
 }
 
-// A product and its order a line. Earlier versions began with a line that holds a number alone.
+// A product, its order and its player a line. Earlier versions kept no player, and the first of them began
+// with a line that holds a number alone.
 bool Store::Read() {
   const Preferences book(files::DataFolder() + "/store");
   if (book.IsUnreadable()) return false;
@@ -65,8 +74,10 @@ bool Store::Read() {
   unconfirmed_.clear();
   for (std::string line; std::getline(lines, line);) {
     std::istringstream words(line);
-    std::string product, order;
-    if (words >> product >> order) unconfirmed_[product] = Paid(product, order);
+    std::string product, order, player;
+    if (!(words >> product >> order)) continue;
+    words >> player;
+    unconfirmed_.push_back({player, Paid(product, order)});
   }
   return true;
 }
@@ -74,7 +85,8 @@ bool Store::Read() {
 bool Store::Keep() const {
   if (!keeps_) return true;
   std::string text;
-  for (const auto& [id, product] : unconfirmed_) text += id + " " + product.transactionId + "\n";
+  for (const auto& [player, product] : unconfirmed_)
+    text += product.id + " " + product.transactionId + " " + player + "\n";
   return Preferences(files::DataFolder() + "/store").Set("purchases", text);
 }
 
@@ -83,16 +95,16 @@ void Store::Purchase(const std::string& productId, const std::string& developerP
   Product product = Find(productId).value_or(Product{productId});
   std::optional<Failure> refused = failure;
   if (!product.available) refused = Failure::ProductUnavailable;
-  if (unconfirmed_.contains(productId)) refused = Failure::ExistingPurchasePending;
+  if (OwnOrder(productId) != unconfirmed_.end()) refused = Failure::ExistingPurchasePending;
   if (refused) {
     Mailbox::Post(listener_.onPurchaseFailed, product, *refused);
     return;
   }
   constexpr std::size_t kOrderBytes = 8;  // random: a number that is counted could start anew
   product = Paid(productId, "order-" + ToHex(RandomBytes(kOrderBytes)));
-  unconfirmed_[productId] = product;
+  unconfirmed_.push_back({player_, product});
   if (!Keep()) {  // it could be paid and forgotten
-    unconfirmed_.erase(productId);
+    unconfirmed_.pop_back();
     Mailbox::Post(listener_.onPurchaseFailed, product, Failure::Unknown);
     return;
   }
@@ -101,7 +113,7 @@ void Store::Purchase(const std::string& productId, const std::string& developerP
 
 void Store::Confirm(const std::string& productId) {
   Record("Confirm", productId);
-  unconfirmed_.erase(productId);
+  if (const auto order = OwnOrder(productId); order != unconfirmed_.end()) unconfirmed_.erase(order);
   if (!Keep()) log::Warning("the purchase of " + productId + " will be told of again");
 }
 

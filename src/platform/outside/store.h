@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <map>
 #include <optional>
 #include <set>
 #include <string>
@@ -40,8 +39,8 @@ class Store : public Replaceable<Store>, public StandIn {
   struct Listener {
     Callback<void()> onInitialized;
     Callback<void()> onInitializeFailed;
-    // The product is paid, now or in an earlier run. It is delivered again at every start until it is
-    // confirmed.
+    // The player has paid the product, now or in an earlier run. It is delivered again at every start until
+    // it is confirmed.
     Callback<void(const Product&)> onPurchased;
     Callback<void(const Product&, Failure)> onPurchaseFailed;
     Callback<void(const Product&)> onDeferred;  // somebody else has to allow it first
@@ -57,19 +56,28 @@ class Store : public Replaceable<Store>, public StandIn {
   std::set<std::string> unavailable;  // products that it does not offer
   std::optional<Failure> failure;     // of every purchase
 
-  void Initialize(const std::vector<std::string>& productIds, Listener listener);
+  // What somebody else on this device has paid waits until he plays again.
+  void Initialize(const std::vector<std::string>& productIds, Listener listener, std::string player = {});
   std::optional<Product> Find(const std::string& productId) const;
   void Purchase(const std::string& productId, const std::string& developerPayload);
   void Confirm(const std::string& productId);
 
  private:
+  struct Order {
+    std::string player;  // nobody in particular: earlier versions did not keep it
+    Product product;
+  };
+
+  bool IsOwn(const Order& order) const { return order.player.empty() || order.player == player_; }
+  std::vector<Order>::iterator OwnOrder(const std::string& productId);
   Product Paid(const std::string& productId, const std::string& order) const;
   bool Read();
   bool Keep() const;
 
   const bool keeps_;
   std::vector<Product> products_;
-  std::map<std::string, Product> unconfirmed_;  // by product id
+  std::vector<Order> unconfirmed_;
+  std::string player_;
   Listener listener_;
 };
 

@@ -6,6 +6,7 @@
 #include "platform/system/window.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/input.h"
+#include "platform/ui/press.h"
 #include "platform/ui/selectable.h"
 
 namespace ui {
@@ -26,6 +27,7 @@ struct Track {
   PointerEvent event;
   Vec2 heading;  // where it has gone to, though nobody has been told yet
   bool known = false, held = false;
+  bool slipped = false;           // became a drag of something else than what was pressed
   Ref<Object> target;             // what it points at
   std::vector<Ref<Object>> over;  // what it has entered, the innermost first
   Ref<Object> pressed;            // got the down
@@ -107,7 +109,8 @@ void ReleasePressed(Track& track) {
 void BeginDrag(Track& track) {
   track.event.dragging = true;
   Tell(track.draggable, &DragHandler::OnBeginDrag, track.event);
-  if (track.clickable != track.draggable) track.clickable = nullptr;
+  track.slipped = track.clickable != track.draggable;
+  if (track.slipped) track.clickable = nullptr;
   if (track.pressed != track.draggable) ReleasePressed(track);
 }
 
@@ -139,6 +142,7 @@ void Press(Track& track) {
   event.waitsForDistance = true;
   Follow(track, event.touch);
   track.held = true;
+  track.slipped = false;
   const Ref<Object> target = track.target;
   track.pressed = Taker<PointerDownHandler>(target);
   track.clickable = Taker<PointerClickHandler>(target);
@@ -267,6 +271,10 @@ void Pointer::Forget() {
   touches.clear();
   multiTouch = true;
   BeginFrame();
+}
+
+bool HasPressSlipped() {
+  return tracks[0].slipped;
 }
 
 void Pointer::LetGo() {

@@ -10,6 +10,7 @@
 #include "platform/system/clock.h"
 #include "platform/text.h"
 #include "platform/ui/hand.h"
+#include "platform/ui/press.h"
 #include "services/rpc_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
@@ -267,7 +268,8 @@ void ModalTutorial::OnUpdate() {
   if (!isPressed) viewsBefore = views;
   // A press that is over within this frame may have taken its control away.
   if (IsPressing() && !wasBusy && (isBusy || ControlAt(ui::Pointer::Position()))) isPressed = true;
-  if (ui::Pointer::WentUp() && !IsMeant(ui::Pointer::Position())) isPressed = false;
+  if (ui::Pointer::WentUp() && (!IsMeant(ui::Pointer::Position()) || ui::HasPressSlipped()))
+    isPressed = false;
   if (!isPressed || ui::Pointer::IsHeld() || isBusy || views > viewsBefore) silentSince = now;
   const bool isNothingThere =
       !isBusy && ui::Pointer::WentDown() && now - waitsSince >= kPatience && !IsAnythingToPress();

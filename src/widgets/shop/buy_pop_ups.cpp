@@ -5,6 +5,7 @@
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "stage/view_service.h"
+#include "widgets/buttons/wake_later.h"
 #include "widgets/shop/goods.h"
 
 namespace Korvath {
@@ -46,6 +47,7 @@ class ShopBuyItemCheckPopUp : public ViewBase {
     // Resources are always paid in beads.
     const bool isResource = context->shop->category == Kinds::TypeCategoryResource;
     moneyIcon->Show(isResource ? Kinds::TypePriceMagic : context->price->priceType);
+    WakeLater(changeButton);
     changeButton->OnPress(this, [this] {
       context->isConfirmed = true;
       RemoveSelf();

@@ -4,6 +4,7 @@
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "services/user_service.h"
+#include "widgets/buttons/wake_later.h"
 
 namespace Korvath {
 
@@ -16,6 +17,7 @@ class PayMagicView : public ViewBase {
     titleText->text = context->title;
     areaText->text = context->message;
     if (!context->yes.empty()) decisionButton->text = context->yes;
+    WakeLater(decisionButton);
     decisionButton->OnPress(this, [this] {
       context->isPaid = true;
       RemoveSelf();
