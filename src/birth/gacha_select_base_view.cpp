@@ -228,8 +228,9 @@ void GachaSelectBaseView::Show() {
     sides[side].glow->SetActive(isPlace);
     sides[side].selectButton->SetInteractable(!parent);
     sides[side].frame->SetData(isPlace ? pointed : parent, static_cast<bool>(parent));
-    // The guide leads elsewhere.
-    sides[side].charaDetailButton->SetInteractable(parent && !TutorialService::Instance()->already());
+    // In the first birth the guide leads elsewhere.
+    const bool isGuided = Generation() == 1 && TutorialService::Instance()->already();
+    sides[side].charaDetailButton->SetInteractable(parent && !isGuided);
   }
   for (const Ref<GachaCharFrame>& frame : smallFrameList) {
     frame->SetSelectFrameActive(IsParent(*frame->GetCard()));

@@ -104,7 +104,9 @@ void DeckSelectJewel::Show() {
   }
   for (int row = 0; row < Rows; ++row) {
     for (int index = 0; index < std::ssize(buttons[row]); ++index) {
-      buttons[row][index]->image->sprite = index < staked[row] ? setImage : unsetImage;
+      const bool isSet = index < staked[row];
+      buttons[row][index]->image->sprite = isSet ? setImage : unsetImage;
+      buttons[row][index]->SetPictures(isSet ? ui::StatePictures() : unsetPictures);
     }
   }
   jewelMaxWarningText->object.SetActive(IsFull() && staked[Sortie] >= needed);

@@ -42,6 +42,7 @@ class DeckSelectJewel : public Component {
                                                             scene["riseGetRubys"], scene["riseSortieRubys"]};
   platform::SpritePtr setImage = scene["setImage"];
   platform::SpritePtr unsetImage = scene["unsetImage"];
+  ui::StatePictures unsetPictures = buttons[Money].at(0)->Pictures();
   Ref<ui::Button> buyButton = scene["buyButton"];
   Ref<ui::Text> jewelMaxWarningText = scene["jewelMaxWarningText"];
 

@@ -13,7 +13,6 @@ namespace Korvath {
 namespace {
 
 const platform::Part<NeedItemSet> item;
-const platform::Part<TooltipButton> button;
 const platform::Part<CharAbility> table;
 const platform::Part<GrownHeroPanel> panel;
 
@@ -50,17 +49,6 @@ void NeedItemSet::Setup(i64 iconId, const std::string& name, i64 needed, i64 hel
   needQuantityText->text = std::to_string(needed);
   quantityText->text = std::to_string(held);
   if (held < needed) quantityText->color = platform::look::kAlarm;
-}
-
-void TooltipButton::OnCreated() {
-  tooltipText->object.SetActive(false);
-  m_eventOnPointEnter.Add(this, [this] { tooltipText->object.SetActive(!button->IsInteractable()); });
-  m_eventOnPointExit.Add(this, [this] { tooltipText->object.SetActive(false); });
-}
-
-void TooltipButton::Sleep(const std::string& message) {
-  button->SetInteractable(false);
-  tooltipText->text = message;
 }
 
 void CharAbility::Setup(const Models::Card& now, const Shared<Models::Card>& later,

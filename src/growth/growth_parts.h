@@ -2,6 +2,7 @@
 #include "contexts/growth.h"
 #include "growth/skill_bars.h"
 #include "records/card_growth.h"
+#include "widgets/buttons/tooltip_button.h"
 #include "widgets/figures/ui_character.h"
 #include "widgets/figures/uv_animation_tester.h"
 #include "widgets/growth/growth_widgets.h"
@@ -21,19 +22,6 @@ class NeedItemSet : public MouseOverArea {
   Ref<ui::Text> needQuantityText = scene["needQuantityText"];
   Ref<ui::Text> quantityText = scene["quantityText"];
   Ref<ui::Text> itemTooltip = scene["itemTooltip"];
-};
-
-// Goes forward, or sleeps and tells under the pointer what is missing.
-class TooltipButton : public MouseOverArea {
- public:
-  const Ref<ui::Button>& GetButton() const { return button; }
-  void Sleep(const std::string& message);
-
-  void OnCreated() override;
-
- private:
-  Ref<ui::Button> button = scene.Neighbour();
-  Ref<ui::Text> tooltipText = scene["tooltipText"];
 };
 
 // The seven abilities as they are, as they will be, and what that changes.

@@ -14,6 +14,7 @@ const platform::Part<HomeIconField> part;
 }  // namespace
 
 void HomeIconImage::OnCreated() {
+  iconButton->image = iconImage;  // the button itself cannot be seen
   iconButton->OnPress(this, [this] { OnClickButton(); });
 }
 

@@ -41,6 +41,7 @@
 #include "stage/view_service.h"
 #include "widgets/buttons/buttons.h"
 #include "widgets/buttons/home_button_sub.h"
+#include "widgets/buttons/tooltip_button.h"
 #include "widgets/events/event_banner.h"
 #include "widgets/events/event_points_manager.h"
 #include "widgets/figures/animator_objects.h"
@@ -197,7 +198,9 @@ Step HomeView::OnViewDidLoad(ViewLoadEvent event) {
 
   mainCardId = Status().mainCardId;
   castleButton->SetActive(Status().isBattleTowerOpened);
-  helpBattleTowerText->text = Status().isBattleTowerOpened ? "久遠城に向かいます" : "1部2章12話突破で開放";
+  constexpr const char* kOpensLater = "1部2章12話突破で開放";
+  helpBattleTowerText->text = Status().isBattleTowerOpened ? "久遠城に向かいます" : kOpensLater;
+  if (!Status().isBattleTowerOpened) castleButton->object.GetOrAdd<TooltipButton>()->Sleep(kOpensLater);
   if (IsPhone()) homeSpButtons->Setup();
   co_await backGroundImage->Hang(Status().background1);
   co_await CreateEventBadge();
@@ -239,6 +242,7 @@ void HomeView::BindControls() {
   header->closeOptionEvent.Add(this, [this] { CloseOptionEvent(); });
   header->closeWindowEvent.Add(this, [this] { CloseHeaderEvent(); });
   sidemenu->onCloseEvent.Add(this, [this] { CloseSideEvent(); });
+  homeSpButtons->onWindowClosed.Add(this, [this] { StartStep(UpdateData()); });
 }
 
 // Whether one runs from here on.

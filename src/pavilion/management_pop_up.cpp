@@ -203,7 +203,7 @@ class PavilionManagementPopUp : public ViewBase {
   std::array<Estimate, kBeds> estimates;  // what the rest of the guests takes
   Resources needs{};
   i64 needTime = 0, love = 0;
-  std::pair<i64, i64> pair;  // whose love is shown; zeros without two
+  std::optional<std::pair<i64, i64>> pair;  // whose love is shown; zeros without two
   int reckonings = 0;
   StepHandle acting, reckoning, refreshing;
 };
@@ -482,7 +482,7 @@ Step PavilionManagementPopUp::Reckon() {
   const Hero other = isResting ? room->beds[1]->card : chosen[1];
   const std::pair<i64, i64> now = Models::CouplingCards::Pair(one, other);
   if (pair != now) {
-    pair = {};
+    pair.reset();
     love = 0;
     loveText->text = "-";
     loveQuestText->SetActive(one && other && couplingCards.CheckCouplingCards(one->cardId, other->cardId));
@@ -506,6 +506,10 @@ Step PavilionManagementPopUp::Reckon() {
   }
 
   if (pair == now) co_return;
+  if (!one || !other) {
+    pair = now;
+    co_return;
+  }
   const JsonDictionary answer = co_await Ask(Commands::CardLove::GetLove(one->cardId, other->cardId));
   if (turn != reckonings) co_return;
   pair = now;

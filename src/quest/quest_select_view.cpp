@@ -12,6 +12,7 @@
 #include "services/user_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons/home_button_sub.h"
+#include "widgets/buttons/tooltip_button.h"
 #include "widgets/events/event_pin.h"
 #include "widgets/events/event_points_manager.h"
 
@@ -34,9 +35,9 @@ class QuestSelectView : public ViewBase {
   Step CountDown(double end);
   Step SetupBadges();
 
-  Ref<ui::Button> expeditionButton = scene["expeditionButton"];
+  Ref<TooltipButton> expeditionButton = scene["expeditionButton"];
   Ref<ui::Button> questButton = scene["questButton"];
-  Ref<ui::Button> loreButton = scene["loreButton"];
+  Ref<TooltipButton> loreButton = scene["loreButton"];
   Ref<Object> expeditionPlate = scene["expeditionPlate"];  // the gates' names
   Ref<Object> lorePlate = scene["lorePlate"];
   Ref<Object> expeditionInformationBadge = scene["expeditionInformationBadge"];  // one has come back
@@ -56,18 +57,19 @@ Step QuestSelectView::OnViewDidLoad(ViewLoadEvent) {
   constexpr int kIsBack = 2;
   SoundService::Instance()->Play(BgmKeys::Map);
   questButton->OnPress(this, [this] { ChangeQuestView(StartWindow::Quest); });
-  expeditionButton->OnPress(this, [this] { ChangeQuestView(StartWindow::Expedition); });
-  loreButton->OnPress(this, [this] { ChangeQuestView(StartWindow::Lore); });
+  expeditionButton->GetButton()->OnPress(this, [this] { ChangeQuestView(StartWindow::Expedition); });
+  loreButton->GetButton()->OnPress(this, [this] { ChangeQuestView(StartWindow::Lore); });
   backButton->OnPress(this, [] { ChangeView<HomeViewContext>(); });
   returnButton->Setup();
   returnButton->onClickEvent.Add(this, [] { ChangeView<HomeViewContext>(); });
   const Models::UserStatus& status = *UserService::Instance()->status;
-  const auto open = [](const Ref<ui::Button>& gate, const Ref<Object>& plate, bool isOpen) {
-    gate->SetInteractable(isOpen);
+  const auto open = [](const Ref<TooltipButton>& gate, const Ref<Object>& plate, bool isOpen,
+                       const char* opensAfter) {
+    if (!isOpen) gate->Sleep(opensAfter);
     plate->GetOrAdd<ui::CanvasGroup>()->alpha = isOpen ? 1 : kShutAlpha;
   };
-  open(loreButton, lorePlate, status.isCardQuestOpened);
-  open(expeditionButton, expeditionPlate, status.isExpeditionOpened);
+  open(loreButton, lorePlate, status.isCardQuestOpened, "1部2章4話突破で開放");
+  open(expeditionButton, expeditionPlate, status.isExpeditionOpened, "1部1章4話突破で開放");
   expeditionInformationBadge->SetActive(false);
   const bool isCounting = std::ranges::any_of(status.eventBadges, [](const auto& badge) {
     return badge->viewId == kThisView && badge->setId == kQuests;

@@ -15,7 +15,10 @@ void StageButton::Setup(const Models::QuestStage& stage) {
   constexpr std::string_view kRanks[] = {"plum", "bamboo", "pine"};
   titleText->SetInputText(stage.questName);
   titleText->SetGrayScale(!stage.opened);
-  if (!stage.opened) button->image->sprite = closedSprite;
+  if (!stage.opened) {
+    button->image->sprite = closedSprite;
+    button->SetPictures({.chosen = button->Pictures().chosen});
+  }
   rank->object.SetActive(!stage.opened || stage.isNew || stage.rank >= 0);
   rank->ChangeTexture(!stage.opened ? "locked" : stage.isNew ? "new" : kRanks[std::clamp(stage.rank, 0, 2)]);
 }

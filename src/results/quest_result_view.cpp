@@ -10,6 +10,7 @@
 #include "stage/view_service.h"
 #include "widgets/buttons/buttons.h"
 #include "widgets/lists/scroll_pager.h"
+#include "widgets/pointer/tooltip_shower.h"
 #include "widgets/shown/keyed_icons.h"
 
 namespace Korvath {
@@ -235,7 +236,6 @@ class QuestResultView : public ViewBase {
   Ref<ScrollPager> dropListPager = scene["dropListPager"];
   Template<QuestResultBoxesItemIcon> dropItemIconPrefab = scene["dropItemIconPrefab"];
   Ref<ui::Text> tooltip = scene["tooltip"];
-  platform::Vec2 tooltipOffset = scene["tooltipOffset"];
 
   Shared<Finish> questFinishInfo;
   Shared<Models::QuestShared> shared;
@@ -341,9 +341,7 @@ void QuestResultView::Explain(const Object& thing, const std::string& words) {
   const Ref<MouseOverArea> area = place.GetOrAdd<MouseOverArea>();
   area->SetOnPointEnterDelegate({this, [this, at = Ref<Object>(&place), words] {
                                    tooltip->text = words;
-                                   tooltip->object.SetWorldPosition(at->WorldPosition() +
-                                                                    platform::Vec3(tooltipOffset));
-                                   tooltip->object.SetActive(true);
+                                   ShowTooltipOver(tooltip->object, *at);
                                  }});
   area->SetOnPointExitDelegate({this, [this] { tooltip->object.SetActive(false); }});
 }

@@ -48,7 +48,8 @@ class ScenarioCollectionCardQuestView : public ViewBase {
       std::ranges::replace(name, ' ', '\n');
       cardName->SetInputText(name);
       tribeIcon->ChangeTexture(std::to_string(hero->tribe));
-      generationIcon->ChangeTexture(std::to_string(hero->generation));
+      generationIcon->object.SetActive(hero->generation == 2 || hero->generation == 3);
+      generationIcon->ChangeTexture(hero->generation);
     }
     void OnCreated() override {
       button->OnPress(this, [this] {

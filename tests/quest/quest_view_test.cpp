@@ -1,17 +1,17 @@
-#include "battle/battle_client.h"
 #include "contexts/quest.h"
 #include "contexts/story.h"
 #include "net/commands/inventory.h"
 #include "platform/objects/frame.h"
 #include "records/quest_stage.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 #include "support/standing_clock.h"
 
 namespace Korvath {
 
 namespace {
 
-class QuestViewTest : public Battle::BattleClient {
+class QuestViewTest : public PlayerClient {
  protected:
   QuestViewTest() {
     LoadBundles({"Lwf"});
@@ -19,6 +19,17 @@ class QuestViewTest : public Battle::BattleClient {
     StandIn("DeckSelectView");
   }
 };
+
+TEST_F(QuestViewTest, AClosedGateSaysWhenItOpens) {
+  UserService::Instance()->status->isExpeditionOpened = false;
+  Open("QuestSelectView");
+  EXPECT_FALSE(IsShown("expeditionButton.tooltipText"));
+  hand.Press(*Find("expeditionButton"));
+  Wait(0.2);
+  EXPECT_TRUE(IsShown("expeditionButton.tooltipText"));
+  EXPECT_EQ(Text("expeditionButton.tooltipText"), "1部1章4話突破で開放");
+  TakePicture("gate_closed");
+}
 
 TEST_F(QuestViewTest, LeadsFromTheGateToAStageAndBack) {
   Open("QuestSelectView");

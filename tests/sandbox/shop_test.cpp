@@ -35,6 +35,16 @@ TEST(Shop, RefusesWhatCannotBeBoughtSoldOrUsed) {
   EXPECT_EQ(town.Quantity(10010001), 0);
 }
 
+TEST(Shop, AnOlderTownKeepsWhatTheTablesNoLongerKnow) {
+  Town town(Town::Begin());
+  town.List("items").AddObject(JsonDictionary::Of({{"item_id", 34040001}, {"quantity", 24}, {"new", true}}));
+  const i64 news = town.UserBlock().GetObject("status")["new_item_count"].As<i64>();
+  const JsonCollection shown = Ask(town, "ItemBox.get_supply_items_all", "[true]").Collection();
+  EXPECT_GT(shown.Count(), 0u);
+  EXPECT_TRUE(FindIn(shown, "item_id", 34040001).IsNothing());
+  EXPECT_LT(town.UserBlock().GetObject("status")["new_item_count"].As<i64>(), news);
+}
+
 TEST(Shop, BringsBeadsAndThePrizesOfTheWeekOnce) {
   Town town(Town::Begin());
   const i64 beads = Number(town.Resources(), "magic"), candles = town.Quantity(50010005);

@@ -45,7 +45,9 @@ void SynthesisSmallCard::Setup(const Shared<Models::Card>& card) {
 }
 
 void SynthesisCardTooltip::Setup(const Models::Card& card) {
+  constexpr float kCrowHeight = 132;  // there is less to tell
   const bool isCrow = card.cardType == Models::Card::Constants::CardTypeSynthesis;
+  object.SetSize({size.x, isCrow ? kCrowHeight : size.y});
   nameText->text = card.cardName;
   levelText->text = std::to_string(card.level);
   veryIcon->SetActive(card.isLvMax);

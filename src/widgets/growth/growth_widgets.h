@@ -41,9 +41,13 @@ class SynthesisCardTooltip : public Component {
  public:
   void Setup(const Models::Card& card);
 
-  void OnCreated() override { object.SetActive(false); }
+  void OnCreated() override {
+    size = object.Size();
+    object.SetActive(false);
+  }
 
  private:
+  platform::Vec2 size;
   Ref<ui::Text> nameText = scene["nameText"];
   Ref<ui::Text> levelText = scene["levelText"];
   Ref<ui::Text> soulText = scene["soulText"];

@@ -17,7 +17,7 @@ class PayMagicView : public ViewBase {
     titleText->text = context->title;
     areaText->text = context->message;
     if (!context->yes.empty()) decisionButton->text = context->yes;
-    WakeLater(decisionButton);
+    if (context->price > 0) WakeLater(decisionButton);
     decisionButton->OnPress(this, [this] {
       context->isPaid = true;
       RemoveSelf();
