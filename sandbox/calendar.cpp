@@ -14,9 +14,16 @@ Event::Event(const Town& town, std::string_view key, const JsonObject& value)
     return platform::DateTime::Read(town.Dated(entry.GetObject(name)).ToString()).value();
   };
   const platform::DateTime start = date("start_date");
-  const i64 passed = std::max<i64>(platform::Clock::Now() - start, 0), every = date("next_date") - start;
-  round = passed / every;
-  rest = std::max<i64>(date("end_date") - start - passed % every, 0);
+  const i64 passed = platform::Clock::Now() - start, every = date("next_date") - start;
+  round = passed / every - (passed % every < 0 ? 1 : 0);
+  day = (passed - round * every) / 86400;
+  rest = std::max<i64>(date("end_date") - start - (passed - round * every), 0);
+}
+
+JsonObject SoughtAt(const Town& town, const JsonDictionary& quest) {
+  const JsonObject own = quest.GetObject("point_icon");
+  return own.IsNothing() ? Event(town, "part_id", quest.GetObject("part_id")).entry.GetObject("icon_id")
+                         : own;
 }
 
 FestivalPart::FestivalPart(const Town& town, const JsonObject& partId) : event(town, "part_id", partId) {
@@ -60,14 +67,56 @@ void FestivalPart::OpenWithPasses(i64 count) {
   Town::EndIn(opened, Town::Rest(opened) + Number(event.entry, "open_for") * count);
 }
 
+// What an event that is on collects is shown from the first day, and what was left of its last time is not.
+static void TellPoints(JsonCollection told, const JsonDictionary& entry, const Event& event) {
+  for (const JsonObject& icon : entry.GetObject("icon_ids").Collection()) {
+    if (FindIn(told, "icon_id", icon).IsNothing())
+      told.AddObject(Merge(Pick(entry, {"event_id", "disp_view_ids"}),
+                           JsonDictionary::Of({{"icon_id", icon}, {"quantity", 0}})));
+  }
+  for (const JsonObject& points : told) {
+    if (!Is(points, "event_id", entry.GetObject("event_id"))) continue;
+    Merge(points.Dictionary(), Pick(entry, {"disp_view_ids"}));
+    if (!points["round"].IsNothing() && points["round"].As<i64>() != event.round)
+      points.Dictionary().Set("quantity", 0);
+  }
+}
+
+// One place of a screen has room for one badge.
+static JsonCollection Badges(const JsonCollection& told) {
+  std::set<std::string> taken;
+  return Filter(told, [&](const JsonObject& badge) {
+    std::string place;
+    for (const char* key : {"view_id", "set_id", "general_id_1"}) place += badge[key].ToString() + " ";
+    return taken.insert(place).second;
+  });
+}
+
+// The missions' button is lit only when there is something to fetch.
+static JsonCollection Lights(const JsonDictionary& status) {
+  constexpr i64 kMissions = 1;
+  const bool isAttained = Number(status, "mission_attains_count") > 0;
+  return Map(status.GetObject("event_light_buttons").Collection(), [&](const JsonObject& light) {
+    const JsonCollection buttons = Filter(light["light_buttons"].Collection(), [&](const JsonObject& button) {
+      return isAttained || button.As<i64>() != kMissions;
+    });
+    return Merge(Pick(light.Dictionary(), {"event_id"}), JsonDictionary::Of({{"light_buttons", buttons}}));
+  });
+}
+
 void TellEvents(const Town& town, JsonDictionary status) {
   std::set<std::string> over;
   bool hasQuests = false;
   i64 openFor = 0;  // the part that the player has opened, or found
   for (const JsonObject& entry : World::Instance().Table("places", "events")) {
     const std::string id = entry["event_id"].ToString();
-    const bool isOn = Event(town, "event_id", id).rest > 0;
-    if (!isOn) over.insert(id);
+    const Event event(town, "event_id", id);
+    const bool isOn = event.rest > 0;
+    if (isOn) {
+      TellPoints(status.GetObject("event_points").Collection(), entry.Dictionary(), event);
+    } else {
+      over.insert(id);
+    }
     hasQuests = hasQuests || (isOn && !entry["part_id"].IsNothing());
     if (!entry["open_for"].IsNothing())
       openFor = std::max(openFor, FestivalPart(town, entry["part_id"]).Rest());
@@ -78,6 +127,8 @@ void TellEvents(const Town& town, JsonDictionary status) {
                  return !over.contains(told["event_id"].ToString());
                }));
   }
+  status.Set("event_badge", Badges(status.GetObject("event_badge").Collection()));
+  status.Set("event_light_buttons", Lights(status));
   status.Set("is_event_quest", hasQuests);
   status.Set("quest_rest_time", openFor);
   if (JsonDictionary campaign = status.GetObject("magic_campaign_status").Dictionary(); !campaign.IsNothing())

@@ -10,8 +10,12 @@ struct Event {
 
   JsonDictionary entry;
   i64 round = 0;  // how often it was over already
+  i64 day = 0;    // since it began, from 0
   i64 rest = 0;   // seconds until its end; 0 when it is not on
 };
+
+// What is collected at this stage of a festival.
+JsonObject SoughtAt(const Town& town, const JsonDictionary& quest);
 
 // A part of the quest map that is there for an event. Some are opened by the player: so often a day, each
 // time for so long. Some are found on the way from another stage, and gone after a while.

@@ -177,6 +177,7 @@ Answer GameServer::Handle(const Request& request) {
 }
 
 Answer GameServer::Route(const Request& request) {
+  address_ = request.server;
   std::string_view query = request.target;
   std::string_view path = TakeUntil(query, '?');
   TakeUntil(path, '/');
@@ -499,6 +500,11 @@ JsonObject GameServer::UserBlock(const JsonDictionary& player) {
     Merge(user, own);
     user.Set("status", status);
     TellEvents(TownOf(player), status);
+    constexpr i64 kOutside = 2;  // for the browser, which needs a whole address
+    for (const JsonObject& banner : status.GetObject("event_banners").Collection()) {
+      if (banner["destination_type"].As<i64>() == kOutside)
+        banner.Dictionary().Set("action", address_ + banner["action"].ToString());
+    }
   }
   if (!status.IsNothing()) status.Set("nickname", player.GetObject("nickname"));
   return user;

@@ -96,6 +96,7 @@ class GameServer {
   JsonObject UserBlock(const JsonDictionary& player);
 
   Folders folders_;
+  std::string address_;  // as whoever asks last knows this server
   JsonCollection players_;
   std::map<std::string, JsonDictionary, std::less<>> sessions_;
   std::map<std::string, std::string, std::less<>> answers_;

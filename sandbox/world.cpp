@@ -516,7 +516,6 @@ JsonDictionary Town::UserBlock() const {
   status.Set("mail_box", JsonDictionary::Of({{"count", static_cast<i64>(List("mails").Count())},
                                              {"received_count", received}}));
   status.Set("mission_attains_count", attained);
-  if (attained == 0) status.Set("event_light_buttons", JsonCollection::Of({}));  // they light up for a reason
   // Who has just come to the town is greeted on the next visit.
   status.Set("unread_login_bonus", Number(state, "visits") > 1 && !WasToday(state.GetObject("greeted_on")));
   // Whoever comes for a second day hears the talk of the town, once.

@@ -1,3 +1,4 @@
+#include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/pairs.h"
 
@@ -21,17 +22,27 @@ JsonObject Gifts(Call& call) {
 constexpr i64 kFestivalExp = 10, kFestivalLevels = 50, kFestivalEnd = kFestivalExp * kFestivalLevels;
 constexpr const char* kFestival = "17020801";
 
+// What was given at the last one is forgotten by the next.
+void BeginAnew(const Event& festival, JsonDictionary hero) {
+  if (Number(hero, "festival_round") == festival.round) return;
+  Merge(hero, JsonDictionary::Of(
+                  {{"festival_round", festival.round}, {"event_trust_exp", 0}, {"festival_thanked", false}}));
+}
+
 JsonDictionary AtFestival(const Town& town, const JsonDictionary& hero) {
-  constexpr i64 kCherry = 2, kOnTheWay = 2, kThanked = 3, kReady = 4;
+  constexpr i64 kCherry = 2, kNotYet = 1, kOnTheWay = 2, kThanked = 3, kReady = 4;
+  const Event festival(town, "event_id", kFestival);
   JsonDictionary record = town.HeroRecord(hero);
-  if (Number(record, "generation") != kCherry) return record;
-  const i64 exp = Number(hero, "event_trust_exp");
+  if (festival.rest == 0 || Number(record, "generation") != kCherry) return record;
+  BeginAnew(festival, record);
+  const i64 exp = Number(record, "event_trust_exp");
   record.Set("event_trust_exp", exp);
   record.Set("event_trust_level", exp / kFestivalExp);
   record.Set("end_event_trust_exp", kFestivalEnd);
-  record.Set("valentine_status", hero.GetObject("festival_thanked").As<bool>() ? kThanked
-                                 : exp >= kFestivalEnd                         ? kReady
-                                                                               : kOnTheWay);
+  record.Set("valentine_status", festival.day < Number(festival.entry, "thanks_from") ? kNotYet
+                                 : record.GetObject("festival_thanked").As<bool>()    ? kThanked
+                                 : exp >= kFestivalEnd                                ? kReady
+                                                                                      : kOnTheWay);
   return record;
 }
 
@@ -69,8 +80,11 @@ JsonObject ThankForAll(Call& call) {
 // Every tenth level brings something.
 void Celebrate(Town& town, JsonDictionary hero, i64 exp, JsonDictionary answer) {
   constexpr i64 kStep = 10;
+  const Event festival(town, "event_id", kFestival);
+  if (Number(AtFestival(town, hero), "end_event_trust_exp") == 0) return;
+  BeginAnew(festival, hero);
   const i64 before = Number(hero, "event_trust_exp");
-  if (Number(AtFestival(town, hero), "end_event_trust_exp") == 0 || before >= kFestivalEnd) return;
+  if (before >= kFestivalEnd) return;
   hero.Set("event_trust_exp", std::min(kFestivalEnd, before + exp));
   const i64 from = before / kFestivalExp, to = Number(hero, "event_trust_exp") / kFestivalExp;
   JsonCollection prizes = JsonCollection::Of({});
@@ -90,7 +104,7 @@ void Celebrate(Town& town, JsonDictionary hero, i64 exp, JsonDictionary answer) 
   answer.Set("diff_event_trust_level", to - from);
   if (prizes.Count() > 0) answer.Set("event_trust_level_prizes", prizes);
   if (to < kFestivalLevels) return;
-  answer.Set("max_event_trust_level_status", 2);
+  answer.Set("max_event_trust_level_status", festival.day < Number(festival.entry, "thanks_from") ? 1 : 2);
   answer.Set("event_message_info", Write(town, hero, 16010001, "花贈り祭\\n贈物をありがとう", 2));
 }
 
@@ -296,8 +310,9 @@ const Commands bonds = {
                   [&](const JsonObject& hero) { return AtFestival(call.town, hero.Dictionary()); });
      }},
     {"CardGift.get_campaign",
-     [](Call&) -> JsonObject {
-       return JsonDictionary::Of({{"campaign_type", 1}});
+     [](Call& call) -> JsonObject {
+       const bool isOn = Event(call.town, "event_id", kFestival).rest > 0;
+       return JsonDictionary::Of({{"campaign_type", isOn ? 1 : 0}});
      }},
     {"CardGift.get_gift", Gifts},
     {"CardGift.give_gift", Give},

@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
@@ -12,19 +14,36 @@ Event EventOf(const Call& call) {
   return {call.town, "event_id", call.command.substr(5, 8)};
 }
 
-// What the player has collected in all, anew each time that the event comes. What a stall takes is counted
-// apart, or a prize could be reached twice.
-JsonDictionary PointsOf(Town& town, const Event& event) {
+// What the player has collected of one thing, anew each time that the event comes. What a stall takes is
+// counted apart, or a prize could be reached twice.
+JsonDictionary PointsOf(Town& town, const Event& event, const JsonObject& iconId) {
   const JsonCollection all = town.Status().GetObject("event_points").Collection();
-  JsonDictionary points = FindIn(all, "event_id", event.entry.GetObject("event_id"));
-  if (points.IsNothing()) {
-    points = Merge(Pick(event.entry, {"event_id", "icon_id"}),
-                   JsonDictionary::Of({{"quantity", 0}, {"disp_view_ids", JsonCollection::Of({1})}}));
-    JsonCollection(all).AddObject(points);
+  const JsonObject id = event.entry.GetObject("event_id");
+  for (const JsonObject& known : all) {
+    if (!Is(known, "event_id", id) || !Is(known, "icon_id", iconId)) continue;
+    JsonDictionary points = known.Dictionary();
+    if (Number(points, "round") != event.round)
+      Merge(points, JsonDictionary::Of({{"round", event.round}, {"quantity", 0}}));
+    return points;
   }
-  if (Number(points, "round") != event.round)
-    Merge(points, JsonDictionary::Of({{"round", event.round}, {"quantity", 0}}));
+  JsonDictionary points = JsonDictionary::Of({{"event_id", id},
+                                              {"icon_id", iconId},
+                                              {"round", event.round},
+                                              {"quantity", 0},
+                                              {"disp_view_ids", JsonCollection::Of({1})}});
+  Merge(points, Pick(event.entry, {"disp_view_ids"}));
+  JsonCollection(all).AddObject(points);
   return points;
+}
+
+// Of several things, what there is least of counts.
+i64 Collected(Town& town, const Event& event) {
+  if (!event.entry.ContainsKey("icon_ids"))
+    return Number(PointsOf(town, event, event.entry.GetObject("icon_id")), "quantity");
+  i64 least = std::numeric_limits<i64>::max();
+  for (const JsonObject& icon : event.entry.GetObject("icon_ids").Collection())
+    least = std::min(least, Number(PointsOf(town, event, icon), "quantity"));
+  return least;
 }
 
 JsonCollection PrizesAt(const Event& event, i64 points) {
@@ -63,7 +82,7 @@ void GainPrize(Town& town, const JsonDictionary& prize) {
 JsonObject FestivalData(Call& call) {
   const Event event = EventOf(call);
   if (event.rest == 0) return false;
-  const i64 points = Number(PointsOf(call.town, event), "quantity");
+  const i64 points = Collected(call.town, event);
   JsonDictionary data = JsonDictionary::Of({{"action", "guide"}, {"quest_rest_time", event.rest}});
   if (const JsonDictionary next = NextPrize(PrizesAt(event, points)); !next.IsNothing()) {
     data.Set("next_prize", next);
@@ -74,7 +93,7 @@ JsonObject FestivalData(Call& call) {
 
 JsonObject FestivalPrizes(Call& call) {
   const Event event = EventOf(call);
-  return PrizesAt(event, Number(PointsOf(call.town, event), "quantity"));
+  return PrizesAt(event, Collected(call.town, event));
 }
 
 // --- The town's opening: four panels of missions. What is done is given when the page asks, and presented
@@ -220,9 +239,11 @@ JsonCollection GainEventPoints(Town& town, const JsonDictionary& quest) {
   const i64 found = Number(quest, "event_point");
   if (found == 0) return gained;
   const Event event(town, "part_id", quest.GetObject("part_id"));
-  const i64 before = Number(PointsOf(town, event), "quantity"), now = before + found;
+  const i64 before = Collected(town, event);
+  const JsonObject icon = SoughtAt(town, quest);
   for (const JsonObject& points : town.Status().GetObject("event_points").Collection())
-    if (Is(points, "icon_id", event.entry.GetObject("icon_id"))) Add(points.Dictionary(), "quantity", found);
+    if (Is(points, "icon_id", icon)) Add(points.Dictionary(), "quantity", found);
+  const i64 now = Collected(town, event);
   const JsonCollection prizes = PrizesAt(event, now);
   for (const JsonObject& entry : prizes) {
     JsonDictionary prize = entry.Dictionary();

@@ -1,3 +1,4 @@
+#include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 
 namespace sandbox {
@@ -5,6 +6,7 @@ namespace sandbox {
 namespace {
 
 constexpr const char* kAbilities[] = {"max_hp", "str", "inte", "vit", "agi", "pie", "luk"};
+constexpr const char* kFestival = "17061501";
 constexpr i64 kLapisIcon = 37010001, kClassItem = 17010001, kLightMirror = 17010002, kDarkMirror = 17010003,
               kFirstTribeItem = 17110001, kBell = 17110004;
 
@@ -58,7 +60,7 @@ JsonDictionary Estimate(Call& call) {
   const std::vector<i64> ids = call.Ints(1);
   CheckMaterials(call, ids, call.Int(0));
   for (const i64 id : ids) exp += ExpOf(call.town, id);
-  exp += exp / 5;  // as the festival promises on the screen
+  if (Event(call.town, "event_id", kFestival).rest > 0) exp += exp / 5;  // as it promises on the screen
   const i64 cost = 50 * Number(call.town.Hero(call.Arg(0)), "level") * static_cast<i64>(ids.size());
   return JsonDictionary::Of({{"exp", exp}, {"cost", cost}});
 }

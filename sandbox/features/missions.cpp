@@ -10,42 +10,57 @@ namespace {
 constexpr i64 kDaily = 1, kWeekly = 4, kHour = 3600, kDay = 24 * kHour;
 constexpr i64 kMorning = 5 * kHour;  // a day ends then
 
-bool IsRenewed(const JsonObject& mission) {
+// Those of a day or a week do, and those that name their days.
+bool ComesAgain(const JsonObject& mission) {
   const i64 type = mission["mission_type"].As<i64>();
-  return type == kDaily || type == kWeekly;
+  return type == kDaily || type == kWeekly || !mission["days"].IsNothing();
 }
 
-// No day and no week ends as late as that, unless the clock was wrong when it began.
+// Nothing that comes again ends as late as that, unless the clock was wrong when it began.
 constexpr i64 kFarOff = 14 * kDay;
 
 bool IsOver(const JsonObject& mission) {
   const auto end = platform::DateTime::Read(mission["expire_date"].ToString());
   if (!end) return false;
   const i64 rest = *end - platform::Clock::Now();
-  return rest <= 0 || (IsRenewed(mission) && rest > kFarOff);
+  return rest <= 0 || (ComesAgain(mission) && rest > kFarOff);
 }
 
-// The next morning, or that of the next Monday.
-std::string NextEnd(bool isWeekly) {
+// The next morning, that of the next Monday, or that after so many days.
+std::string NextEnd(const JsonDictionary& mission) {
   const platform::DateTime now = platform::Clock::Now(), today(now.Year(), now.Month(), now.Day());
+  const bool isWeekly = Number(mission, "mission_type") == kWeekly;
   platform::DateTime end = today + kMorning;
   while (end <= now || (isWeekly && end.Weekday() != 1)) end = end + kDay;
-  return end.Format("yyyy-MM-dd HH:mm:ss");
+  return (end + (Number(mission, "days", 1) - 1) * kDay).Format("yyyy-MM-dd HH:mm:ss");
 }
 
-// Daily and weekly missions begin anew, the others end with their time.
+// What comes again begins as the table tells it today, the others end with their time. A town that was begun
+// before a mission was written gets it, too.
 void Renew(Town& town) {
-  town.state.Set("missions", Filter(town.List("missions"), [](const JsonObject& mission) {
-                   return IsRenewed(mission) || !IsOver(mission);
-                 }));
-  for (const JsonObject& mission : town.List("missions")) {
-    if (!IsOver(mission)) continue;
-    Merge(mission.Dictionary(),
-          JsonDictionary::Of({{"keep_count", 0},
-                              {"attained", false},
-                              {"confirmed", false},
-                              {"expire_date", NextEnd(mission["mission_type"].As<i64>() == kWeekly)}}));
+  for (const JsonObject& row : World::Instance().Table("new_player", "missions")) {
+    const JsonDictionary known = FindIn(town.List("missions"), "mission_id", row["mission_id"]);
+    if (!known.IsNothing() && !IsOver(known)) continue;
+    JsonDictionary anew = town.Dated(row).Dictionary();
+    if (!known.IsNothing()) {
+      Merge(known, JsonDictionary::Of({{"attained", false}, {"confirmed", false}, {"expire_date", nullptr}}));
+      Merge(known, anew);
+    } else if (!IsOver(anew)) {
+      town.List("missions").AddObject(anew);
+    }
   }
+  town.state.Set("missions",
+                 Filter(town.List("missions"), [](const JsonObject& mission) { return !IsOver(mission); }));
+  for (const JsonObject& mission : town.List("missions")) {
+    if (ComesAgain(mission) && mission["expire_date"].IsNothing())
+      mission.Dictionary().Set("expire_date", NextEnd(mission.Dictionary()));
+  }
+}
+
+// A secret is kept until the stage that it comes after is won.
+bool IsTold(const Town& town, const JsonObject& mission) {
+  const JsonObject after = mission["after"];
+  return after.IsNothing() || town.state.GetObject("quests").Dictionary().ContainsKey(after.ToString());
 }
 
 i64 Reached(const Town& town, const JsonDictionary& mission) {
@@ -53,9 +68,10 @@ i64 Reached(const Town& town, const JsonDictionary& mission) {
   if (!Is(mission, "of", "event_quests")) return Number(mission, "keep_count") + 1;
   constexpr i64 kFireflies = 44;
   const JsonDictionary won = town.state.GetObject("quests").Dictionary();
+  const i64 part = Number(mission, "part_id", kFireflies);
   i64 count = 0;
   for (const JsonObject& quest : World::Instance().Table("places", "event_quests")) {
-    count += Is(quest, "part_id", kFireflies) && won.ContainsKey(quest["quest_id"].ToString());
+    count += Is(quest, "part_id", part) && won.ContainsKey(quest["quest_id"].ToString());
   }
   return count;
 }
@@ -88,7 +104,12 @@ JsonDictionary Receive(Town& town, JsonDictionary mission) {
 }
 
 const Commands missions = {
-    {"Mission.update", [](Call& call) -> JsonObject { return call.town.List("missions"); }},
+    {"Mission.update",
+     [](Call& call) -> JsonObject {
+       Renew(call.town);
+       return Filter(call.town.List("missions"),
+                     [&](const JsonObject& mission) { return IsTold(call.town, mission); });
+     }},
     {"Mission.get_attains_count",
      [](Call& call) -> JsonObject {
        return call.town.UserBlock().GetObject("status")["mission_attains_count"];
@@ -120,7 +141,8 @@ void CountForMissions(Town& town, const std::string& command) {
   Renew(town);
   for (const JsonObject& counted : town.List("missions")) {
     JsonDictionary mission = counted.Dictionary();
-    if (!IsCounted(counted, command) || mission.GetObject("attained").As<bool>()) continue;
+    if (!IsCounted(counted, command) || !IsTold(town, counted) || mission.GetObject("attained").As<bool>())
+      continue;
     const i64 need = Number(mission, "need_count"), reached = std::min(need, Reached(town, mission));
     mission.Set("keep_count", std::max(reached, Number(mission, "keep_count")));
     mission.Set("attained", reached >= need);

@@ -24,14 +24,14 @@ JsonCollection MainQuests(const Call& call) {
              [&](const JsonObject& quest) { return StageRecord(call.town, quest.Dictionary()); });
 }
 
-// Each place is open on its day and the two after it.
+// Each place is open on its day and the two after it, and all are on a Sunday.
 JsonCollection DailyQuests(const Call& call) {
   constexpr std::string_view kDays = "日月火水木金土";
   const int today = platform::Clock::Now().Weekday();
   return Map(Quests(call, "daily_quests"), [&](const JsonObject& quest) {
     JsonDictionary stage = StageRecord(call.town, quest.Dictionary());
     const auto day = static_cast<int>(kDays.find(quest["weekday"].ToString()) / 3);
-    stage.Set("is_disable", (today - day + 7) % 7 > 2);
+    stage.Set("is_disable", today != 0 && (today - day + 7) % 7 > 2);
     return stage;
   });
 }

@@ -14,6 +14,7 @@ namespace {
 // Where a report leads to.
 constexpr i64 kTown = 1, kFormation = 16, kStages = 18, kFestivals = 20, kExpeditions = 21, kTales = 22,
               kMissions = 23, kPresents = 38;
+constexpr i64 kNormal = 1, kHeart = 2;  // the mark beside the reports
 
 i64 FinishedWork(const Town& town) {
   const auto isReady = [](const char* state, const char* idle) {
@@ -25,16 +26,24 @@ i64 FinishedWork(const Town& town) {
          std::ranges::count_if(town.List("seedbeds"), isReady("seedbed_state", "0"));
 }
 
+// Awake, and not too tired.
+bool IsFit(const Town& town, const JsonObject& deck) {
+  constexpr i64 kInADeck = 1;
+  const JsonCollection heroes = deck["cards"].Collection();
+  return heroes.Count() > 0 && std::ranges::all_of(heroes, [&](const JsonObject& id) {
+           const JsonDictionary hero = town.Hero(id);
+           return Number(hero, "location") == kInADeck && Number(hero, "soul") > 0;
+         });
+}
+
 bool CanTravel(const Town& town) {
-  const auto isAway = [&](const JsonObject& deck) {
-    return !FindIn(town.List("expeditions"), "deck_index", deck["deck_index"]).IsNothing();
-  };
-  // One of them stays, for the quests.
-  constexpr i64 kLeast = 2;
-  return town.Status().GetObject("is_expedition_opened").As<bool>() &&
-         std::ranges::count_if(town.List("decks"), [&](const JsonObject& deck) {
-           return deck["cards"].Collection().Count() > 0 && !isAway(deck);
-         }) >= kLeast;
+  constexpr std::size_t kLeast = 2;  // one of them stays, for the quests
+  const JsonCollection atHome = Filter(town.List("decks"), [&](const JsonObject& deck) {
+    return deck["cards"].Collection().Count() > 0 &&
+           FindIn(town.List("expeditions"), "deck_index", deck["deck_index"]).IsNothing();
+  });
+  return town.Status().GetObject("is_expedition_opened").As<bool>() && atHome.Count() >= kLeast &&
+         std::ranges::any_of(atHome, [&](const JsonObject& deck) { return IsFit(town, deck); });
 }
 
 // A hero who has nothing to do, while the first squad has a place for everyone.
@@ -45,6 +54,12 @@ JsonDictionary WhoWaits(const Town& town) {
     if (hero["location"].As<i64>() == 0) return hero.Dictionary();
   }
   return {};
+}
+
+// The main hero has something for whoever comes back on another day.
+bool HasGift(const Town& town) {
+  const i64 today = Town::WasToday(town.state.GetObject("greeted_on")) ? 1 : 0;
+  return Number(town.state, "greetings") > today && !Town::WasToday(town.state.GetObject("thanked_on"));
 }
 
 // Where the guide leads, and why.
@@ -99,7 +114,8 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
       town.List("mails"), [](const JsonObject& mail) { return mail["opened"].As<i64>() == 0; }));
   tell(kPresents, presents, "瓦版が" + std::to_string(presents) + "通届いています。");
 
-  JsonDictionary reports = JsonDictionary::Of({{"report_list", all}, {"change_mark_id", 1}});
+  JsonDictionary reports =
+      JsonDictionary::Of({{"report_list", all}, {"change_mark_id", HasGift(town) ? kHeart : kNormal}});
   if (!isGuided) return reports;
   reports.Set("navi", all.Count() > 0 ? all.At(0) : JsonObject(NextGoal(town)));
   return reports;

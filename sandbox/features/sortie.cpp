@@ -499,7 +499,7 @@ JsonCollection GainDrops(Town& town, const JsonDictionary& sortie, const JsonDic
     drops.AddObject(drop);
   }
   if (const i64 points = EventPoints(town, sortie, quest); points > 0) {
-    const JsonObject icon = Event(town, "part_id", quest.GetObject("part_id")).entry.GetObject("icon_id");
+    const JsonObject icon = SoughtAt(town, quest);
     drops.AddObject(JsonDictionary::Of({{"display_index", at + 1},
                                         {"rarity", 1},
                                         {"item_id", icon},
@@ -534,10 +534,10 @@ JsonDictionary PrizeOf(const JsonDictionary& prize) {
   return gained;
 }
 
-// In percent, of experience and money. Who is stronger than the stage was made for has less from it, and in
-// the end nothing.
+// In percent, of experience and money. Who is stronger than the stage was made for has less from it, but
+// never less than a quarter.
 i64 Share(const JsonDictionary& sortie, const JsonDictionary& quest) {
-  constexpr i64 kLessForALevel = 5, kHeroStory = 2;
+  constexpr i64 kLessForALevel = 5, kLeast = 25, kHeroStory = 2;
   i64 levels = 0, heroes = 0;
   for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
     if (!Is(unit, "side", "right")) continue;
@@ -546,7 +546,7 @@ i64 Share(const JsonDictionary& sortie, const JsonDictionary& quest) {
   }
   const i64 target = Number(quest, "target_lv");
   if (heroes == 0 || target == 0 || Number(quest, "quest_type") == kHeroStory) return 100;
-  return std::clamp<i64>(100 - kLessForALevel * (levels / heroes - target), 0, 100);
+  return std::clamp<i64>(100 - kLessForALevel * (levels / heroes - target), kLeast, 100);
 }
 
 // Marks what was reached now (1) and before (2), and gives the prizes that were reached for the first time.
@@ -700,8 +700,8 @@ JsonObject Finish(Call& call) {
   result.Set("drop", GainDrops(town, sortie, quest));
   result.Set("target", ReachTargets(town, sortie, quest));
   result.Set("rank_prize", quest.GetObject("rank_prize"));
-  const JsonDictionary found = JsonDictionary::Of(
-      {{"part_id", quest.GetObject("part_id")}, {"event_point", EventPoints(town, sortie, quest)}});
+  const JsonDictionary found = Merge(Pick(quest, {"part_id", "point_icon"}),
+                                     JsonDictionary::Of({{"event_point", EventPoints(town, sortie, quest)}}));
   result.Set("event_point_prizes", GainEventPoints(town, found));
   town.Gain(JsonDictionary::Of({{"money", money}, {"battle_coin", coins}}));
   town.GainUserExp(Number(quest, "user_exp"));

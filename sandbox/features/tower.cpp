@@ -121,11 +121,12 @@ bool IsGenerous(const JsonDictionary& tower) {
   return Number(tower, "week") % 2 == 0;
 }
 
-JsonCollection PrizesOf(const JsonDictionary& tower, i64 floor) {
+// Money grows with the height only for who fights there: a floor that is passed by pays like the first ones.
+JsonCollection PrizesOf(const JsonDictionary& tower, i64 floor, bool isSkipped = false) {
   constexpr i64 kThings[] = {11010001, 11010004, 11010007, 12010001, 31010001, 11010009, 38020004};
-  JsonCollection prizes =
-      JsonCollection::Of({PrizeOf(kMoney, 500 + 100 * floor, 1), PrizeOf(kAmulet, 5 + floor / 5, 1),
-                          PrizeOf(kThings[floor % std::size(kThings)], 1 + floor / 25, 1)});
+  JsonCollection prizes = JsonCollection::Of(
+      {PrizeOf(kMoney, 500 + (isSkipped ? 0 : 100 * floor), 1), PrizeOf(kAmulet, 5 + floor / 5, 1),
+       PrizeOf(kThings[floor % std::size(kThings)], 1 + floor / 25, 1)});
   if (floor % 10 == 0) {
     prizes.AddObject(PrizeOf(50010001, floor / 50 + 1, 2, "yellow"));
   } else if (floor % 5 == 0) {
@@ -217,7 +218,9 @@ JsonObject Information(Call& call) {
   tower.Set("left_gate", false);
   tower.Set("weekly_reset", 0);
   tower.Set("daily_reset", 0);
-  tower.Set("seen", 1);
+  constexpr i64 kLesson = 31;  // its guide stands before the opening, which waits for the next visit
+  const bool isGuided = call.town.state.GetObject("lesson").As<i64>() == kLesson;
+  tower.Set(isGuided && !Number(tower, "guided") ? "guided" : "seen", 1);
   return answer;
 }
 
@@ -475,14 +478,14 @@ JsonObject EndRound(Call& call) {
   return JsonDictionary::Of({{"win", round.IsWon()}, {"has_next", false}});
 }
 
-JsonDictionary Result(const Town& town, const JsonDictionary& tower, i64 floor) {
+JsonDictionary Result(const Town& town, const JsonDictionary& tower, i64 floor, bool isSkipped = false) {
   const JsonCollection cards = DeckOf(town, tower)["cards"].Collection();
   const bool isSomebodyDown =
       std::ranges::any_of(cards, [](const JsonObject& hero) { return hero["hp"].As<i64>() <= 0; });
   return JsonDictionary::Of({{"battle_tower_id", kFirstId + floor},
                              {"tower_number", floor},
                              {"deck_background_id", 1 + (floor - 1) / 25},
-                             {"prizes", PrizesOf(tower, floor)},
+                             {"prizes", PrizesOf(tower, floor, isSkipped)},
                              {"special_effect_description", EffectOf(floor).second},
                              {"is_dead_card", isSomebodyDown ? 1 : 0},
                              {"next_battle_tower_id", floor < kFloors ? kFirstId + floor + 1 : 0},
@@ -494,9 +497,9 @@ JsonDictionary Result(const Town& town, const JsonDictionary& tower, i64 floor) 
                              {"prize_campaign_flg", IsGenerous(tower) ? 1 : 0}});
 }
 
-void Climb(Town& town, JsonDictionary tower) {
+void Climb(Town& town, JsonDictionary tower, bool isSkipped = false) {
   const i64 floor = Number(tower, "tower_number");
-  Gain(town, tower, PrizesOf(tower, floor));
+  Gain(town, tower, PrizesOf(tower, floor, isSkipped));
   tower.Set("tower_number", floor + 1);
   tower.Set("tower_number_record", std::max(Number(tower, "tower_number_record"), floor));
   Remember(town, "battle_tower_total_number");
@@ -526,7 +529,7 @@ JsonObject Skip(Call& call) {
   JsonCollection skipped = JsonCollection::Of({});
   while (Number(tower, "tower_number") <= to) {
     if (const i64 floor = Number(tower, "tower_number"); floor < to) {
-      for (const JsonObject& prize : PrizesOf(tower, floor)) {
+      for (const JsonObject& prize : PrizesOf(tower, floor, true)) {
         JsonDictionary known = FindIn(skipped, "item_id", prize["item_id"]);
         if (known.IsNothing()) {
           skipped.AddObject(prize);
@@ -535,9 +538,9 @@ JsonObject Skip(Call& call) {
         }
       }
     }
-    Climb(call.town, tower);
+    Climb(call.town, tower, true);
   }
-  JsonDictionary result = Result(call.town, tower, to);
+  JsonDictionary result = Result(call.town, tower, to, true);
   result.Set("skip_prizes", skipped);
   return result;
 }

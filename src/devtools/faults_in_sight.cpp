@@ -55,6 +55,7 @@ constexpr Meant kMeant[] = {
     {"BackGroundButton", "charaButton lies"},  // the room around the hero
     {"clickableArea", "selectionManager"},     // answers lie over the story, which goes on with a tap
     {"beforeText", "lineTransform covers"},    // the old price is struck out
+    {"eventFixBanner", "informationWindow"},   // a stage is told over the map's banner
     {"panel.hint", "operationField"},          // read until something is chosen
     {"eventBannerManager", "nobody hears"},    // a single banner has no neighbours
     {"panels[", "achievementIcon covers"},     // the stamp on what is done

@@ -242,6 +242,7 @@ void HomeView::BindControls() {
   header->closeOptionEvent.Add(this, [this] { CloseOptionEvent(); });
   header->closeWindowEvent.Add(this, [this] { CloseHeaderEvent(); });
   sidemenu->onCloseEvent.Add(this, [this] { CloseSideEvent(); });
+  homeSpButtons->onWindowClosed.Add(this, [this] { StartStep(UpdateData()); });
 }
 
 // Whether one runs from here on.

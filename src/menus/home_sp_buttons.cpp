@@ -31,12 +31,17 @@ void HomeSpButtons::Setup() {
 
 void HomeSpButtons::OnClickSpButton(SpButtonType type) {
   const auto open = [this](const auto& context) {
-    context->onCloseEvent.Add(this, [this] { RequestNotification(); });
+    context->onCloseEvent.Add(this, [this] { UpdateNotification(); });
     ViewService::Instance()->AddModalView(context);
   };
   if (type == SpButtonType::Mission) open(std::make_shared<MissionViewContext>());
   if (type == SpButtonType::Shop) open(std::make_shared<ShopViewContext>());
   if (type == SpButtonType::MailBox) open(std::make_shared<MailBox2ViewContext>());
+}
+
+void HomeSpButtons::UpdateNotification() {
+  RequestNotification();
+  onWindowClosed();
 }
 
 void HomeSpButtons::RequestNotification() {

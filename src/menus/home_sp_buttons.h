@@ -12,7 +12,10 @@ class HomeSpButtons : public Component {
   void Setup();
   void OnClickSpButton(SpButtonType type);
   void RequestNotification();
-  void UpdateNotification() { RequestNotification(); }
+  // The global menu has closed, from which the same windows are opened.
+  void UpdateNotification();
+
+  Event<> onWindowClosed;  // perhaps something was received there
 
  private:
   Ref<ui::Button> missionButton = scene["missionButton"];

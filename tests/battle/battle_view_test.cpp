@@ -1,13 +1,13 @@
-#include "battle_client.h"
 #include "platform/ui/button.h"
 #include "records/battle_unit.h"
+#include "support/player_client.h"
 #include "widgets/buttons/buttons.h"
 
 namespace Korvath::Battle {
 
 namespace {
 
-class BattleViewTest : public BattleClient {
+class BattleViewTest : public PlayerClient {
  protected:
   void SetUp() override {
     for (const char* screen : {"TalkView", "QuestView", "QuestFailedPopup"}) StandIn(screen);
@@ -136,7 +136,7 @@ TEST_F(BattleViewTest, GoesOnAfterADefeatThatIsPaidFor) {
 }
 
 // What is bought and spent in the middle of a round is still so in the next one.
-TEST_F(BattleClient, PowerIsCountedOnce) {
+TEST_F(PlayerClient, PowerIsCountedOnce) {
   Enter(102203);
   Call(Commands::Quest::Battle());
   Call(Commands::Quest::StartRound());
@@ -151,7 +151,7 @@ TEST_F(BattleClient, PowerIsCountedOnce) {
 }
 
 // The program ended in the middle of a battle. Its story is not told again, nor is it fought twice.
-TEST_F(BattleClient, ARestartLeadsOnBehindTheBattle) {
+TEST_F(PlayerClient, ARestartLeadsOnBehindTheBattle) {
   Enter(102203);
   Call(Commands::Quest::Battle());
   EXPECT_TRUE(Call(Commands::Quest::Restore())["is_battle"].As<bool>());

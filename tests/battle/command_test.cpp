@@ -1,13 +1,13 @@
 #include "battle/command_builder.h"
-#include "battle_client.h"
 #include "records/quest_shared.h"
+#include "support/player_client.h"
 
 namespace Korvath::Battle {
 
 namespace {
 
 // Two of each side on an empty field; the test brings the scripts.
-class CommandTest : public BattleClient {
+class CommandTest : public PlayerClient {
  protected:
   CommandTest() {
     shared = New<Models::QuestShared>();

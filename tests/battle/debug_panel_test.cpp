@@ -1,12 +1,12 @@
 #include "battle/debug_panel.h"
 
-#include "battle_client.h"
 #include "core/config_service.h"
+#include "support/player_client.h"
 
 namespace Korvath::Battle {
 namespace {
 
-class DebugPanelTest : public BattleClient {
+class DebugPanelTest : public PlayerClient {
  protected:
   void OpenChecker(bool isDevelopment) {
     ConfigService::Instance().General.IsDevelopment = isDevelopment;

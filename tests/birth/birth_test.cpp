@@ -1,11 +1,11 @@
 #include "contexts/birth.h"
 
-#include "battle/battle_client.h"
 #include "birth/gacha_button.h"
 #include "platform/outside/web_view.h"
 #include "platform/system/audio.h"
 #include "services/sound_service.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* kFrames = "scrollPager.scrollRect.content.charFramePrefab";
 
-class BirthTest : public Battle::BattleClient {
+class BirthTest : public PlayerClient {
  protected:
   BirthTest() { LoadBundles({"Lwf", "Characters/chara_r_m"}); }
 

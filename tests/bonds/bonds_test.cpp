@@ -1,6 +1,5 @@
 #include "contexts/bonds.h"
 
-#include "battle/battle_client.h"
 #include "net/commands/account.h"
 #include "net/commands/heroes.h"
 #include "net/commands/home.h"
@@ -9,12 +8,13 @@
 #include "records/quest_finish.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class BondsTest : public Battle::BattleClient {
+class BondsTest : public PlayerClient {
  protected:
   BondsTest() {
     StandIn("AllUnitView");

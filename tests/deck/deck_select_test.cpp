@@ -1,13 +1,13 @@
-#include "battle/battle_client.h"
 #include "contexts/deck.h"
 #include "platform/outside/notifications.h"
 #include "records/quest_stage.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class DeckSelectTest : public Battle::BattleClient {
+class DeckSelectTest : public PlayerClient {
  protected:
   DeckSelectTest() {
     StandIn("TalkView");

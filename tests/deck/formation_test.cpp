@@ -1,6 +1,6 @@
-#include "battle/battle_client.h"
 #include "contexts/deck.h"
 #include "net/commands/heroes.h"
+#include "support/player_client.h"
 #include "widgets/deck/formation_widgets.h"
 #include "widgets/lists/scroll_pager.h"
 
@@ -8,7 +8,7 @@ namespace Korvath {
 
 namespace {
 
-class FormationTest : public Battle::BattleClient {
+class FormationTest : public PlayerClient {
  protected:
   FormationTest() {
     StandIn("HomeView");

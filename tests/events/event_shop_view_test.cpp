@@ -1,14 +1,14 @@
-#include "battle/battle_client.h"
 #include "contexts/shop.h"
 #include "contexts/tower.h"
 #include "platform/ui/button.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class EventShopTest : public Battle::BattleClient {
+class EventShopTest : public PlayerClient {
  protected:
   void See(const std::string& view) {
     WaitUntil([&] { return Top() == view; });

@@ -1,12 +1,12 @@
-#include "battle/battle_client.h"
 #include "contexts/facility.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class FacilityViewTest : public Battle::BattleClient {
+class FacilityViewTest : public PlayerClient {
  protected:
   FacilityViewTest() {
     for (const char* other : {"HomeView", "SmithyView", "WorshipView", "PavilionView", "HistoryView"})

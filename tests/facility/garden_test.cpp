@@ -1,11 +1,11 @@
 #include "facility/garden.h"
 
-#include "battle/battle_client.h"
 #include "contexts/facility.h"
 #include "net/commands/facilities.h"
 #include "platform/objects/frame.h"
 #include "platform/text.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 #include "widgets/lists/scroll_pager.h"
 
 namespace Korvath {
@@ -14,7 +14,7 @@ namespace {
 
 using platform::Format;
 
-class GardenTest : public Battle::BattleClient {
+class GardenTest : public PlayerClient {
  protected:
   GardenTest() {
     for (const char* other : {"HomeView", "DailyTalkView"}) StandIn(other);

@@ -1,13 +1,13 @@
-#include "battle/battle_client.h"
 #include "contexts/facility.h"
 #include "net/commands/facilities.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class StrategyViewTest : public Battle::BattleClient {
+class StrategyViewTest : public PlayerClient {
  protected:
   StrategyViewTest() {
     for (const char* other : {"HomeView", "FacilityView", "FormationView"}) StandIn(other);

@@ -1,16 +1,16 @@
 #include "contexts/growth.h"
 
-#include "battle/battle_client.h"
 #include "contexts/roster.h"
 #include "net/commands/heroes.h"
 #include "records/card_box_all.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class GrowthTest : public Battle::BattleClient {
+class GrowthTest : public PlayerClient {
  protected:
   Shared<Models::Card> Hero(i64 id) {
     return New<Models::Card>(Call(Commands::CardBox::GetCard(id)).Dictionary());

@@ -1,8 +1,8 @@
-#include "battle/battle_client.h"
 #include "contexts/growth.h"
 #include "contexts/roster.h"
 #include "net/commands/heroes.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 #include "widgets/heroes/card_icon.h"
 
 namespace Korvath {
@@ -19,7 +19,7 @@ class Detail : public ViewBase {
   std::shared_ptr<AllUnitInfoViewContext> context;
 };
 
-class SynthesisTest : public Battle::BattleClient {
+class SynthesisTest : public PlayerClient {
  protected:
   SynthesisTest() { StandIn<Detail>("AllUnitInfoView"); }
 

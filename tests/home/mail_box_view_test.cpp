@@ -1,13 +1,13 @@
-#include "battle/battle_client.h"
 #include "contexts/home.h"
 #include "net/commands/inventory.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class MailBoxViewTest : public Battle::BattleClient {
+class MailBoxViewTest : public PlayerClient {
  protected:
   MailBoxViewTest() {
     StandIn("HomeView");

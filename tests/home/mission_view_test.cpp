@@ -1,13 +1,13 @@
-#include "battle/battle_client.h"
 #include "contexts/home.h"
 #include "net/commands/home.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class MissionViewTest : public Battle::BattleClient {
+class MissionViewTest : public PlayerClient {
  protected:
   MissionViewTest() {
     StandIn("HomeView");

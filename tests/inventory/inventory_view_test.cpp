@@ -1,13 +1,13 @@
-#include "battle/battle_client.h"
 #include "contexts/shop.h"
 #include "platform/ui/button.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class InventoryViewTest : public Battle::BattleClient {
+class InventoryViewTest : public PlayerClient {
  protected:
   void OpenInventory(InventoryTabType tab) {
     const auto inventory = std::make_shared<InventoryViewContext>();

@@ -1,4 +1,3 @@
-#include "battle/battle_client.h"
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
 #include "platform/objects/frame.h"
@@ -7,12 +6,13 @@
 #include "records/facility.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class PavilionViewTest : public Battle::BattleClient {
+class PavilionViewTest : public PlayerClient {
  protected:
   PavilionViewTest() {
     for (const char* other : {"HomeView", "FacilityView", "DailyTalkView"}) StandIn(other);

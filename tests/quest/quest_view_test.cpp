@@ -1,17 +1,17 @@
-#include "battle/battle_client.h"
 #include "contexts/quest.h"
 #include "contexts/story.h"
 #include "net/commands/inventory.h"
 #include "platform/objects/frame.h"
 #include "records/quest_stage.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 #include "support/standing_clock.h"
 
 namespace Korvath {
 
 namespace {
 
-class QuestViewTest : public Battle::BattleClient {
+class QuestViewTest : public PlayerClient {
  protected:
   QuestViewTest() {
     LoadBundles({"Lwf"});

@@ -1,15 +1,15 @@
 #include "contexts/results.h"
 
-#include "battle/battle_client.h"
 #include "records/expedition.h"
 #include "sandbox/stages.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
 // A stage has just been won, as fast as the server allows.
-class ResultsTest : public Battle::BattleClient {
+class ResultsTest : public PlayerClient {
  protected:
   JsonObject Win(i64 questId) {
     LoadBundles({"Characters/chara_r_l", "Lwf"});

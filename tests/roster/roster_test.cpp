@@ -1,10 +1,10 @@
 #include "assets/sprite_sheet_service.h"
-#include "battle/battle_client.h"
 #include "contexts/hero_parts.h"
 #include "net/commands/heroes.h"
 #include "records/card_box_all.h"
 #include "roster/equipment_window.h"
 #include "services/save_data_service.h"
+#include "support/player_client.h"
 #include "widgets/sort/list_choice_view.h"
 #include "widgets/sort/sort_filter_view.h"
 
@@ -12,7 +12,7 @@ namespace Korvath {
 
 namespace {
 
-class RosterTest : public Battle::BattleClient {
+class RosterTest : public PlayerClient {
  protected:
   RosterTest() {
     for (const char* view : {"HomeView", "SynthesisView", "CardSaleCheckView"}) StandIn(view);

@@ -143,7 +143,7 @@ TEST_F(SortieTest, WeekdaysCostJewels) {
 TEST_F(SortieTest, WhoIsTooStrongLearnsLess) {
   constexpr i64 kQuest = 102203;
   const JsonDictionary quest = World::Instance().Quest(kQuest);
-  for (const auto& [over, percent] : {std::pair<i64, i64>{-5, 100}, {0, 100}, {8, 60}, {25, 0}}) {
+  for (const auto& [over, percent] : {std::pair<i64, i64>{-5, 100}, {0, 100}, {8, 60}, {25, 25}}) {
     Train(Number(quest, "target_lv") + over);
     Ask("Quest.main_enter", {kQuest, 0, false, 0, 0, 0, false});
     EXPECT_EQ(Ask("Quest.tutorial_finish")["card_exp"].As<i64>(), Number(quest, "card_exp") * percent / 100);

@@ -90,10 +90,20 @@ TEST_F(CastleTest, AWeekLeadsUpAndTheNextOneBeginsBelow) {
   ChooseDeck();
   const i64 to = Ask("get_deck")["skip_tower_number"].As<i64>();
   EXPECT_GT(to, 1);
+  const i64 money = Number(town.Resources(), "money");
   const JsonObject skipped = Ask("skip");
   EXPECT_EQ(skipped["tower_number"].As<i64>(), to);
+  EXPECT_LE(Number(town.Resources(), "money") - money, to * 1000) << "only who fights earns more above";
   EXPECT_GT(Ask("get_information")["amulets_count"].As<i64>(), amulets);
   EXPECT_EQ(Floor(), to + 1);
+}
+
+TEST_F(CastleTest, ItsOpeningWaitsUntilTheGuideHasTold) {
+  town.state.Set("lesson", 31);
+  Ask("get_information");
+  town.state.Set("lesson", nullptr);
+  EXPECT_EQ(Ask("get_information")["initial_access"].As<int>(), 1);
+  EXPECT_EQ(Ask("get_information")["initial_access"].As<int>(), 0);
 }
 
 TEST_F(CastleTest, WhoHasFallenRestsUntilTheNextDay) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/system/clock.h"
+#include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "support/standing_clock.h"
 
@@ -58,8 +59,14 @@ class WayTest : public testing::Test, protected test::StandingClock {
       return;
     }
   }
+  JsonObject Enter(const JsonObject& questId) {
+    const JsonDictionary quest = World::Instance().Quest(questId);
+    const i64 kind = Number(quest, "quest_type"), jewels = Number(quest, "need_quest_bet");
+    if (kind == 0) return Ask("Quest.main_enter", {questId, 0, false, 0, 0, 0, false});
+    return Ask(kind == 1 ? "Quest.daily_enter" : "Quest.event_enter", {questId, 0, false, jewels, false});
+  }
   bool Fight(const JsonObject& questId) {
-    const JsonObject base = Ask("Quest.main_enter", {questId, 0, false, 0, 0, 0, false});
+    const JsonObject base = Enter(questId);
     for (bool hasNext = base["units"].Collection().Count() > 0; hasNext;) {
       Ask("Quest.battle");
       JsonObject end;
@@ -197,6 +204,59 @@ class WayTest : public testing::Test, protected test::StandingClock {
     while (!Has(150, 100, 0)) Travel();
   }
 
+  // --- What there is to do today.
+
+  i64 Experience() {
+    i64 all = 0;
+    for (const JsonObject& id : Squad()) all += Number(town.Hero(id), "exp");
+    return all;
+  }
+  i64 Level() { return Levels() / std::max<i64>(1, static_cast<i64>(Squad().Count())); }
+  bool CanLearn() {
+    return std::ranges::any_of(Squad(), [&](const JsonObject& id) {
+      return Number(town.Hero(id), "level") < Number(town.Hero(id), "max_level");
+    });
+  }
+  i64 Points() {
+    i64 all = 0;
+    for (const JsonObject& points : town.Status().GetObject("event_points").Collection())
+      all += points["quantity"].As<i64>();
+    return all;
+  }
+  // Of the stages on the map, the one that teaches the squad most, or else brings most for a festival. Jewels
+  // are for weekdays and festivals.
+  JsonDictionary BestStage() {
+    const JsonObject map = Ask("Quest.all_quests");
+    const i64 told = Ask("Quest.get_quest_bet_status")["quest_bet_status"].As<i64>();
+    const i64 jewels = told / 10 - (told % 10 == 2 ? 0 : 1);  // one of them may still grow
+    JsonDictionary best;
+    i64 most = 0;
+    for (const char* list : {"main_quests", "daily_quests", "event_quests"}) {
+      for (const JsonObject& stage : map[list].Collection()) {
+        const i64 target = stage["target_lv"].As<i64>(), over = Level() - target;
+        const i64 taught = CanLearn() ? stage["card_exp"].As<i64>() * std::clamp<i64>(100 - 5 * over, 25, 100)
+                                      : stage["event_point"].As<i64>();
+        if (!stage["opened"].As<bool>() || stage["is_disable"].As<bool>() || over < 0 || taught <= most ||
+            stage["need_quest_bet"].As<i64>() > jewels)
+          continue;
+        most = taught;
+        best = stage.Dictionary();
+      }
+    }
+    return best;
+  }
+  // A festival whose next prize is still to be reached.
+  bool HasPrizeToCome() {
+    return std::ranges::any_of(Ask("Quest.event_quests").Collection(), [&](const JsonObject& stage) {
+      const Event event(town, "part_id", stage["part_id"]);
+      const JsonObject points = FindIn(town.Status().GetObject("event_points").Collection(), "event_id",
+                                       event.entry.GetObject("event_id"));
+      return std::ranges::any_of(event.entry.GetObject("prizes").Collection(), [&](const JsonObject& prize) {
+        return prize["total_point"].As<i64>() > points["quantity"].As<i64>();
+      });
+    });
+  }
+
   // Fights through the story, and gives the defeats; no more than these.
   int Play(int mostDefeats, const JsonObject& until = {}) {
     constexpr int kFightsADay = 6;
@@ -258,6 +318,33 @@ TEST_F(WayTest, AStageForLevelFourteenIsNotWonAtSixWithoutATouch) {
   care = Care::None;
   for (const JsonObject& id : Squad()) Ask("CardBox.unequip_all", {id});
   EXPECT_FALSE(isWonAt(6));
+}
+
+TEST_F(WayTest, SomethingIsWorthDoingOnEachOfFourteenDays) {
+  constexpr int kDays = 14, kFightsADay = 6;
+  constexpr i64 kTokiwa = 10315001, kShirayuki = 10415001;
+  BeBorn(kTokiwa, kShirayuki);
+  std::string way;
+  for (int day = 1; day <= kDays; ++day) {
+    const platform::DateTime morning = platform::Clock::Now();
+    const i64 before = Experience(), points = Points();
+    EXPECT_TRUE(HasPrizeToCome()) << "day " << day;
+    for (int fights = 0; fights < kFightsADay; ++fights) {
+      Prepare();
+      // The story goes on where it can be won, and somebody who is too weak learns.
+      const JsonDictionary story = World::Instance().Quest(town.state.GetObject("next_quest")),
+                           best = BestStage();
+      const bool isTold =
+          town.state.GetObject("quests").Dictionary().ContainsKey(story.GetObject("quest_id").ToString());
+      const bool isReady = !isTold && Number(story, "target_lv") <= Level() + 2;
+      const JsonDictionary stage = isReady || best.IsNothing() ? story : best;
+      way += stage.GetObject("quest_id").ToString() + " at level " + std::to_string(Level());
+      way += Fight(stage.GetObject("quest_id")) ? ": won\n" : ": lost\n";
+    }
+    way += "day " + std::to_string(day) + ": level " + std::to_string(Level()) + "\n";
+    EXPECT_TRUE(Experience() - before > 100 * Level() || Points() - points > 100) << way;
+    time.SetLocal(morning + 24 * 3600);
+  }
 }
 
 }  // namespace

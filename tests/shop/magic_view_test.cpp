@@ -1,4 +1,3 @@
-#include "battle/battle_client.h"
 #include "contexts/shop.h"
 #include "core/config_service.h"
 #include "net/commands/account.h"
@@ -7,12 +6,13 @@
 #include "platform/ui/button.h"
 #include "services/purchase_service.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class MagicViewTest : public Battle::BattleClient {
+class MagicViewTest : public PlayerClient {
  protected:
   MagicViewTest() { LoadBundles({"Lwf"}); }
   // As the home screen does.

@@ -1,15 +1,15 @@
-#include "battle/battle_client.h"
 #include "contexts/shop.h"
 #include "menus/sub_resource.h"
 #include "platform/ui/button.h"
 #include "platform/ui/drop_down.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class ShopViewTest : public Battle::BattleClient {
+class ShopViewTest : public PlayerClient {
  protected:
   void OpenShop(int tab) {
     const auto shop = std::make_shared<ShopViewContext>();

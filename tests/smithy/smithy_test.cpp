@@ -1,4 +1,3 @@
-#include "battle/battle_client.h"
 #include "contexts/equipment.h"
 #include "contexts/shop.h"
 #include "net/commands/facilities.h"
@@ -9,12 +8,13 @@
 #include "sandbox/feature.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class SmithyTest : public Battle::BattleClient {
+class SmithyTest : public PlayerClient {
  protected:
   SmithyTest() {
     LoadBundles({"Lwf"});

@@ -1,7 +1,7 @@
-#include "battle/battle_client.h"
 #include "contexts/bonds.h"
 #include "contexts/story.h"
 #include "platform/ui/button.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
@@ -9,7 +9,7 @@ namespace {
 
 using CollectionType = CollectionTalkViewContext::CollectionType;
 
-class CollectionTest : public Battle::BattleClient {
+class CollectionTest : public PlayerClient {
  protected:
   CollectionTest() {
     StandIn("CollectionView");

@@ -1,13 +1,13 @@
-#include "battle/battle_client.h"
 #include "contexts/story.h"
 #include "platform/ui/button.h"
 #include "stage/modal_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class PrologueTest : public Battle::BattleClient, public platform::Living {
+class PrologueTest : public PlayerClient, public platform::Living {
  protected:
   PrologueTest() {
     LoadBundles({"Lwf"});

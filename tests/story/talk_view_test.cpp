@@ -1,12 +1,12 @@
 #include "story/talk_view.h"
 
-#include "battle/battle_client.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class TalkViewTest : public Battle::BattleClient {
+class TalkViewTest : public PlayerClient {
  protected:
   TalkViewTest() {
     StandIn("BattleView");

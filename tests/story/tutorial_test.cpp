@@ -1,4 +1,3 @@
-#include "battle/battle_client.h"
 #include "contexts/home.h"
 #include "net/commands/account.h"
 #include "net/commands/application.h"
@@ -6,12 +5,13 @@
 #include "services/tutorial_press.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class TutorialTest : public Battle::BattleClient {
+class TutorialTest : public PlayerClient {
  protected:
   TutorialTest() { LoadBundles({"Lwf"}); }
   TutorialService& Tutorials() { return *TutorialService::Instance(); }

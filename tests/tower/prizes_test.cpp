@@ -1,8 +1,8 @@
-#include "battle/battle_client.h"
 #include "contexts/tower.h"
 #include "net/commands/battle_tower.h"
 #include "platform/ui/button.h"
 #include "platform/ui/drop_down.h"
+#include "support/player_client.h"
 #include "support/standing_clock.h"
 #include "widgets/buttons/buttons.h"
 
@@ -10,7 +10,7 @@ namespace Korvath {
 
 namespace {
 
-class TowerPrizesTest : public Battle::BattleClient {
+class TowerPrizesTest : public PlayerClient {
  protected:
   TowerPrizesTest() { time.SetLocal(test::Friday()); }
 

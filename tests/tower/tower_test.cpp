@@ -1,18 +1,18 @@
 #include "contexts/tower.h"
 
-#include "battle/battle_client.h"
 #include "net/commands/account.h"
 #include "net/commands/battle_tower.h"
 #include "platform/ui/button.h"
 #include "platform/ui/slider.h"
 #include "services/save_data_service.h"
+#include "support/player_client.h"
 #include "support/standing_clock.h"
 
 namespace Korvath {
 
 namespace {
 
-class TowerTest : public Battle::BattleClient {
+class TowerTest : public PlayerClient {
  protected:
   TowerTest() { time.SetLocal(test::Friday()); }
 

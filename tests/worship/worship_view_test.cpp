@@ -1,4 +1,3 @@
-#include "battle/battle_client.h"
 #include "contexts/worship.h"
 #include "net/commands/account.h"
 #include "net/commands/facilities.h"
@@ -6,12 +5,13 @@
 #include "platform/ui/button.h"
 #include "services/error_service.h"
 #include "services/user_service.h"
+#include "support/player_client.h"
 
 namespace Korvath {
 
 namespace {
 
-class WorshipViewTest : public Battle::BattleClient {
+class WorshipViewTest : public PlayerClient {
  protected:
   void OpenPalace() {
     StandIn("FacilityView");

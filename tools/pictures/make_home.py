@@ -559,6 +559,10 @@ BANNERS = {
     "rain": ("紫陽花の雨宿り", "雨粒を集めましょう", "#6A78C8", "#2F3674", 2),
     "masks": ("化け灯籠の夜", "本編と祭事へ", "#A85A2F", "#4A2440", 3),
     "leaves": ("紅葉狩り", "山へ遠征に出ましょう", "#D07A2F", "#7A2F24", 1),
+    "beginnings": ("はじまりの祭事", "二度目の道を歩きましょう", "#A8643A", "#5A2F3A", 0),
+    "pot": ("よりぬきの祭事", "四つの具を集めましょう", "#6A5AA8", "#2F2A5A", 3),
+    "presents": ("花贈り祭", "贈り物は、商店で", "#D0588A", "#6A2A55", 2),
+    "chirps": ("ことり便り", "鍋の話題をいち早く", "#3E8FD0", "#1F4A7A", 1),
     "guide": ("遊び方", "はじめての方はこちら", "#4FA36B", "#24593F", 3),
     "news": ("お知らせ", "最新の話題はこちら", "#C98A3A", "#7A4320", None, (200, 64))}
 
@@ -575,7 +579,8 @@ def outside(out):
         c.paint()
         save_photo(surface, out / OUTSIDE / f"game/{name}.jpg")
     save(place_button(phones, "#3F8F6B", "連動"), out / OUTSIDE / "icon_linkage.png", twice=True)
-    save(place_button(insignia, "#2F5DA8", "記章"), out / OUTSIDE / "icon_insignia.png", twice=True)
+    save(place_button(insignia, "#2F5DA8", "支度"), out / OUTSIDE / "icon_insignia.png", twice=True)
+    save(place_button(bead, "#A8643A", "想珠"), out / OUTSIDE / "icon_beads.png", twice=True)
     for number, text, color in ((1, "開催中", "#C8463C"), (7, "挑戦", "#8A5AB0")):
         save(sign(text, color), out / BUNDLES / f"EventBadge-17061501/Raw/1_{number}.png", twice=True)
     save(sign("限定", "#E8963A", 54), out / BUNDLES / "EventBadge-17061501/Raw/addBadge.png", twice=True)

@@ -416,9 +416,10 @@ def sign(words, tone):
     return surface
 
 
-# By screen, but for the home screen's: the quests' map, their start, gifts, decks, the list of heroes, one hero, strengthening.
+# By screen, but for the home screen's: the quests' map, their start, gifts, decks, the list of heroes, one hero, strengthening;
+# and for one place, the button that leads to strengthening.
 SIGNS = {2: ("開催中", "#C8463C"), 3: ("開催中", "#C8463C"), 4: ("好感増", "#D0588A"), 5: ("特効装備", "#E08A12"),
-         6: ("新装備", "#3E8FD0"), 7: ("新装備", "#3E8FD0"), 8: ("経験増", "#3F8F6B")}
+         6: ("新装備", "#3E8FD0"), 7: ("新装備", "#3E8FD0"), 8: ("経験増", "#3F8F6B"), (7, 2): ("経験増", "#3F8F6B")}
 
 
 def jobs():
@@ -458,4 +459,4 @@ def make(out, name, argument):
         save(event_button(words, part), out / f"bundles/EventButton-{event}/Raw/{view}_{place}_off.png", twice=True)
     for view, place in signs:
         if view in SIGNS:
-            save(sign(*SIGNS[view]), out / f"bundles/EventBadge-{event}/Raw/{view}_{place}.png", twice=True)
+            save(sign(*SIGNS.get((view, place), SIGNS[view])), out / f"bundles/EventBadge-{event}/Raw/{view}_{place}.png", twice=True)

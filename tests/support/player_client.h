@@ -5,12 +5,12 @@
 #include "services/rpc_service.h"
 #include "support/client.h"
 
-namespace Korvath::Battle {
+namespace Korvath {
 
 // A player who can ask the server for anything, and send a deck to a stage.
-class BattleClient : public Client {
+class PlayerClient : public Client {
  protected:
-  BattleClient() {
+  PlayerClient() {
     LogIn();
     LoadBundles({"Common", "Icons", "BattleImages", "Characters/chara_r_s", "Characters/chara_r_l"});
     MasterService::Instance()->SetAppInit(Call({"General.app_init", JsonCollection::Of({})}).Dictionary());
@@ -45,10 +45,10 @@ class BattleClient : public Client {
     } while (end["has_next"].As<bool>());
   }
   void OpenBattle() { Open(std::make_shared<BattleViewContext>(shared)); }
-  BattleEngine& Engine() const { return *BattleEngine::Instance(); }
+  Battle::BattleEngine& Engine() const { return *Battle::BattleEngine::Instance(); }
 
   Shared<Models::QuestShared> shared;
   platform::Living listener;
 };
 
-}  // namespace Korvath::Battle
+}  // namespace Korvath

@@ -1,0 +1,99 @@
+#include "sandbox/calendar.h"
+
+#include <gtest/gtest.h>
+
+#include "platform/system/clock.h"
+#include "sandbox/feature.h"
+#include "sandbox/missions.h"
+#include "support/standing_clock.h"
+
+namespace sandbox {
+namespace {
+
+// What the days bring. The first one is a Friday.
+class CalendarTest : public testing::Test, protected test::StandingClock {
+ protected:
+  CalendarTest() {
+    time.SetLocal(test::Friday());
+    town = Town(Town::Begin());
+  }
+  JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
+    const JsonCollection list = JsonCollection::Of(std::move(args));
+    Call call{command, list, town, account, SANDBOX_ANSWERS};
+    return Commands::Find(command)(call);
+  }
+  void BeOn(int day) { time.SetLocal(test::Friday() + (day - 1) * 86400); }
+  // What the header is told of points.
+  JsonCollection Points() {
+    JsonDictionary status = Copy(town.Status());
+    TellEvents(town, status);
+    return status.GetObject("event_points").Collection();
+  }
+
+  Town town{JsonDictionary()};
+  JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", "灯火"}});
+};
+
+TEST_F(CalendarTest, NoDayIsWithoutAFestivalThatCollectsSomething) {
+  for (int day = 1; day <= 60; ++day) {
+    BeOn(day);
+    EXPECT_TRUE(std::ranges::any_of(World::Instance().Table("places", "events"),
+                                    [&](const JsonObject& entry) {
+                                      return !entry["part_id"].IsNothing() && !entry["prizes"].IsNothing() &&
+                                             Event(town, "event_id", entry["event_id"]).rest > 0;
+                                    }))
+        << day;
+  }
+}
+
+TEST_F(CalendarTest, APotNeedsAllFourThings) {
+  BeOn(36);
+  EXPECT_EQ(FindIn(Points(), "icon_id", "11050006").GetObject("quantity").As<i64>(), 0);
+  for (const char* stage : {"499101", "499102", "499103"})
+    EXPECT_EQ(GainEventPoints(town, World::Instance().Quest(stage)).Count(), 0u);
+  EXPECT_EQ(GainEventPoints(town, World::Instance().Quest("499104")).Count(), 1u);
+  EXPECT_EQ(FindIn(Points(), "icon_id", "11050006").GetObject("quantity").As<i64>(), 10);
+  BeOn(36 + 91);
+  EXPECT_EQ(FindIn(Points(), "icon_id", "11050006").GetObject("quantity").As<i64>(), 0) << "a new pot";
+}
+
+TEST_F(CalendarTest, PresentsAreThankedForAtTheirFestival) {
+  constexpr i64 kNone = 0, kNotYet = 1, kOnTheWay = 2, kReady = 4;
+  const auto status = [&] {
+    return FindIn(Ask("CardBox.get_need_cards_all").Collection(), "card_seq_id", 1002)
+        .GetObject("valentine_status")
+        .As<i64>();
+  };
+  EXPECT_EQ(status(), kReady);
+  for (const auto& [day, told] : {std::pair(6, kNone), {20, kNotYet}, {21, kNotYet}, {22, kOnTheWay}}) {
+    BeOn(day);
+    EXPECT_EQ(status(), told) << day;
+    EXPECT_EQ(Ask("CardGift.get_campaign")["campaign_type"].As<i64>(), told == kNone ? 0 : 1) << day;
+  }
+}
+
+TEST_F(CalendarTest, OnASundayEveryPlaceIsOpen) {
+  const auto closed = [&] {
+    return std::ranges::count_if(Ask("Quest.daily_quests").Collection(),
+                                 [](const JsonObject& stage) { return stage["is_disable"].As<bool>(); });
+  };
+  EXPECT_GT(closed(), 0);
+  BeOn(3);
+  EXPECT_EQ(closed(), 0);
+}
+
+TEST_F(CalendarTest, TheMainHeroHasSomethingOnceADayFromTheSecondOn) {
+  constexpr i64 kNormal = 1, kHeart = 2;
+  const auto mark = [&] { return Ask("Report.get_reports", {false})["change_mark_id"].As<i64>(); };
+  Ask("LoginBonus.get_unread_info");
+  EXPECT_EQ(mark(), kNormal);
+  for (int day = 2; day < 4; ++day) {
+    BeOn(day);
+    EXPECT_EQ(mark(), kHeart);
+    EXPECT_FALSE(Ask("Event17020801.get_main_card_message")["prize"].IsNothing());
+    EXPECT_EQ(mark(), kNormal);
+  }
+}
+
+}  // namespace
+}  // namespace sandbox
