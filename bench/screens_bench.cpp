@@ -12,7 +12,7 @@
 #include "net/commands/application.h"
 #include "net/commands/home.h"
 #include "net/commands/quests.h"
-#include "platform/drawing/picture_store.h"
+#include "platform/drawing/picture_pixels.h"
 #include "platform/log.h"
 #include "platform/objects/frame.h"
 #include "platform/objects/scenes.h"
@@ -55,7 +55,7 @@ class Game {
     Clock::Use(&time_);
     platform::Content::UseLayouts();
     platform::Layouts::Set("Engine", R"({"startsByItself": false})");
-    platform::PictureStore::SetDecodingTime(kDecodingTime);
+    platform::PicturePixels::SetDecodingTime(kDecodingTime);
     platform::Scenes::Load("Game");
     const std::string address = front_.Address();
     ConfigService::Instance().SetupUri(address, address + "/bundle", address + "/img",
@@ -80,7 +80,7 @@ class Game {
   ~Game() {
     for (const Ref<Object>& scene : platform::Scenes::Open()) platform::Scenes::Unload(scene);
     RunFrame();
-    platform::PictureStore::SetDecodingTime(std::numeric_limits<double>::infinity());
+    platform::PicturePixels::SetDecodingTime(std::numeric_limits<double>::infinity());
     Clock::Use(nullptr);
   }
 

@@ -13,7 +13,7 @@
 #include <thread>
 
 #include "main/road.h"
-#include "platform/drawing/picture_store.h"
+#include "platform/drawing/picture_pixels.h"
 #include "platform/log.h"
 #include "platform/objects/frame.h"
 #include "platform/objects/scenes.h"
@@ -73,7 +73,7 @@ class Player {
     };
     platform::Frame::Drawing().Add(&listener_, [this] { played_ = Milliseconds(); });
     app_.emplace(platform::App::Options{.display = false});
-    platform::PictureStore::SetDecodingTime(kDecodingTime);
+    platform::PicturePixels::SetDecodingTime(kDecodingTime);
     platform::Scenes::Load("Game");
   }
   ~Player() { std::filesystem::remove_all(folder_); }

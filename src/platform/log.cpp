@@ -28,6 +28,14 @@ int depth = 0;
 
 constexpr const char* kNames[] = {"error", "assert", "warning", "log", "exception"};
 
+bool IsPrinted(const Entry& entry) {
+  if (entry.type != LogType::Warning) return true;
+  if (!unprinted.empty() && entry.text.find(unprinted) != std::string::npos) return false;
+  // Once, or nobody finds what else there is.
+  static std::set<std::string> warned;
+  return warned.insert(entry.text).second;
+}
+
 }  // namespace
 
 Event<const Entry&>& Written() {
@@ -46,12 +54,7 @@ void Write(LogType type, std::string text, std::string trace) {
   const bool isHeard = enabled || type == LogType::Exception;
   if (!isHeard && type != LogType::Error) return;
   const Entry entry{type, std::move(text), std::move(trace)};
-  // A warning is printed once, or nobody finds what else there is.
-  static std::set<std::string> warned;
-  const bool isPrinted =
-      type != LogType::Warning || ((unprinted.empty() || entry.text.find(unprinted) == std::string::npos) &&
-                                   warned.insert(entry.text).second);
-  if (isPrinted) {
+  if (IsPrinted(entry)) {
     std::fprintf(stderr, "[%s] %s%s%s\n", kNames[static_cast<int>(type)], entry.text.c_str(),
                  entry.trace.empty() ? "" : " -- ", entry.trace.c_str());
   }

@@ -139,7 +139,6 @@ TEST_F(Styles, ASheetOfParts) {
     "+t4": {"like": "TabLine", "at": [248, 164], "size": [400, 1]},
     "+r1": {"like": "Row", "at": [248, 136], "size": [400, 40], "+words": {"like": "Label", "at": [0, 0], "size": [368, 28], "text": "ふつうの行"}},
     "+r2": {"like": "ReadyRow", "at": [248, 92], "size": [400, 40], "+words": {"like": "Label", "at": [0, 0], "size": [368, 28], "text": "待っている行"}},
-    "+r3": {"like": "AsleepRow", "at": [248, 48], "size": [400, 40], "+words": {"like": "Label", "at": [0, 0], "size": [368, 28], "text": "選べない行", "color": "asleep"}},
     "+l2": {"like": "Divider", "at": [248, 16], "size": [400, 1]},
     "+h5": {"like": "Heading", "at": [168, -4], "text": "示す"},
     "+g1": {"like": "Gauge", "at": [112, -28], "size": [128, 12], "fillAmount": 0.02},

@@ -71,9 +71,10 @@ class Output {
   ALCcontext* context_ = nullptr;
   ALCdevice* silence_ = nullptr;  // the device that renders into memory
   LPALCRENDERSAMPLESSOFT render_ = nullptr;
-  double owed_ = 0;                          // samples that the silence has yet to render
-  double looked_ = 0;                        // when it last looked for a device
-  std::optional<std::string> nothingAmong_;  // the devices that there were when none could be opened
+  double owed_ = 0;                   // samples that the silence has yet to render
+  double looked_ = 0;                 // when it last looked for a device
+  std::optional<std::string> tried_;  // the devices that there were at the last try
+  bool hadDevice_ = false;
   std::vector<std::shared_ptr<Voice>> voices_;
 };
 
@@ -85,13 +86,15 @@ std::string Devices() {
 }
 
 ALCcontext* Output::OpenDevice() {
-  // The libraries below complain in the terminal each time, so the same devices are not tried again.
+  // The libraries below complain in the terminal each time. So where there has never been a device, only a
+  // change among them is worth another try.
   std::string devices = Devices();
-  if (devices == nothingAmong_) return nullptr;
+  if (devices == tried_ && !hadDevice_) return nullptr;
   ALCdevice* const device = alcOpenDevice(nullptr);
   ALCcontext* const context = device ? alcCreateContext(device, nullptr) : nullptr;
   if (device && !context) alcCloseDevice(device);
-  nothingAmong_ = context ? std::nullopt : std::optional(std::move(devices));
+  tried_ = std::move(devices);
+  hadDevice_ = hadDevice_ || context;
   return context;
 }
 
