@@ -41,7 +41,8 @@ void FindSleepyHero(const Town& town) {
   if (!isFound && here.Count() > 0) Add(here.At(0).Dictionary(), "soul", -kYawn);
 }
 
-// Who has come back in the middle of the first one goes on behind the last point that was reached.
+// Who has come back in the middle of the first one goes on behind the last point that was reached. Their
+// numbers say nothing about their order: the birth is 6, the home after it 2.
 JsonObject Enter(Call& call) {
   const JsonCollection commands =
       World::Instance().Story("tutorial-" + call.Text(0))["commands"].Collection();

@@ -262,6 +262,11 @@ TEST_F(GardenTest, TakesHeroesToWork) {
   EXPECT_EQ(Text("needText"), "100");
 }
 
+// Also in a town that was begun before levels counted.
+TEST_F(GardenTest, TheStoreHoldsWhatItsLevelSays) {
+  EXPECT_EQ(UserService::Instance()->resource->maxResource1, 16000);
+}
+
 // A level costs what the popup tells, and then the town builds.
 TEST_F(GardenTest, RaisesItsLevel) {
   StandIn("FacilityView");

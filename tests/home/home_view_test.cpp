@@ -35,6 +35,50 @@ TEST_F(HomeViewTest, ShowsWhatThePlayerComesHomeTo) {
   EXPECT_EQ(Get<ui::Image>("backGroundImage")->sprite->Texture()->Width(), 1024);
 }
 
+TEST_F(HomeViewTest, ForgetsAReportWhoseMissionsWereTaken) {
+  const auto see = [this](const char* screen) {
+    WaitUntil([&] { return Top() == screen; });
+    Wait(0.5);
+  };
+  GoHome();
+  const std::string before = Text("kaakunText");
+  Tap("homeSpButtons.missionButton");
+  see("MissionView");
+  Tap("receiveAllButton");
+  see("QuestionView");
+  Tap("okButton");
+  see("MissionReceivingAllView");
+  Tap("closeButton");
+  see("MissionUnreceivingAllView");  // there is one flute already
+  Tap("closeButton");
+  see("MissionView");
+  Tap("closeButton");
+  see("HomeView");
+  EXPECT_NE(Text("kaakunText"), before);
+}
+
+// What the first weeks have besides fireflies.
+TEST_F(HomeViewTest, LaterFestivalsAreFoundFromHere) {
+  constexpr double kDay = 86400;
+  time.Advance(12 * kDay);
+  GoHome();
+  TakePicture("home_beginnings");
+  Tap("homeIconField.iconParents[2]");
+  WaitUntil([&] { return Top() == "Event17051102PrizesTabPopup"; });
+  Wait(0.5);
+  TakePicture("home_beads");
+  Tap("closeButton");
+  time.Advance(23 * kDay);
+  GoHome();
+  EXPECT_TRUE(IsShown("eventPointsManager.potEventPoint"));
+  TakePicture("home_pot");
+  Open("QuestView");
+  Wait(1);
+  Tap("windowParent.menuWindow.tabs[2]");
+  Wait(1);
+  TakePicture("quest_pot");
+}
+
 TEST_F(HomeViewTest, TheHeroSpeaksUnlessToldNotTo) {
   GoHome();
   for (const bool speaks : {true, false}) {

@@ -25,6 +25,7 @@ class CollectionTest : public PlayerClient {
   void Read(const std::string& next) {
     WaitUntil([&] { return Top() == "TalkView"; });
     Settle();
+    Wait(1);
     Tap("optionButtonManager.fastPlayButton");
     WaitUntil([&] { return Top() == next; });
     Settle();

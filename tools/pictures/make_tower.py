@@ -445,3 +445,4 @@ def make(out, name, _):
     put(banner("突破！"), "won")
     put(banner("制覇！"), "won_all")
     put(thing(amulet), "amulet", twice=False)
+    save(thing(amulet), out / "bundles/Icons/ItemImages/Raw/60040001.png")
