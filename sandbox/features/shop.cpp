@@ -39,7 +39,9 @@ i64 Left(Town& town, const JsonDictionary& good) {
 }
 
 JsonDictionary Offer(Town& town, const JsonDictionary& good, i64 category) {
-  JsonDictionary offer = category == kResourceShelf ? Copy(good) : ShownGood(good, category);
+  JsonDictionary offer = category == kResourceShelf
+                             ? Merge(Copy(good), JsonDictionary::Of({{"category", category}}))
+                             : ShownGood(good, category);
   const i64 left = Left(town, good);
   offer.Set("can_purchase_count", std::min<i64>(left, 10));
   offer.Set("sold_out_flg", left == 0);

@@ -7,6 +7,7 @@
 #include "platform/system/content.h"
 #include "services/save_data_service.h"
 #include "services/sound_service.h"
+#include "services/user_service.h"
 #include "stage/modal_service.h"
 
 namespace Korvath {
@@ -71,6 +72,9 @@ TEST_F(HomeViewTest, LaterFestivalsAreFoundFromHere) {
   time.Advance(23 * kDay);
   GoHome();
   EXPECT_TRUE(IsShown("eventPointsManager.potEventPoint"));
+  EXPECT_TRUE(std::ranges::any_of(UserService::Instance()->status->eventBanners, [](const auto& banner) {
+    return banner->destinationType == 2 && banner->action.starts_with("http");
+  })) << "one leads outside";
   TakePicture("home_pot");
   Open("QuestView");
   Wait(1);

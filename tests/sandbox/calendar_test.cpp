@@ -82,6 +82,18 @@ TEST_F(CalendarTest, OnASundayEveryPlaceIsOpen) {
   EXPECT_EQ(closed(), 0);
 }
 
+TEST_F(CalendarTest, NoSquadIsSentAwayAsleep) {
+  constexpr i64 kExpeditions = 21;
+  const auto isAsked = [&] {
+    return !FindIn(Ask("Report.get_reports", {false})["report_list"].Collection(), "destination",
+                   kExpeditions)
+                .IsNothing();
+  };
+  EXPECT_TRUE(isAsked());
+  for (const JsonObject& hero : town.List("cards")) hero.Dictionary().Set("soul", 0);
+  EXPECT_FALSE(isAsked());
+}
+
 TEST_F(CalendarTest, TheMainHeroHasSomethingOnceADayFromTheSecondOn) {
   constexpr i64 kNormal = 1, kHeart = 2;
   const auto mark = [&] { return Ask("Report.get_reports", {false})["change_mark_id"].As<i64>(); };

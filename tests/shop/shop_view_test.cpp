@@ -4,6 +4,7 @@
 #include "platform/ui/drop_down.h"
 #include "services/user_service.h"
 #include "support/player_client.h"
+#include "widgets/shop/goods.h"
 
 namespace Korvath {
 
@@ -62,6 +63,9 @@ TEST_F(ShopViewTest, SellsOfEveryShelf) {
   TakePicture("shop_resources");
   const i64 rice = Own().resource1, beads = Own().magic;
   Tap("scrollPager.resourcePrefab[0].patterns[1].changeButton");
+  WaitUntil([&] { return Top() == "ShopBuyItemCheckPopUp"; });
+  EXPECT_EQ(Get<PriceIcon>("moneyIcon")->Image()->sprite, Get<PriceIcon>("moneyIcon")->GetTexture("1"))
+      << "resources are paid in beads";
   Buy("25", "shop_resource");
   EXPECT_EQ(Own().resource1, rice + 1500);
   EXPECT_EQ(Own().magic, beads - 25);

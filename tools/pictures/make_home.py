@@ -5,6 +5,7 @@ import random
 
 import cairo
 
+from equipment import sandal
 from figure import Figure
 from furnishings import gate
 from held import crossed
@@ -16,7 +17,7 @@ from photos import save_photo
 from points import bead, cacao, carp_streamer, carrot, firefly_light, fish, meat, raindrop, rice
 from scenery import HIGH, WIDE, blossoms, gradient, pagoda, ridge
 from shapes import Pen, box, canvas, ellipse, glow, medallion, save, write
-from things import purse
+from things import potion, purse
 
 BUNDLES, PICTURES, MOVIES, OUTSIDE = "bundles", "pictures/home", "bundles/Lwf/home", "img/banner"
 
@@ -309,7 +310,7 @@ def extras(out):
                           ("dot_off", dot(rgb("#8E9BB0"))), ("countdown", countdown()), ("banner", blank_banner()),
                           ("offers", banner("お得な贈り物", "御統珠がもらえます", "#7A5AB0", "#3A2A66", 0))):
         save(surface, out / PICTURES / f"{name}.png")
-    save(medals(), out / PICTURES / "medals.png", twice=True)
+    save(outfit(), out / PICTURES / "outfit.png", twice=True)
 
 
 # --- what moves on the screen
@@ -501,30 +502,29 @@ def phones(p):
     p.line([[63, 12], [75, 18], [78, 5]], GOLD, 6)
 
 
-def insignia(p):
-    for m in (-1, 1):
-        p.shape([[50 + m * 4, 48], [50 + m * 26, 50], [50 + m * 32, 96], [50 + m * 19, 86], [50 + m * 8, 96]],
-                rgb("#C4392F"), line=4)
-    for k in range(5):
-        turn = math.tau * k / 5 - math.pi / 2
-        p.oval(50 + 20 * math.cos(turn), 34 + 20 * math.sin(turn), 15, 15, INK)
-    for k in range(5):
-        turn = math.tau * k / 5 - math.pi / 2
-        p.oval(50 + 20 * math.cos(turn), 34 + 20 * math.sin(turn), 12, 12, GOLD)
-    p.oval(50, 34, 13, 13, dark(GOLD, 0.35))
-    p.oval(50, 34, 10, 10, rgb("#FFF4DC"))
+def sandals(p):
+    """For whoever sets out."""
+    for x, turn in ((4, -0.16), (46, 0.16)):
+        p.c.save()
+        p.c.translate(x + 25, 50)
+        p.c.rotate(turn)
+        p.c.scale(0.86, 0.86)
+        p.c.translate(-48, -50)
+        sandal(p, GOLD)
+        p.c.restore()
 
 
-def medals(width=496, height=148):
-    """What the insignia's window tells about."""
+def outfit(width=496, height=148):
+    """What one takes along."""
     surface, c = canvas(width, height, 2)
     plate(c, width, height, "#3A4FA8", "#141B45")
-    for x, size in ((128, 0.95), (368, 0.95), (248, 1.3)):
+    for x, size, thing in ((128, 0.95, lambda p: potion(p, rgb("#4FA36B"))), (368, 0.95, lambda p: purse(p, rgb("#C8463C"))),
+                           (248, 1.25, sandals)):
         glow(c, x, 74, 90 * size, rgb("#FFD97A"), 0.55)
         c.save()
-        c.translate(x - 50 * size, 74 - 52 * size)
+        c.translate(x - 50 * size, 74 - 50 * size)
         c.scale(size, size)
-        insignia(Pen(c))
+        thing(Pen(c))
         c.restore()
     frame(c, width, height)
     return surface
@@ -579,7 +579,7 @@ def outside(out):
         c.paint()
         save_photo(surface, out / OUTSIDE / f"game/{name}.jpg")
     save(place_button(phones, "#3F8F6B", "連動"), out / OUTSIDE / "icon_linkage.png", twice=True)
-    save(place_button(insignia, "#2F5DA8", "支度"), out / OUTSIDE / "icon_insignia.png", twice=True)
+    save(place_button(sandals, "#2F5DA8", "支度"), out / OUTSIDE / "icon_insignia.png", twice=True)
     save(place_button(bead, "#A8643A", "想珠"), out / OUTSIDE / "icon_beads.png", twice=True)
     for number, text, color in ((1, "開催中", "#C8463C"), (7, "挑戦", "#8A5AB0")):
         save(sign(text, color), out / BUNDLES / f"EventBadge-17061501/Raw/1_{number}.png", twice=True)

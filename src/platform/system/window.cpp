@@ -333,17 +333,16 @@ void Window::Tell(const std::string& title, const std::string& message) {
   std::fprintf(stderr, "%s: %s\n", title.c_str(), message.c_str());
   if (!DisplayExists() || SDL_ShowSimpleMessageBox(0, title.c_str(), message.c_str(), nullptr) == 0) return;
   // Not every desktop has what that takes.
-  constexpr Vec2 kEdge{48, 48};
+  constexpr Vec2 kRoom{kLayoutWidth - 96, kLayoutHeight - 96};
   TextLayout text;
-  text.Set(message, {.size = 32, .align = TextAlign::MiddleCenter, .markup = false},
-           {kLayoutWidth - 2 * kEdge.x, kLayoutHeight - 2 * kEdge.y});
+  text.Set(message, {.size = 32, .align = TextAlign::MiddleCenter, .markup = false}, kRoom);
   Window window({.title = title, .width = 768, .height = 432});
   const auto isAnswer = [](const InputEvent& event) {
     using Kind = InputEvent::Kind;
     return event.kind == Kind::PointerDown || event.kind == Kind::KeyDown || event.kind == Kind::Quit;
   };
   while (window.HasDisplay() && std::ranges::none_of(window.Poll(), isAnswer)) {
-    text.Draw(window.Begin(), kEdge, Color());
+    text.Draw(window.Begin(), kRoom * -0.5f, Color());
     window.End();
   }
 }
