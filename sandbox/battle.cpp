@@ -425,7 +425,7 @@ JsonObject Round::Approach(i64 actor, i64 target) const {
   switch (WeaponOf(unit).way) {
     case Way::Leaps:
       return Together({Timed("forward", 16, {{"chara", actor}, {"to", before}}),
-                       Timed("jump", 16, {{"chara", actor}, {"height", 24}}),
+                       Timed("jump", 16, {{"chara", actor}, {"height", 3}}),
                        Timed("animation", 16, {{"chara", actor}, {"animation_name", "run"}})});
     case Way::Fades: {
       const double side = IsOwn(unit) ? 1 : -1;  // enemies see the field from the other end
