@@ -217,6 +217,8 @@ TEST_F(BirthTest, AnItemTakesThePlaceOfThePrice) {
       See("UseBoosterView");
       TakePicture("birth_candle");
       Tap("useButton");
+      See("MessageBoxView");
+      Tap("closeButton");
     }
     See("GachaSelectGeneration1View");
     Wait(0.3);
