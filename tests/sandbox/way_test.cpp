@@ -298,7 +298,7 @@ TEST_F(WayTest, WhoCaresForNothingFeelsItSoon) {
   town = Town(Town::Begin("new_player"));
   account = JsonDictionary::Of({{"user_id", 10002}, {"nickname", ""}});
   care = Care::None;
-  EXPECT_GE(Play(40, early), careful + 3) << way;
+  EXPECT_GT(Play(40, early), 2 * careful) << way;
 }
 
 // The level that a stage names is a true one.
