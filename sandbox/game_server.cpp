@@ -314,11 +314,11 @@ JsonDictionary GameServer::Linked(const Form& form) {
     const JsonDictionary known = FindPlayer("guest_id", neighbour.At("guest_id").ToString());
     return known.IsNothing() ? MoveIn(neighbour) : known;
   }
-  // A code serves one device. That one may ask again, for an answer can be lost.
+  // A code serves one device. That one may ask again, for an answer can be lost, or its screen was closed.
   const JsonDictionary player = FindPlayer("linkage_code", Field(form, "linkage_code"));
   if (player.IsNothing() || !opens(player)) return nullptr;
-  const std::string taker = player.GetObject("taken_by").ToString();
-  return taker.empty() || taker == Field(form, "guest_id") ? player : JsonDictionary();
+  const std::string taker = player.GetObject("taken_by").ToString(), guest = Field(form, "guest_id");
+  return taker.empty() || taker == guest || Is(player, "guest_id", guest) ? player : JsonDictionary();
 }
 
 JsonObject GameServer::Guest(std::string_view function, const Form& form) {
