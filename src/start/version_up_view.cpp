@@ -3,7 +3,7 @@
 #include "platform/objects/scenes.h"
 #include "platform/system/device.h"
 #include "platform/ui/pointer.h"
-#include "stage/view_base.h"
+#include "stage/view_service.h"
 
 namespace Korvath {
 
@@ -22,7 +22,8 @@ const platform::Screen<VersionUpView> screen("VersionUpView");
 }  // namespace
 
 void VersionUpView::OnUpdate() {
-  if (!ui::Pointer::WentDown()) return;
+  const bool isCovered = ViewService::GetViews<ViewBase>().size() > 1;  // by the word that nothing opened
+  if (!ui::Pointer::WentDown() || isCovered) return;
   const std::string store = ConfigService::Instance().General.AppReviewUrl();
   platform::device::OpenAddress(store, std::string_view(store).substr(0, store.find(':')));
 }
