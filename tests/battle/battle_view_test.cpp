@@ -85,6 +85,24 @@ TEST_F(BattleViewTest, GoesOnWhereThePlayerStoppedIt) {
   EXPECT_EQ(Clock::TimeScale(), 1);
 }
 
+// Beads fill the gauge and bring back what was used; for neither nobody pays.
+TEST_F(BattleViewTest, PowerIsSoldWhereItChangesSomething) {
+  const struct {
+    int power, left;
+    bool isSold;
+  } cases[] = {{100, 1, false}, {99, 1, true}, {100, 0, true}};
+  for (const auto& one : cases) {
+    WaitForButton(kSkills);
+    Engine().SetVitality(one.power);
+    Engine().shared->SetSpecialSkills(JsonDictionary::Of({{"0", one.left}, {"1", 1}}));
+    Tap(kSkills);
+    See("BattleSituationView");
+    EXPECT_EQ(Get<ui::Button>("contentParent.recoveryButton")->IsInteractable(), one.isSold)
+        << one.power << ", " << one.left;
+    Tap("closeButton");
+  }
+}
+
 TEST_F(BattleViewTest, ASecondSpecialSkillInARoundIsNotOnOffer) {
   WaitForButton(kRow);
   Engine().isSpecialSkillUsed = true;
