@@ -13,6 +13,9 @@ class VersionUpView : public ViewBase {
   using Context = VersionUpViewContext;
 
   void OnUpdate() override;
+
+ private:
+  bool isCovered = false;
 };
 
 namespace {
@@ -22,8 +25,9 @@ const platform::Screen<VersionUpView> screen("VersionUpView");
 }  // namespace
 
 void VersionUpView::OnUpdate() {
-  const bool isCovered = ViewService::GetViews<ViewBase>().size() > 1;  // by the word that nothing opened
-  if (!ui::Pointer::WentDown() || isCovered) return;
+  // A press that has closed the word that nothing opened is over by now.
+  const bool wasCovered = std::exchange(isCovered, ViewService::GetViews<ViewBase>().size() > 1);
+  if (!ui::Pointer::WentDown() || wasCovered || isCovered) return;
   const std::string store = ConfigService::Instance().General.AppReviewUrl();
   platform::device::OpenAddress(store, std::string_view(store).substr(0, store.find(':')));
 }

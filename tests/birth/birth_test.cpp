@@ -271,8 +271,11 @@ TEST_F(BirthTest, WithoutAHeroThePlayerMayTryAgainAndSomeRiseOutOfTheDark) {
 }
 
 TEST_F(BirthTest, AGateOfWhichNothingIsToldWearsNoBadge) {
-  server.SetAnswer("Gacha.get_select_data", Json::Deserialize(R"({"body": {"button_images": [
-      {"set_id": 2, "badge_type": 1}]}})"));
+  server.spoil = [](JsonObject& answer) {
+    if (!answer["body"]["posters"].IsNothing())
+      answer["body"].Dictionary().Set("button_images",
+                                      Json::Deserialize(R"([{"set_id": 2, "badge_type": 1}])"));
+  };
   Open("GachaView");
   Wait(0.5);
   EXPECT_FALSE(IsShown("gates[0].badgeUp") || IsShown("gates[0].badgeNew") || IsShown("gates[1].badgeNew"));
