@@ -426,6 +426,7 @@ JsonObject Restore(Call& call) {
                              {"is_battle", sortie.GetObject("is_battle").As<bool>()},
                              {"lose", sortie.GetObject("lost").As<bool>()},
                              {"battle_count", sortie.GetObject("battle")},
+                             {"boxes", sortie.GetObject("boxes")},
                              {"has_next", hasNext},
                              {"battle_scenario", BattleScenario(QuestOf(sortie))}});
 }

@@ -81,6 +81,7 @@ class DeckSelectView : public ViewBase {
   std::array<platform::SpritePtr, 2> rubySprites = scene["rubySprites"];  // to be paid, paid
   Ref<ui::Text> restTimeText = scene["restTimeText"];
   Ref<ui::Text> warningText = scene["warningText"];
+  Ref<Object> lessText = scene["lessText"];                        // what it costs to be over the limit
   Ref<TooltipShowerExist> tooltipShower = scene["tooltipShower"];  // what it means to be over the limit
   Ref<Object> fire = scene["fire"];
   Ref<ui::Button> startButton = scene["startButton"];
@@ -350,6 +351,7 @@ void DeckSelectView::CheckButton() {
   fire->SetActive(warning.empty());
   deckSelect3D->SetUsable(warning.empty());
   tooltipShower->SetViewTutorial(warning.empty() && isOver);
+  lessText->SetActive(warning.empty() && isOver);
   warningText->color = warning.empty() && !isOver ? platform::Color() : kAlarm;
   warningText->text = !warning.empty() ? warning
                       : isOver         ? "制限レベルを超えています！"
@@ -361,7 +363,7 @@ void DeckSelectView::CheckButton() {
   skipBattleButton->Toggle()->SetInteractable(kept.empty());
   skipBattleText->text = kept;
   for (int at = 0; at < std::ssize(skipRubys); ++at) {
-    skipRubys[at]->object.SetActive(kept.empty() && at < questData->needBattleSkipBet);
+    skipRubys[at]->object.SetActive(at < questData->needBattleSkipBet);
     skipRubys[at]->sprite = rubySprites[skipBattleButton->Checked()];
   }
 }

@@ -80,6 +80,7 @@ TEST_F(RosterTest, ListIsSortedAndFiltered) {
   Wait(0.5);
   TakePicture("roster_sorted");
   EXPECT_EQ(Text("sortFilterButton.filterText"), "Lv");
+  EXPECT_EQ(Text("sortFilterButton.narrowText"), "剣士") << "whoever is missing has not left";
   EXPECT_EQ(SaveDataService::Instance()->GetValue(SaveDataKeys::SelectFilterSortCardAllUnit).As<i32>(),
             20050);
   Tap("cardIconPrefab[0].button");

@@ -242,6 +242,7 @@ TEST_F(TowerTest, AFightCanBeTakenUpAgainAndGivenUp) {
   WaitUntil([&] { return Get<ui::Button>("engine.battleUI.allyPanels.button")->Reacts(); });
   Tap("engine.battleUI.allyPanels.button");
   See("BattleSituationView");
+  EXPECT_FALSE(IsShown("contentParent.cardPrefab[0].soul"));
   for (const char* tab : {"tabs.tabs[0]", "tabs.tabs[2]"})
     EXPECT_FALSE(Get<ui::Button>(tab)->IsInteractable()) << tab;
   Tap("closeButton");
