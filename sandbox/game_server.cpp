@@ -327,9 +327,9 @@ GameServer::Account GameServer::Linked(const Form& form) {
   }
   const JsonDictionary player = FindPlayer("linkage_code", Field(form, "linkage_code"));
   if (player.IsNothing() || !opens(player)) return {.error = kInvalidCode};
-  // A code serves one device. That one may ask again, for an answer can be lost.
-  const std::string taker = player.GetObject("taken_by").ToString();
-  if (!taker.empty() && taker != Field(form, "guest_id")) return {.error = kUsedCode};
+  // A code serves one device. That one may ask again, for an answer can be lost, or its screen was closed.
+  const std::string taker = player.GetObject("taken_by").ToString(), guest = Field(form, "guest_id");
+  if (!taker.empty() && taker != guest && !Is(player, "guest_id", guest)) return {.error = kUsedCode};
   const JsonObject end = player.GetObject("linkage_ends_at");  // earlier versions kept none
   if (taker.empty() && !end.IsNothing() && end.As<i64>() <= platform::Clock::UnixSeconds())
     return {.error = kExpiredCode};

@@ -2,6 +2,7 @@
 #include "assets/image_helper.h"
 #include "contexts/facility.h"
 #include "net/commands/facilities.h"
+#include "platform/drawing/look.h"
 #include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
 #include "records/facility.h"
@@ -34,9 +35,8 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
     return {Next().needResource1, Next().needResource2, Next().needResource3, Next().needResource4};
   }
   static bool ShowNeed(const Ref<ui::Text>& text, i64 held, i64 needed) {
-    constexpr platform::Color kShort{1, 0.42f, 0.36f, 1};
     text->text = std::to_string(needed);
-    text->color = held < needed ? kShort : platform::Color();
+    text->color = held < needed ? platform::look::kAlarm : platform::Color();
     return held >= needed;
   }
 

@@ -178,6 +178,7 @@ TEST(GameServer, AnotherDeviceTakesOverAPlayerWithCodeAndPass) {
   for (const char* answer : {"lost", "heard"})
     EXPECT_EQ(link(fresh, "secret12")["body"]["guest_id"].ToString(), old["guest_id"].ToString()) << answer;
   EXPECT_EQ(link(third, "secret12")["error_code"].As<int>(), 3) << "a code serves one device";
+  EXPECT_EQ(link(old, "secret12")["result"].ToString(), "OK") << "which is that player's by now";
 }
 
 TEST(GameServer, ALinkageCodeEndsAndWhoeverGuessesHasToWait) {
