@@ -220,6 +220,7 @@ TEST_F(BirthTest, AnItemTakesThePlaceOfThePrice) {
       TakePicture("birth_candle");
       Tap("useButton");
       See("MessageBoxView");
+      Wait(0.5);
       Tap("closeButton");
     }
     See("GachaSelectGeneration1View");
