@@ -11,6 +11,7 @@
 #include "services/rpc_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons/home_button_sub.h"
+#include "widgets/buttons/tooltip_button.h"
 #include "widgets/events/event_pin.h"
 #include "widgets/figures/ui_character.h"
 #include "widgets/figures/uv_animation_tester.h"
@@ -48,10 +49,10 @@ class AllUnitInfoView : public ViewBase {
   Ref<Header> header = scene["header"];
   Ref<CardInfoPanel> cardInfo = scene["cardInfo"];
   Ref<AllUnitInfoDetailPanel> detailPanel = scene["detailPanel"];
-  Ref<ui::Button> saleButton = scene["saleButton"];
+  Ref<TooltipButton> saleButton = scene["saleButton"];
   Ref<ui::Button> synthesisButton = scene["synthesisButton"];
-  Ref<ui::Button> classUpButton = scene["classUpButton"];
-  Ref<ui::Button> rarityUpButton = scene["rarityUpButton"];
+  Ref<TooltipButton> classUpButton = scene["classUpButton"];
+  Ref<TooltipButton> rarityUpButton = scene["rarityUpButton"];
   Ref<ui::Button> closeWindowButton = scene["closeWindowButton"];
   Ref<ui::Button> closeListButton = scene["closeListButton"];
   Ref<ui::Button> backWindowButton = scene["backWindowButton"];
@@ -67,6 +68,30 @@ class AllUnitInfoView : public ViewBase {
   bool isDirty = false;
   StepHandle changing;
 };
+
+namespace {
+
+// What keeps the hero from it; nothing when it can be done.
+const char* WhyNoClassUp(const Models::Card& hero) {
+  if (hero.canPromoto) return nullptr;
+  return hero.jobRank > 1 ? "陰陽転身は済んでいます" : "贈り物で陰か陽の道が定まると、転身できます";
+}
+
+const char* WhyNoRarityUp(const Models::Card& hero) {
+  using Status = Models::Card::Constants;
+  if (hero.canRarityUp == Status::RarityUpStatusCanUp) return nullptr;
+  return hero.canRarityUp == Status::RarityUpStatusNoUp ? "覚醒は済んでいます"
+                                                        : "覚醒の道は、まだ開かれていません";
+}
+
+const char* WhyNoSale(const Models::Card& hero) {
+  if (hero.mainCard) return "お伽番とは別れられません";
+  if (hero.locked) return "鍵がかかっています";
+  if (hero.provisional) return "まだ仲間になっていません";
+  return hero.location == 0 ? nullptr : "部隊や勤めから外すと、別れられます";
+}
+
+}  // namespace
 
 Step AllUnitInfoView::OnViewDidLoad(ViewLoadEvent event) {
   context = event.GetContext<Context>();
@@ -104,7 +129,8 @@ void AllUnitInfoView::OnUpdateByMailBox(const std::vector<std::string>& obtainTy
 void AllUnitInfoView::ShowShape() {
   const bool isInList = context->closeType == Context::CloseButtonType::List,
              hasGround = context->bgType == Context::BackgroundType::Image;
-  for (const auto& button : {saleButton, synthesisButton, classUpButton, rarityUpButton})
+  synthesisButton->object.SetActive(context->subButtonEnable);
+  for (const auto& button : {saleButton, classUpButton, rarityUpButton})
     button->object.SetActive(context->subButtonEnable);
   closeListButton->object.SetActive(isInList);
   backWindowButton->object.SetActive(isInList);
@@ -116,10 +142,10 @@ void AllUnitInfoView::ShowShape() {
 }
 
 void AllUnitInfoView::BindButtons() {
-  saleButton->OnPress(this, [this] { OpenSale(); });
+  saleButton->GetButton()->OnPress(this, [this] { OpenSale(); });
   synthesisButton->OnPress(this, [this] { Grow<SynthesisViewContext>(); });
-  classUpButton->OnPress(this, [this] { Grow<ClassUpViewContext>(); });
-  rarityUpButton->OnPress(this, [this] { Grow<RarityUpViewContext>(); });
+  classUpButton->GetButton()->OnPress(this, [this] { Grow<ClassUpViewContext>(); });
+  rarityUpButton->GetButton()->OnPress(this, [this] { Grow<RarityUpViewContext>(); });
   for (const auto& button : {closeWindowButton, closeListButton, backWindowButton})
     button->OnPress(this, [this] { Close(); });
   homeButton->Setup();
@@ -141,9 +167,12 @@ void AllUnitInfoView::Setup() {
   if (context->isNoShowSoul) cardInfo->NoShowSoul();
   detailPanel->Setup(selectCardInfo);
   SetupUvAnimator();
-  classUpButton->SetInteractable(hero.canPromoto);
-  rarityUpButton->SetInteractable(hero.canRarityUp == Models::Card::Constants::RarityUpStatusCanUp);
-  saleButton->SetInteractable(hero.location == 0 && !hero.mainCard && !hero.locked && !hero.provisional);
+  const auto open = [](const Ref<TooltipButton>& button, const char* obstacle) {
+    obstacle ? button->Sleep(obstacle) : button->GetButton()->SetInteractable(true);
+  };
+  open(classUpButton, WhyNoClassUp(hero));
+  open(rarityUpButton, WhyNoRarityUp(hero));
+  open(saleButton, WhyNoSale(hero));
 }
 
 void AllUnitInfoView::SetupUvAnimator() {
