@@ -231,6 +231,7 @@ bool World::HasStory(std::string_view name) const {
 JsonDictionary Town::Begin(std::string_view as) {
   JsonDictionary state = MovedBy(Copy(World::Instance().File(as).Dictionary()), DaysSinceNoon()).Dictionary();
   state.Set("day", DaysSinceNoon());
+  state.Set("begun_on", Today());
   state.Set("last_id", 90000);
   Anchor(state);
   return state;
@@ -522,7 +523,7 @@ JsonDictionary Town::UserBlock() const {
   status.Set("unread_login_bonus", Number(state, "visits") > 1 && !WasToday(state.GetObject("greeted_on")));
   // Whoever comes for a second day hears the talk of the town, once.
   JsonCollection news = JsonCollection::Of({});
-  if (Number(state, "greetings") > 1 && !state.GetObject("heard_news").As<bool>()) {
+  if (!WasToday(state.GetObject("begun_on")) && !state.GetObject("heard_news").As<bool>()) {
     JsonCollection heroes = JsonCollection::Of({});
     for (std::size_t i = 0; i < std::min<std::size_t>(4, List("cards").Count()); ++i) {
       heroes.AddObject(Pick(HeroRecord(List("cards").At(i).Dictionary()),

@@ -6,6 +6,7 @@
 #include "deck/jewels.h"
 #include "net/commands/heroes.h"
 #include "net/commands/quests.h"
+#include "platform/drawing/look.h"
 #include "platform/objects/scenes.h"
 #include "records/deck.h"
 #include "records/quest_shared.h"
@@ -333,12 +334,11 @@ std::string DeckSelectView::ActiveEffects() const {
 }
 
 void DeckSelectView::CheckButton() {
-  constexpr platform::Color kAlarm{1, 0.42f, 0.36f, 1};
   const Shared<Models::Deck> deck = SelectDeck();
   const int average = AverageLevel(deck);
   const bool isOver = questData->targetLv > 0 && average > questData->targetLv && !Is(QuestType::Card);
   deckAverageLvText->text = platform::Format("部隊Lv:{0}", average);
-  deckAverageLvText->color = isOver ? kAlarm : platform::Color();
+  deckAverageLvText->color = isOver ? platform::look::kAlarm : platform::Color();
 
   std::string warning;
   if ((Is(QuestType::Daily) || Is(QuestType::Event)) &&
@@ -352,7 +352,7 @@ void DeckSelectView::CheckButton() {
   deckSelect3D->SetUsable(warning.empty());
   tooltipShower->SetViewTutorial(warning.empty() && isOver);
   lessText->SetActive(warning.empty() && isOver);
-  warningText->color = warning.empty() && !isOver ? platform::Color() : kAlarm;
+  warningText->color = warning.empty() && !isOver ? platform::Color() : platform::look::kAlarm;
   warningText->text = !warning.empty() ? warning
                       : isOver         ? "制限レベルを超えています！"
                                        : "出撃の準備ができています！";

@@ -114,7 +114,7 @@ TEST_F(GrowthTest, AHerosScreenSaysWhatItsSleepingButtonsWaitFor) {
   };
   expect("classUpButton", "贈り物で陰か陽の道が定まると、転身できます");
   OpenHero(1001);
-  expect("rarityUpButton", "覚醒の道は、まだ開かれていません");
+  expect("rarityUpButton", "陰陽転身後に開放");
   expect("saleButton", "お伽番とは別れられません");
 }
 
