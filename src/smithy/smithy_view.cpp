@@ -7,6 +7,7 @@
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons/home_button_sub.h"
+#include "widgets/buttons/tooltip_button.h"
 #include "widgets/facility/building_panel.h"
 
 namespace Korvath {
@@ -31,7 +32,8 @@ class SmithyView : public ViewBase {
     homeButton->Setup();
     co_await buildingPanel->Load("smithy");
     const Shared<Models::FacilityBuilding>& building = buildingPanel->Building();
-    buriendButton->SetInteractable(building && building->current && building->current->fullSpecFlg != 0);
+    if (!building || !building->current || building->current->fullSpecFlg == 0)
+      buriendButton->object.GetOrAdd<TooltipButton>()->Sleep("1部2章3話突破で開放");
   }
   void OnViewDidAdd(ViewLoadEvent) override { SoundService::Instance()->Play(BgmKeys::MainTheme); }
 
