@@ -825,7 +825,16 @@ const Commands sorties = {
     {"Quest.tutorial_finish",
      [](Call& call) {
        Win(call, Sortie(call));  // that battle always is
-       return Finish(call);
+       const JsonObject result = Finish(call);
+       CountForMissions(call.town, "Quest.finish");
+       // Whoever leaves before the guide's last words has learned it all the same.
+       constexpr i64 kQuestLesson = 2;
+       const JsonCollection lessons = call.town.Status().GetObject("tutorial_ids").Collection();
+       if (!FindIn(lessons, "tutorial_id", kQuestLesson).IsNothing())
+         call.town.Status().Set("tutorial_ids", Filter(lessons, [](const JsonObject& open) {
+                                  return !Is(open, "tutorial_id", kQuestLesson);
+                                }));
+       return result;
      }},
 };
 
