@@ -100,7 +100,7 @@ void Shorten(const JsonObject& value) {
 // --- Records.
 
 JsonDictionary Copy(const JsonDictionary& record) {
-  return Json::Deserialize(Json::Serialize(JsonObject(record))).Dictionary();
+  return Rewritten(JsonObject(record), [](const std::string& text) { return JsonObject(text); }).Dictionary();
 }
 
 JsonDictionary Merge(JsonDictionary onto, const JsonDictionary& news) {
@@ -231,6 +231,7 @@ bool World::HasStory(std::string_view name) const {
 JsonDictionary Town::Begin(std::string_view as) {
   JsonDictionary state = MovedBy(Copy(World::Instance().File(as).Dictionary()), DaysSinceNoon()).Dictionary();
   state.Set("day", DaysSinceNoon());
+  state.Set("begun_on", Today());
   state.Set("last_id", 90000);
   Anchor(state);
   return state;
@@ -431,13 +432,15 @@ JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
 JsonDictionary Town::EquipmentRecord(const JsonDictionary& owned, bool withWearer) const {
   const World& world = World::Instance();
   const JsonDictionary type = world.Equipment(owned.GetObject("equipment_id"));
-  JsonDictionary record = Merge(Copy(type), owned);
+  JsonDictionary record = JsonDictionary::Of({});
   const i64 level = Number(owned, "equipment_level");
   for (const auto& [key, value] : type) {
+    if (key == "recipe") continue;  // most of the row, and nobody asks a piece for it
     const bool grows = std::ranges::find(kOutward, key) != std::end(kOutward) || key == "hp" ||
                        key.starts_with("attack_") || key.starts_with("defense_");
-    if (grows) record.Set(key, (value.As<i64>() * (100 + 12 * level) + 50) / 100);
+    record.Set(key, grows ? JsonObject((value.As<i64>() * (100 + 12 * level) + 50) / 100) : value);
   }
+  Merge(record, owned);
   record.Set("equipment_level_name", kLevelNames[std::clamp<i64>(level, 0, 9)]);
   record.Set("runes", Map(owned.GetObject("runes").Collection(), [&](const JsonObject& id) {
                return Pick(world.Rune(id), {"rune_id", "rune_name", "icon_id", "description"});
@@ -520,7 +523,7 @@ JsonDictionary Town::UserBlock() const {
   status.Set("unread_login_bonus", Number(state, "visits") > 1 && !WasToday(state.GetObject("greeted_on")));
   // Whoever comes for a second day hears the talk of the town, once.
   JsonCollection news = JsonCollection::Of({});
-  if (Number(state, "greetings") > 1 && !state.GetObject("heard_news").As<bool>()) {
+  if (!WasToday(state.GetObject("begun_on")) && !state.GetObject("heard_news").As<bool>()) {
     JsonCollection heroes = JsonCollection::Of({});
     for (std::size_t i = 0; i < std::min<std::size_t>(4, List("cards").Count()); ++i) {
       heroes.AddObject(Pick(HeroRecord(List("cards").At(i).Dictionary()),

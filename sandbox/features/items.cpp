@@ -109,28 +109,53 @@ void Work(Town& town, const JsonDictionary& item, i64 count) {
   }
 }
 
-// Gives how many were needed.
-i64 Use(Town& town, const JsonDictionary& item, i64 count) {
-  if (IsMedicine(item)) {
-    for (i64 used = 0; used < count; ++used) {
-      const JsonDictionary patient = Weakest(town, item);
-      if (patient.IsNothing()) return used;
-      Heal(town, patient, item);
-    }
-  } else if (const i64 exp = Number(item, "exp"); exp > 0) {
-    for (i64 used = 0; used < count; ++used) {
-      if (!CanLearn(town)) return used;
-      town.GainExp(MainHero(town), exp);
-    }
-  } else if (const JsonObject part = item.GetObject("opens_part"); !part.IsNothing()) {
+struct Used {
+  i64 count = 0;      // as many as were needed
+  std::string words;  // who got it, or what has begun
+};
+
+Used Cure(Town& town, const JsonDictionary& medicine, i64 count) {
+  Used used;
+  std::vector<std::string> cured;
+  for (; used.count < count; ++used.count) {
+    const JsonDictionary patient = Weakest(town, medicine);
+    if (patient.IsNothing()) break;
+    Heal(town, patient, medicine);
+    const std::string name =
+        town.HeroRecord(Number(patient, "card_seq_id")).GetObject("card_name").ToString();
+    if (std::ranges::find(cured, name) == cured.end()) cured.push_back(name);
+  }
+  for (const std::string& name : cured) used.words += (used.words.empty() ? "" : "、") + name;
+  used.words += IsForSouls(medicine) ? "の魂が回復しました。" : "の体力が回復しました。";
+  return used;
+}
+
+Used Teach(Town& town, i64 exp, i64 count) {
+  Used used;
+  const i64 before = Number(MainHero(town), "level");
+  for (; used.count < count && CanLearn(town); ++used.count) town.GainExp(MainHero(town), exp);
+  const JsonDictionary hero = town.HeroRecord(MainHero(town));
+  used.words =
+      hero.GetObject("card_name").ToString() + "が経験を" + std::to_string(used.count * exp) + "得ました。";
+  if (const i64 now = Number(hero, "level"); now > before)
+    used.words += "\nLv." + std::to_string(before) + " → Lv." + std::to_string(now);
+  return used;
+}
+
+Used Use(Town& town, const JsonDictionary& item, i64 count) {
+  if (IsMedicine(item)) return Cure(town, item, count);
+  if (const i64 exp = Number(item, "exp"); exp > 0) return Teach(town, exp, count);
+  if (const JsonObject part = item.GetObject("opens_part"); !part.IsNothing()) {
     FestivalPart(town, part).OpenWithPasses(count);
-  } else if (Number(item, "sub_category") == kHandbook) {
+    return {count, "討伐の祭事に、新しい行き先が開きました。"};
+  }
+  if (Number(item, "sub_category") == kHandbook) {
     JsonDictionary building = FindIn(town.List("buildings"), "building_id", "strategy");
     Add(building.GetObject("strategy_data").Dictionary(), "strategy_point", count);
-  } else {
-    Work(town, item, count);
+    return {count, "戦術点を" + std::to_string(count) + "得ました。"};
   }
-  return count;
+  Work(town, item, count);
+  return {count, "「" + item.GetObject("item_name").ToString() + "」の効き目が始まりました。"};
 }
 
 // Hung up, and still there; so is what hung there before, and what hung there first.
@@ -175,14 +200,17 @@ const Commands items = {
        if (call.town.Quantity(call.Arg(0)) < count) throw Refused("there are fewer of them");
        Tower(call);
        const i64 kind = Number(item, "sub_category");
+       std::string words;
        if (kind >= 3200 && kind < 3300) {
          HangUp(call.town, item);
        } else if (kind == kCostume) {
          Dress(call.town);
        } else {
-         call.town.GainItem(call.Arg(0), -Use(call.town, item, count));
+         const Used used = Use(call.town, item, count);
+         call.town.GainItem(call.Arg(0), -used.count);
+         words = used.words;
        }
-       return JsonDictionary::Of({{"item_id", call.Arg(0)}, {"quantity", count}});
+       return JsonDictionary::Of({{"item_id", call.Arg(0)}, {"quantity", count}, {"message", words}});
      }},
     {"ItemBox.sale",
      [](Call& call) -> JsonObject {

@@ -426,6 +426,7 @@ JsonObject Restore(Call& call) {
                              {"is_battle", sortie.GetObject("is_battle").As<bool>()},
                              {"lose", sortie.GetObject("lost").As<bool>()},
                              {"battle_count", sortie.GetObject("battle")},
+                             {"boxes", sortie.GetObject("boxes")},
                              {"has_next", hasNext},
                              {"battle_scenario", BattleScenario(QuestOf(sortie))}});
 }
@@ -827,13 +828,6 @@ const Commands sorties = {
        Win(call, Sortie(call));  // that battle always is
        const JsonObject result = Finish(call);
        CountForMissions(call.town, "Quest.finish");
-       // Whoever leaves before the guide's last words has learned it all the same.
-       constexpr i64 kQuestLesson = 2;
-       const JsonCollection lessons = call.town.Status().GetObject("tutorial_ids").Collection();
-       if (!FindIn(lessons, "tutorial_id", kQuestLesson).IsNothing())
-         call.town.Status().Set("tutorial_ids", Filter(lessons, [](const JsonObject& open) {
-                                  return !Is(open, "tutorial_id", kQuestLesson);
-                                }));
        return result;
      }},
 };

@@ -43,6 +43,8 @@ RpcCommand BattleEngine::CommandEndRound() const {
 void BattleEngine::Initialize(Shared<Models::QuestShared> shared) {
   this->shared = std::move(shared);
   background->SetImage(this->shared->BackgroundName);
+  if (DebugPanel::Valid())
+    DebugPanel::Instance()->object.SetActive(!this->shared->IsChecker && !this->shared->IsDemo);
   if (this->shared->IsChecker) return overlay->FadeOut();
   SetVitality(0);
   if (this->shared->IsDemo || this->shared->IsBattleTower() || !TutorialService::Instance()->already())

@@ -6,6 +6,7 @@
 #include "platform/objects/easing.h"
 #include "platform/objects/object_builder.h"
 #include "platform/objects/tween.h"
+#include "platform/ui/arrange.h"
 
 namespace Korvath::Battle {
 
@@ -157,8 +158,14 @@ void DamageSpawner::SpawnAvoid(Vec3 position) const {
 
 void StatesIndicator::ResetStates(const List<std::string>& buffs, const List<std::string>& debuffs,
                                   const List<std::string>& badStates) {
+  constexpr float kGap = 1;
   for (const Ref<ui::Image>& icon : std::exchange(icons, {})) icon->object.Destroy();
   SetStates(buffs, debuffs, badStates);
+  // They close up before they reach the next fighter.
+  const Ref<ui::Row> row = Get<ui::Row>();
+  if (!row || icons.size() < 2) return;
+  const float count = static_cast<float>(icons.size()), width = icons.front()->object.Size().x;
+  row->spacing = std::min(kGap, (object.Size().x - count * width) / (count - 1));
 }
 
 void StatesIndicator::SetStates(const List<std::string>& buffs, const List<std::string>& debuffs,

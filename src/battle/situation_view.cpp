@@ -54,7 +54,8 @@ void BattleSituationCard::Initialize(const Shared<Models::Unit>& unit) {
   leaderIcon->SetActive(unit->leader);
   cardName->text = unit->cardName;
   hpGuage->SetExpInfo(unit->nowLife, unit->maxLife);
-  soul->object.SetActive(unit->side == "right");
+  // The castle takes life, not souls.
+  soul->object.SetActive(unit->side == "right" && !BattleEngine::Instance()->shared->IsBattleTower());
   soul->text = platform::Format("魂 {0}/{1}", unit->nowSoul, unit->maxSoul);
   level->object.SetActive(unit->level != 0);
   level->text = platform::Format("Lv.{0}", unit->level);

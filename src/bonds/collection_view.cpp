@@ -11,6 +11,7 @@
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
+#include "widgets/buttons/tooltip_button.h"
 #include "widgets/shown/keyed_icons.h"
 
 namespace Korvath {
@@ -51,8 +52,8 @@ class CollectionView : public ViewBase {
     scenarioCollectionButton->OnPress(this, [] { ChangeView<ScenarioCollectionViewContext>(); });
     backButton->OnPress(this, [] { ChangeView<HomeViewContext>(); });
     const bool isOpen = UserService::Instance()->status->isCardGiftOpened;
-    cardGiftButton->SetInteractable(isOpen);
     if (!isOpen) {
+      cardGiftButton->object.GetOrAdd<TooltipButton>()->Sleep("1部1章2話突破で開放");
       cardGiftName->plate = shutPlate;
       cardGiftName->color = platform::look::kAsleepText;
     }

@@ -3,6 +3,7 @@
 #include "contexts/expedition.h"
 #include "net/commands/heroes.h"
 #include "net/commands/quests.h"
+#include "platform/drawing/look.h"
 #include "platform/objects/scenes.h"
 #include "records/expedition.h"
 #include "services/rpc_service.h"
@@ -80,7 +81,6 @@ Step DeckSelectExpeditionView::OnViewDidLoad(ViewLoadEvent event) {
 }
 
 void DeckSelectExpeditionView::OnDeckChanged(int index) {
-  constexpr platform::Color kAlarm{1, 0.42f, 0.36f, 1};
   SelectDeckIndex = index;
   const Shared<Models::Deck> deck = index < std::ssize(*DeckDataList) ? DeckDataList[index] : nullptr;
   deckSelect3D->Setup(deck);
@@ -98,9 +98,9 @@ void DeckSelectExpeditionView::OnDeckChanged(int index) {
                               : IsOnExpedition(deck) ? "他の遠征に出撃中です！"
                                                      : WhatKeepsDeck(deck, Models::QuestStage());
   expeditionObject->SetActive(IsOnExpedition(deck));
-  needMoneyText->color = isPoor ? kAlarm : platform::Color();
+  needMoneyText->color = isPoor ? platform::look::kAlarm : platform::Color();
   warningText->text = warning.empty() ? "出撃の準備ができています！" : warning;
-  warningText->color = warning.empty() ? platform::Color() : kAlarm;
+  warningText->color = warning.empty() ? platform::Color() : platform::look::kAlarm;
   startButton->SetInteractable(warning.empty());
   fire->SetActive(warning.empty());
   deckSelect3D->SetUsable(warning.empty());

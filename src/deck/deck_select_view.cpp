@@ -6,6 +6,7 @@
 #include "deck/jewels.h"
 #include "net/commands/heroes.h"
 #include "net/commands/quests.h"
+#include "platform/drawing/look.h"
 #include "platform/objects/scenes.h"
 #include "records/deck.h"
 #include "records/quest_shared.h"
@@ -81,6 +82,7 @@ class DeckSelectView : public ViewBase {
   std::array<platform::SpritePtr, 2> rubySprites = scene["rubySprites"];  // to be paid, paid
   Ref<ui::Text> restTimeText = scene["restTimeText"];
   Ref<ui::Text> warningText = scene["warningText"];
+  Ref<Object> lessText = scene["lessText"];                        // what it costs to be over the limit
   Ref<TooltipShowerExist> tooltipShower = scene["tooltipShower"];  // what it means to be over the limit
   Ref<Object> fire = scene["fire"];
   Ref<ui::Button> startButton = scene["startButton"];
@@ -332,12 +334,11 @@ std::string DeckSelectView::ActiveEffects() const {
 }
 
 void DeckSelectView::CheckButton() {
-  constexpr platform::Color kAlarm{1, 0.42f, 0.36f, 1};
   const Shared<Models::Deck> deck = SelectDeck();
   const int average = AverageLevel(deck);
   const bool isOver = questData->targetLv > 0 && average > questData->targetLv && !Is(QuestType::Card);
   deckAverageLvText->text = platform::Format("部隊Lv:{0}", average);
-  deckAverageLvText->color = isOver ? kAlarm : platform::Color();
+  deckAverageLvText->color = isOver ? platform::look::kAlarm : platform::Color();
 
   std::string warning;
   if ((Is(QuestType::Daily) || Is(QuestType::Event)) &&
@@ -350,7 +351,8 @@ void DeckSelectView::CheckButton() {
   fire->SetActive(warning.empty());
   deckSelect3D->SetUsable(warning.empty());
   tooltipShower->SetViewTutorial(warning.empty() && isOver);
-  warningText->color = warning.empty() && !isOver ? platform::Color() : kAlarm;
+  lessText->SetActive(warning.empty() && isOver);
+  warningText->color = warning.empty() && !isOver ? platform::Color() : platform::look::kAlarm;
   warningText->text = !warning.empty() ? warning
                       : isOver         ? "制限レベルを超えています！"
                                        : "出撃の準備ができています！";
@@ -361,7 +363,7 @@ void DeckSelectView::CheckButton() {
   skipBattleButton->Toggle()->SetInteractable(kept.empty());
   skipBattleText->text = kept;
   for (int at = 0; at < std::ssize(skipRubys); ++at) {
-    skipRubys[at]->object.SetActive(kept.empty() && at < questData->needBattleSkipBet);
+    skipRubys[at]->object.SetActive(at < questData->needBattleSkipBet);
     skipRubys[at]->sprite = rubySprites[skipBattleButton->Checked()];
   }
 }

@@ -263,7 +263,6 @@ void FormationView::ShowSelection() {
   }
   const Shared<Models::Card> picked = clickCard ? clickCard : isHere && !IsAway() ? selected.hero : nullptr;
   for (int panel = 0; panel < kPlaces; ++panel) panels[panel]->ShowJobTint(picked, SlotOf(panel));
-  deckFullImage->SetActive(isHere && selected && !selected.hero && IsFull());
   cardInfoPopUpDeck->object.SetActive(false);
   cardInfoPopUpList->object.SetActive(false);
   ShowValues(nullptr, false);
@@ -294,6 +293,11 @@ void FormationView::ShowValues(const Shared<Models::Card>& underPointer, bool is
   } else {
     cardInfoPopUpList->object.SetActive(false);
   }
+  // A sixth can only take somebody's place. Who that would be is told where the sign hangs.
+  const bool isForPlace = selected.deck == showedDeckIndex && selected && !selected.hero;
+  const bool isForHero =
+      clickCard && clickCard->deckIndex != showedDeckIndex && !IsAway() && !(isPlace && underPointer);
+  deckFullImage->SetActive(IsFull() && (isForPlace || isForHero));
 }
 
 // --- Taps.

@@ -1,13 +1,14 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "contexts/facility.h"
-#include "facility/season.h"
 #include "net/commands/facilities.h"
+#include "platform/drawing/look.h"
 #include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
 #include "records/facility.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
+#include "widgets/facility/season.h"
 #include "widgets/facility/waiting.h"
 #include "widgets/hung_scroll.h"
 
@@ -34,9 +35,8 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
     return {Next().needResource1, Next().needResource2, Next().needResource3, Next().needResource4};
   }
   static bool ShowNeed(const Ref<ui::Text>& text, i64 held, i64 needed) {
-    constexpr platform::Color kShort{1, 0.42f, 0.36f, 1};
     text->text = std::to_string(needed);
-    text->color = held < needed ? kShort : platform::Color();
+    text->color = held < needed ? platform::look::kAlarm : platform::Color();
     return held >= needed;
   }
 

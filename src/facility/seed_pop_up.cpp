@@ -4,6 +4,7 @@
 #include "facility/garden.h"
 #include "net/commands/application.h"
 #include "net/commands/facilities.h"
+#include "platform/drawing/look.h"
 #include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
 #include "services/tutorial_service.h"
@@ -76,9 +77,8 @@ class GardenResourceField : public Component {
     Show();
   }
   void Show() {
-    constexpr platform::Color kShort{1, 0.42f, 0.36f, 1};
     useResourceCountText->text = isSelect ? std::to_string(useResourceCount) : "-";
-    useResourceCountText->color = isSelect && !IsEnough() ? kShort : platform::Color();
+    useResourceCountText->color = isSelect && !IsEnough() ? platform::look::kAlarm : platform::Color();
     for (const auto& button : {downButton, initButton})
       button->SetInteractable(isSelect && useResourceCount > kLeast);
     for (const auto& button : {upButton, limitButton})

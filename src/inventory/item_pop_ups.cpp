@@ -8,6 +8,7 @@
 #include "platform/ui/button.h"
 #include "services/rpc_service.h"
 #include "services/sound_service.h"
+#include "stage/popups.h"
 #include "stage/view_service.h"
 #include "widgets/items/item_icons.h"
 #include "widgets/pointer/long_pointer_down.h"
@@ -18,6 +19,15 @@ namespace {
 
 i32 IdOf(const JsonDictionary& item) {
   return item.GetObject("item_id").As<i32>();
+}
+
+// The server tells what it did: who got it cannot be seen from here.
+Step UseUp(JsonDictionary item, i32 count) {
+  const JsonObject answer =
+      co_await RpcService::Instance()->CallWait(Commands::ItemBox::Use(IdOf(item), count));
+  const auto told = std::make_shared<MessageBoxViewContext>();
+  told->message = answer["message"].ToString();
+  if (!told->message.empty()) ViewService::Instance()->AddModalView(told);
 }
 
 // From one to as many as there are.
@@ -92,7 +102,7 @@ class UseItemView : public ViewBase {
 
  private:
   Step Use() {
-    co_await RpcService::Instance()->CallWait(Commands::ItemBox::Use(IdOf(context->item), 1));
+    co_await UseUp(context->item, 1);
     context->isUsed = true;
     RemoveSelf();
   }
@@ -130,8 +140,7 @@ class UseSuppliesView : public ViewBase {
     question->quantity = choice->Count();
     co_await ShowUntilClosed(question);
     if (!question->isConfirmed) co_return;
-    co_await RpcService::Instance()->CallWait(
-        Commands::ItemBox::Use(IdOf(context->item), question->quantity));
+    co_await UseUp(context->item, question->quantity);
     context->isUsed = true;
     RemoveSelf();
   }

@@ -10,6 +10,7 @@
 #include "services/rpc_service.h"
 #include "services/sound_service.h"
 #include "services/tutorial_service.h"
+#include "stage/modal_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
 #include "widgets/facility/waiting.h"
@@ -23,6 +24,7 @@ using Status = Models::QuestExpedition::Status;
 const platform::Part<ExpeditionButton> button;
 const platform::Part<ExpeditionCard> card;
 const platform::Part<ExpeditionRewardModel> reward;
+const platform::Part<AnimatorObject> animation;
 const platform::Part<ExpeditionMenuWindow> window;
 
 std::string DifficultyKey(int difficulty) {
@@ -119,6 +121,14 @@ void ExpeditionCard::OnUpdate() {
   const double walked = std::fmod(Clock::RealTime() * kSpeed, width + room);
   stateText->object.SetPosition({width > room ? room - static_cast<float>(walked) : (room - width) / 2, 0});
   timeText->text = TimeText(Rest());
+}
+
+Step AnimatorObject::PlayAnimation() {
+  const Ref<platform::Animator> animator = animatorPrefab.Create(&object);
+  animator->SetTrigger("Play");
+  co_await NextFrame();
+  co_await Seconds(animator->StateLength());
+  animator->object.Destroy();
 }
 
 // --- The window.
@@ -308,6 +318,10 @@ Step ExpeditionMenuWindow::Collect(Shared<Status> status) {
     if (hero->leader) SoundService::Instance()->LoadAndPlay_Voice(hero->cardId, kIsBack);
   }
   co_await Update();  // what is on offer tells how it went
+  {
+    const LoadingLightCover cover;
+    co_await expeditionAnimation->PlayAnimation();
+  }
   const auto result = std::make_shared<ExpeditionResultViewContext>();
   result->expeditionFinish = New<Models::ExpeditionFinish>(answer.GetObject("result").Dictionary());
   co_await ShowUntilClosed(result);

@@ -1,5 +1,6 @@
 #pragma once
 #include "contexts/expedition.h"
+#include "platform/objects/animator.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "records/expedition.h"
@@ -89,6 +90,15 @@ class ExpeditionRewardModel : public Component, public HoverHandler {
   std::array<platform::SpritePtr, 4> resources = scene["resources"];
 };
 
+// Makes what its template holds, and plays it once.
+class AnimatorObject : public Component {
+ public:
+  Step PlayAnimation();  // ends with it
+
+ private:
+  Template<platform::Animator> animatorPrefab = scene["animatorPrefab"];
+};
+
 // Four ships: what they could do, and what they are doing.
 class ExpeditionMenuWindow : public Component {
  public:
@@ -137,6 +147,7 @@ class ExpeditionMenuWindow : public Component {
   Ref<ui::Text> needMoneyText = scene["needMoneyText"];
   Ref<ui::Text> needTimeText = scene["needTimeText"];
   Ref<ui::Button> deckSelectButton = scene["deckSelectButton"];
+  Ref<AnimatorObject> expeditionAnimation = scene["expeditionAnimation"];  // a ship comes home
 
   Shared<Models::QuestExpedition> questExpedition;
   std::vector<Ref<ExpeditionButton>> buttons;

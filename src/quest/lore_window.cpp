@@ -65,6 +65,7 @@ void LoreCardListWindow::SetSortFilterCard() {
     entry->onClickEvent.Add(this, [this, hero] { onClickCardEvent(hero); });
     scrollPager->SetChild(entry->object);
   }
+  scrollPager->FillPage(vacancyPrefab);
   scrollPager->SetForcePageOne();
 }
 

@@ -45,6 +45,7 @@ class LoreCardListWindow : public Component {
   Ref<SortFilterButton> sortFilterButton = scene["sortFilterButton"];
   Ref<ScrollPager> scrollPager = scene["scrollPager"];
   Template<LoreCard> cardPrefab = scene["cardPrefab"];
+  Template<Object> vacancyPrefab = scene["vacancyPrefab"];
   Ref<Object> informationText = scene["informationText"];
   List<Models::Card> cards, shown;
 };

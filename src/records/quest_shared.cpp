@@ -19,6 +19,9 @@ QuestShared::QuestShared(const JsonDictionary& raw)
   Commands = in.Object("commands").Collection();
   battleTowerId = in.Conv<i64>("battle_tower_id");
   Skip = in.Flag("skip");
+  if (const JsonObject won = raw.GetObject("boxes"); won.IsCollection()) {
+    for (const JsonObject& rarity : won.Collection()) ++Boxes[rarity.As<i32>()];
+  }
 }
 
 void QuestShared::Read(const JsonDictionary& quest, const JsonObject& battleScenario) {

@@ -25,7 +25,7 @@ class SmithyView : public ViewBase {
       Work(std::make_shared<SmithyDevisePopUpContext>());
       TutorialService::Instance()->OnCheckPoint();
     });
-    buriendButton->OnPress(this, [this] {
+    buriendButton->GetButton()->OnPress(this, [this] {
       Work(std::make_shared<SmithyEngraveDevisePopUpContext>());
       TutorialService::Instance()->OnCheckPoint();
     });
@@ -33,7 +33,7 @@ class SmithyView : public ViewBase {
     co_await buildingPanel->Load("smithy");
     const Shared<Models::FacilityBuilding>& building = buildingPanel->Building();
     if (!building || !building->current || building->current->fullSpecFlg == 0)
-      buriendButton->object.GetOrAdd<TooltipButton>()->Sleep("1部2章3話突破で開放");
+      buriendButton->Sleep("1部2章3話突破で開放");
   }
   void OnViewDidAdd(ViewLoadEvent) override { SoundService::Instance()->Play(BgmKeys::MainTheme); }
 
@@ -50,7 +50,7 @@ class SmithyView : public ViewBase {
   Ref<HomeButtonSub> homeButton = scene["homeButton"];
   Ref<BuildingPanel> buildingPanel = scene["buildingPanel"];
   Ref<ui::Button> smithyButton = scene["smithyButton"];
-  Ref<ui::Button> buriendButton = scene["buriendButton"];
+  Ref<TooltipButton> buriendButton = scene["buriendButton"];
   StepHandle working;
 };
 

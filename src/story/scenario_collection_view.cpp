@@ -10,6 +10,7 @@
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
+#include "widgets/buttons/tooltip_button.h"
 
 namespace Korvath {
 
@@ -22,8 +23,10 @@ class ScenarioCollectionView : public ViewBase {
     backButton->OnPress(this, [] { ChangeView<CollectionViewContext>(); });
     TutorialService::Instance()->StartIfDue({Tutorial::IdTutorialRecollection});
     for (const Ref<ui::Button>& button :
-         {mainQuestButton, cardQuestButton, festivalQuestButton, couplingQuestButton})
+         {mainQuestButton, cardQuestButton, festivalQuestButton, couplingQuestButton}) {
       Enable(button, false);
+      button->object.GetOrAdd<TooltipButton>()->Sleep("読んだ物語が、ここに並びます");
+    }
     Initialize(
         co_await Ask(Commands::ScenarioCollection::GetScenarioCollections(), "一覧の取得に失敗しました"));
   }

@@ -85,6 +85,22 @@ TEST_F(BattleViewTest, GoesOnWhereThePlayerStoppedIt) {
   EXPECT_EQ(Clock::TimeScale(), 1);
 }
 
+TEST_F(BattleViewTest, ManyStatesStayBesideTheirHero) {
+  WaitForButton(kRow);
+  const Shared<Models::Unit> hero = Engine().unitManager.Get("right", 0)->model;
+  const Ref<UnitStatusPanel> panel = Engine().battleUI->GetPanel(*hero);
+  for (const int count : {2, 6}) {
+    hero->buffs = List<std::string>::Of(std::vector<std::string>(count, "attack"));
+    panel->UpdateState(*hero);
+    NextFrame();
+    const Ref<StatesIndicator> row = panel->object.GetBelow<StatesIndicator>();
+    const Object& last = row->icons.back()->object;
+    EXPECT_LE(last.WorldMap().Apply({last.LocalRect().Right(), 0}).x,
+              row->object.WorldMap().Apply({row->object.LocalRect().Right(), 0}).x + 0.1f);
+  }
+  TakePicture("battle_many_states");
+}
+
 // Beads fill the gauge and bring back what was used; for neither nobody pays.
 TEST_F(BattleViewTest, PowerIsSoldWhereItChangesSomething) {
   const struct {
@@ -174,6 +190,8 @@ TEST_F(PlayerClient, ARestartLeadsOnBehindTheBattle) {
   Call(Commands::Quest::Battle());
   EXPECT_TRUE(Call(Commands::Quest::Restore())["is_battle"].As<bool>());
   Win();
+  const Models::QuestShared resumed(Call(Commands::Quest::Restore()).Dictionary());
+  EXPECT_GT(resumed.Boxes.at(1), 0) << "the chests of the first battle are still there";
   const JsonObject rest = Call(Commands::Quest::Next());
   for (const JsonObject& line : rest["commands"].Collection())
     EXPECT_NE(line["command"].ToString(), "battle");

@@ -24,6 +24,7 @@ TEST_F(DebugPanelTest, IsThereInDevelopmentBuildsOnly) {
   DebugPanel::Log("nobody reads this");
   OpenChecker(true);
   EXPECT_TRUE(DebugPanel::Valid());
+  EXPECT_FALSE(IsShown("debugTextUI")) << "whoever looks at an effect sees the field alone";
 }
 
 TEST_F(DebugPanelTest, TellsWhatHappensAndForgetsTheOldest) {

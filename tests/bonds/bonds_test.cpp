@@ -322,6 +322,27 @@ TEST_F(BondsTest, MostDaysHaveNoFestival) {
   EXPECT_FALSE(IsShown("eventTrustBadge"));
 }
 
+TEST_F(BondsTest, WhatIsShutSaysWhy) {
+  server.onBegin = [](sandbox::Town& town) {
+    town.Status().Set("is_card_gift_opened", false);
+    town.state.Set("quests", JsonDictionary::Of({}));
+  };
+  server.Restart("");
+  ui::Hand mouse{ui::Hand::With::Mouse};
+  for (const auto& [screen, shut, reason] :
+       {std::tuple("CollectionView", "cardGiftButton", "1部1章2話突破で開放"),
+        {"ScenarioCollectionView", "festivalQuestButton", "読んだ物語が、ここに並びます"}}) {
+    Open(screen);
+    Settle();
+    mouse.MoveTo(ui::Hand::MiddleOf(*Find(shut)));
+    Wait(0.1);
+    TakePicture(std::string(screen) + "_shut");
+    const std::string hint = std::string(shut) + ".tooltipText";
+    EXPECT_TRUE(IsShown(hint));
+    EXPECT_EQ(Text(hint), reason);
+  }
+}
+
 TEST_F(BondsTest, FansLeadToTheBooks) {
   Open("CollectionView");
   Settle();

@@ -106,6 +106,19 @@ TEST_F(FormationTest, ShowsWhoIsAwayAndLeavesThemThere) {
   EXPECT_EQ(Calls("Deck.set_slot"), 0);
 }
 
+TEST_F(FormationTest, TellsThatASixthFindsNoRoom) {
+  Call(Commands::Deck::SetSlot(0, 2, 1003));
+  Open("FormationView");
+  Wait(0.6);
+  EXPECT_FALSE(IsShown("deckFullImage"));
+  Tap("cardScrollPager.cardTemplate[0].button");
+  EXPECT_TRUE(IsShown("deckFullImage"));
+  TakePicture("form_full");
+  ui::Hand(ui::Hand::With::Mouse).MoveTo(ui::Hand::MiddleOf(*Find("panels[1]")));
+  NextFrame();
+  EXPECT_FALSE(IsShown("deckFullImage")) << "there the hero is told whose place it would be";
+}
+
 TEST_F(FormationTest, ChangesLeaderAndStrategy) {
   Tap("deckDetailButton");
   WaitUntil([&] { return Top() == "DeckDetailView"; });

@@ -93,6 +93,9 @@ TEST_F(InventoryViewTest, UsesSuppliesAndKeepsBackgrounds) {
   Arrive("UseSuppliesConfirmView");
   TakePicture("inventory_use_confirm");
   Tap("useButton");
+  Arrive("MessageBoxView");
+  EXPECT_EQ(Text("messageText"), "戦術点を2得ました。");
+  Tap("closeButton");
   Arrive("InventoryView");
   EXPECT_EQ(Text("quantity"), std::to_string(held - 2));
 }

@@ -8,6 +8,7 @@
 #include "platform/ui/selectable.h"
 #include "start/engine.h"
 #include "support/client.h"
+#include "widgets/pointer/hover.h"
 
 namespace Korvath {
 namespace {
@@ -62,6 +63,33 @@ float Lost(const Picture& whole, const Picture& other, const Object& control) {
   return lost / std::max(drawn, 1.0f);
 }
 
+// Whether anything in the control, or just around it, looks otherwise in the other picture.
+bool Answers(const Picture& whole, const Picture& other, const Object& control) {
+  constexpr float kStep = 3, kSeen = 0.03f;
+  const platform::Rect room = control.LocalRect();
+  for (float y = room.y - kStep; y <= room.Top() + kStep; y += kStep) {
+    for (float x = room.x - kStep; x <= room.Right() + kStep; x += kStep) {
+      const Vec2 at = control.WorldMap().Apply({x, y}) + platform::kPictureSize * 0.5f;
+      const auto color = [&](const Picture& picture) {
+        return picture.At(static_cast<int>(at.x), static_cast<int>(platform::kPictureSize.y - at.y));
+      };
+      const platform::Color a = color(whole), b = color(other);
+      if (std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > kSeen) return true;
+    }
+  }
+  return false;
+}
+
+// What is chosen already, what covers a whole scene, and places whose hero is told of elsewhere.
+bool IsMeantToBeStill(const ui::Selectable& control) {
+  const auto* button = dynamic_cast<const ui::Button*>(&control);
+  const Vec2 size = control.object.Size();
+  return !control.Reacts() || !button || button->isChosen ||
+         control.Pictures().highlighted == button->image->sprite ||
+         size.x * size.y > platform::kLayoutWidth * platform::kLayoutHeight / 3 ||
+         control.object.Parent()->Get<HoverHandler>();
+}
+
 class PointerTest : public Client, public testing::WithParamInterface<std::string> {
  protected:
   PointerTest() {
@@ -95,6 +123,8 @@ class PointerTest : public Client, public testing::WithParamInterface<std::strin
       // What goes by itself does not come back.
       EXPECT_LT(std::min(Lost(*before, *under, control->object), Lost(*after, *under, control->object)), 0.2f)
           << "the pointer hides what it points at: " << PathOf(control->object);
+      EXPECT_TRUE(IsMeantToBeStill(*control) || Answers(*before, *under, control->object))
+          << "nothing tells that this can be pressed: " << PathOf(control->object);
       before = after;
     }
   }

@@ -487,6 +487,15 @@ class Monkey : public Client {
       hand.Press(middle);
       Wait(1);
       hand.Release();
+    } else if (way < 36) {
+      Note("slips on " + thing.name);
+      const auto slip = [this] { return static_cast<float>(Below(31)) - 15; };
+      hand.Drag(middle, middle + platform::Vec2{slip(), slip()}, 1);
+    } else if (way < 42) {
+      Note("points at " + thing.name);
+      ui::Hand(ui::Hand::With::Mouse).MoveTo(middle);
+      Wait(0.1 * static_cast<double>(Below(10)));  // some hints come late
+      if (Chance(0.5) && thing.object) hand.Tap(*thing.object);
     } else {
       Note("taps " + thing.name);
       hand.Tap(middle);

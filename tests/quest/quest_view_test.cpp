@@ -169,6 +169,9 @@ TEST_F(QuestViewTest, SendsShipsOutAndWelcomesThem) {
   Wait(0.5);
   TakePicture("ship_out");
   Tap("cards[1].button");  // it is back
+  WaitUntil([&] { return static_cast<bool>(Find("expeditionAnimation.animatorPrefab")); });
+  Wait(0.6);
+  TakePicture("ship_home");
   WaitUntil([&] { return Top() == "ExpeditionResultView"; });
   Wait(0.5);
   TakePicture("ship_result");

@@ -5,22 +5,18 @@
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
+#include "support/in_town.h"
 #include "support/standing_clock.h"
 
 namespace sandbox {
 namespace {
 
 // What the days bring. The first one is a Friday.
-class CalendarTest : public testing::Test, protected test::StandingClock {
+class CalendarTest : public testing::Test, protected test::StandingClock, protected test::InTown {
  protected:
   CalendarTest() {
     time.SetLocal(test::Friday());
     town = Town(Town::Begin());
-  }
-  JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
-    const JsonCollection list = JsonCollection::Of(std::move(args));
-    Call call{command, list, town, account, SANDBOX_ANSWERS};
-    return Commands::Find(command)(call);
   }
   void BeOn(int day) { time.SetLocal(test::Friday() + (day - 1) * 86400); }
   // What the header is told of points.
@@ -29,9 +25,6 @@ class CalendarTest : public testing::Test, protected test::StandingClock {
     TellEvents(town, status);
     return status.GetObject("event_points").Collection();
   }
-
-  Town town{JsonDictionary()};
-  JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", "灯火"}});
 };
 
 TEST_F(CalendarTest, NoDayIsWithoutAFestivalThatCollectsSomething) {
@@ -97,7 +90,6 @@ TEST_F(CalendarTest, NoSquadIsSentAwayAsleep) {
 TEST_F(CalendarTest, TheMainHeroHasSomethingOnceADayFromTheSecondOn) {
   constexpr i64 kNormal = 1, kHeart = 2;
   const auto mark = [&] { return Ask("Report.get_reports", {false})["change_mark_id"].As<i64>(); };
-  Ask("LoginBonus.get_unread_info");
   EXPECT_EQ(mark(), kNormal);
   for (int day = 2; day < 4; ++day) {
     BeOn(day);

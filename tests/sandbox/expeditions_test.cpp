@@ -2,23 +2,17 @@
 
 #include <gtest/gtest.h>
 
-#include "sandbox/feature.h"
+#include "support/in_town.h"
 
 namespace sandbox {
 namespace {
 
-class ExpeditionsTest : public testing::Test {
+// Only decks 2 and 3 are away in this town, from the first two stages.
+class ExpeditionsTest : public testing::Test, protected test::InTown {
  protected:
-  JsonObject Ask(const std::string& command, std::initializer_list<JsonObject> args) {
-    const JsonCollection given = JsonCollection::Of(args);
-    Call call{command, given, town};
-    return Commands::Find(command)(call);
-  }
   i64 LocationOf(i64 deckIndex) const {
     return Number(town.Hero(town.Deck(deckIndex).GetObject("cards").Collection().At(0)), "location");
   }
-  // Only decks 2 and 3 are away in this town, from the first two stages.
-  Town town{Town::Begin()};
 };
 
 TEST_F(ExpeditionsTest, TheSameVoyageFromTwoStagesAreTwo) {

@@ -5,21 +5,13 @@
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
+#include "support/in_town.h"
 #include "support/standing_clock.h"
 
 namespace sandbox {
 namespace {
 
-class FairTest : public testing::Test, protected test::StandingClock {
- protected:
-  JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
-    const JsonCollection list = JsonCollection::Of(std::move(args));
-    Call call{command, list, town, account, SANDBOX_ANSWERS};
-    return Commands::Find(command)(call);
-  }
-  Town town{Town::Begin()};
-  JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", "灯火"}});
-};
+class FairTest : public testing::Test, protected test::StandingClock, protected test::InTown {};
 
 TEST_F(FairTest, NothingIsHadBeforeItsTimeNorTwice) {
   const std::pair<const char*, JsonObject> ends[] = {{"Facility.complete_guard", "garden"},

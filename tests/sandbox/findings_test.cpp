@@ -3,21 +3,18 @@
 #include <set>
 
 #include "sandbox/feature.h"
+#include "support/in_town.h"
 #include "support/standing_clock.h"
 
 // Everything can be had and used in a town that begins with nothing.
 namespace sandbox {
 namespace {
 
-JsonObject Ask(Town& town, const std::string& command, std::vector<JsonObject> args = {}) {
-  const JsonCollection list = JsonCollection::Of(std::move(args));
-  Call call{command, list, town, JsonDictionary::Of({{"user_id", 10001}, {"nickname", ""}}), SANDBOX_ANSWERS};
-  return Commands::Find(command)(call);
-}
-
 // What such a town comes by. Each look at the tables finds what is open with the things of the last one.
-class FindingsTest : public testing::Test, protected test::StandingClock {
+class FindingsTest : public testing::Test, protected test::StandingClock, protected test::InTown {
  protected:
+  FindingsTest() : InTown("new_player") {}
+
   void SetUp() override {
     for (std::size_t before = 0; before < found.size() || before == 0;) {
       before = found.size();
@@ -31,7 +28,6 @@ class FindingsTest : public testing::Test, protected test::StandingClock {
   bool Has(const std::string& kind, const JsonObject& id) const { return found.contains(Named(kind, id)); }
 
   const World& world = World::Instance();
-  Town town{Town::Begin("new_player")};
   std::set<std::string> found;
 
  private:

@@ -3,6 +3,7 @@
 #include "sandbox/feature.h"
 #include "sandbox/pairs.h"
 #include "sandbox/stages.h"
+#include "support/in_town.h"
 
 // What whoever joins a town that was begun from nothing can do, and how they come.
 namespace sandbox {
@@ -10,19 +11,15 @@ namespace {
 
 constexpr i64 kShion = 10625002, kAkane = 10224001, kKogane = 10135002;
 
-class HeroesTest : public testing::Test {
+class HeroesTest : public testing::Test, protected test::InTown {
  protected:
-  JsonObject Ask(const std::string& command, std::initializer_list<JsonObject> args) {
-    const JsonCollection given = JsonCollection::Of(args);
-    Call call{command, given, town};
-    return Commands::Find(command)(call);
-  }
+  HeroesTest() : InTown("new_player") {}
+
   JsonObject Join(i64 cardId, i64 level = 1) {
     const JsonDictionary hero = town.GainHero(cardId);
     town.SetLevel(hero, level);
     return hero.GetObject("card_seq_id");
   }
-  Town town{Town::Begin("new_player")};
 };
 
 TEST_F(HeroesTest, EverybodyBelowFiveStarsAwakensOnce) {
@@ -120,6 +117,18 @@ TEST_F(HeroesTest, TheBookOfHeroesCanBeFilled) {
   });
   for (const JsonObject& hero : heroes)
     EXPECT_TRUE(known.contains(hero["card_id"].ToString())) << hero["card_name"].ToString();
+}
+
+// One of them was born anew, and the book tells of whom.
+TEST_F(HeroesTest, AFounderComesBackAsAChild) {
+  constexpr i64 kAkatsuki = 10115001, kFounders = 1;
+  const auto page = [&] {
+    return FindIn(Ask("CardBook.get_cards", {kFounders})["101"].Collection(), "card_id", kAkatsuki);
+  };
+  EXPECT_EQ(Number(page(), "is_get_reborn"), 0);
+  Join(kAkatsuki);
+  EXPECT_EQ(Number(page(), "is_get_reborn"), 1);
+  EXPECT_EQ(page().GetObject("histories")[0]["parent_card_name_1"].ToString(), "灯火の剣士 ハヤテ");
 }
 
 TEST_F(HeroesTest, TheCastleIsWhereSomeOfThemWait) {

@@ -6,30 +6,20 @@
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/states.h"
+#include "support/in_town.h"
 #include "support/standing_clock.h"
 
 namespace sandbox {
 namespace {
 
 // Whatever a text promises of something has to happen to whoever has it or uses it.
-class Promises : public testing::Test, protected test::StandingClock {
+class Promises : public testing::Test, protected test::StandingClock, protected test::InTown {
  protected:
-  JsonObject Ask(Town& asked, const std::string& command, std::vector<JsonObject> args = {}) {
-    const JsonCollection list = JsonCollection::Of(std::move(args));
-    Call call{command, list, asked, account, SANDBOX_ANSWERS};
-    return Commands::Find(command)(call);
-  }
-  JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
-    return Ask(town, command, std::move(args));
-  }
   // A number that would be told, were something done now.
   i64 WouldBe(const std::function<i64(Town&)>& look) {
     Town later(Copy(town.state));
     return look(later);
   }
-
-  Town town{Town::Begin()};
-  JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", "灯火"}});
 };
 
 using Numbers = std::map<std::string, i64>;

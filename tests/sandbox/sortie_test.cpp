@@ -6,27 +6,20 @@
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
 #include "sandbox/stages.h"
+#include "support/in_town.h"
 #include "support/standing_clock.h"
 
 namespace sandbox {
 namespace {
 
-class SortieTest : public testing::Test, protected test::StandingClock {
+class SortieTest : public testing::Test, protected test::StandingClock, protected test::InTown {
  protected:
-  JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
-    const JsonCollection list = JsonCollection::Of(std::move(args));
-    Call call{command, list, town, account, SANDBOX_ANSWERS};
-    return Commands::Find(command)(call);
-  }
   // The first squad.
   void Train(i64 level) {
     for (const JsonObject& id : town.Deck(0).GetObject("cards").Collection())
       town.SetLevel(town.Hero(id), level);
   }
   i64 Jewels() { return Ask("Quest.get_quest_bet_status")["quest_bet_status"].As<i64>() / 10; }
-
-  Town town{Town::Begin()};
-  JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", "灯火"}});
 };
 
 constexpr i64 kQuest = 102203;

@@ -2,6 +2,7 @@
 
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
+#include "support/in_town.h"
 #include "support/standing_clock.h"
 
 namespace sandbox {
@@ -10,15 +11,12 @@ namespace {
 constexpr double kDay = 24 * 3600;
 
 // A player at the castle. Between two commands the server always begins anew.
-class CastleTest : public testing::Test, protected test::StandingClock {
+class CastleTest : public testing::Test, protected test::StandingClock, protected test::InTown {
  protected:
   CastleTest() { time.SetLocal(test::Friday()); }
 
   JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
-    const std::string name = "BattleTower." + command;
-    const JsonCollection list = JsonCollection::Of(std::move(args));
-    Call call{name, list, town, account, SANDBOX_ANSWERS};
-    const JsonObject answer = Commands::Find(name)(call);
+    const JsonObject answer = InTown::Ask("BattleTower." + command, std::move(args));
     town = Town(Korvath::Json::Deserialize(Korvath::Json::Serialize(JsonObject(town.state))).Dictionary());
     return answer;
   }
@@ -45,9 +43,6 @@ class CastleTest : public testing::Test, protected test::StandingClock {
     }
     return end["win"].As<bool>();
   }
-
-  Town town{Town::Begin()};
-  JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", "灯火の旅人"}});
 };
 
 TEST_F(CastleTest, AWeekLeadsUpAndTheNextOneBeginsBelow) {
@@ -77,7 +72,7 @@ TEST_F(CastleTest, AWeekLeadsUpAndTheNextOneBeginsBelow) {
   time.Advance(7 * kDay);
   const JsonObject info = Ask("get_information"), last = info["last_result"];
   EXPECT_EQ(info["weekly_reset_flag"].As<int>(), 1);
-  EXPECT_EQ(last["nickname"].ToString(), "灯火の旅人");
+  EXPECT_EQ(last["nickname"].ToString(), "灯火");
   EXPECT_EQ(last["rank"].As<i64>(), before["rank"].As<i64>());
   EXPECT_EQ(last["complete_tower_number"].As<i64>(), first + 9);
   EXPECT_EQ(info["amulets_count"].As<i64>(), amulets);
@@ -138,7 +133,7 @@ TEST_F(CastleTest, AScreenLeftOpenOverTheWeeksEndIsNoReasonToEndTheGame) {
   time.Advance(7 * kDay);
   EXPECT_EQ(Ask("set_slot", {0, member}).Kind(), Korvath::JsonKind::Truth);
   EXPECT_EQ(Ask("set_leader", {0}).Kind(), Korvath::JsonKind::Truth);
-  EXPECT_EQ(Ask("get_rankers_info", {10001})["ranking"]["nickname"].ToString(), "灯火の旅人");
+  EXPECT_EQ(Ask("get_rankers_info", {10001})["ranking"]["nickname"].ToString(), "灯火");
 }
 
 TEST_F(CastleTest, AClockSetBackLeavesTheClimbAsItWas) {

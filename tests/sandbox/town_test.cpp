@@ -213,6 +213,17 @@ TEST_F(TownTest, ThePavilionsLessonBeginsWithAFreeRoom) {
   EXPECT_TRUE(Is(town.Hero(id), "location", 1));
 }
 
+// The game was closed before the guide's last words.
+TEST_F(TownTest, WhoHasWonTheFirstStageIsNotLedThereAgain) {
+  const auto told = [&] {
+    return Ask("Tutorial.enter", JsonCollection::Of({2, "sp"}))["commands"].Collection().Count();
+  };
+  town.state = Town::Begin("new_player");
+  EXPECT_GT(told(), 1u);
+  town.state.GetObject("quests").Dictionary().Set("101101", JsonCollection::Of({1}));
+  EXPECT_EQ(told(), 1u);
+}
+
 TEST_F(TownTest, TheSmithysLessonGivesOnePieceForNothing) {
   town.state.Set("items", JsonCollection::Of({}));
   Ask("Tutorial.enter", JsonCollection::Of({8, "sp"}));
@@ -239,7 +250,7 @@ TEST_F(TownTest, TheFirstBirthIsOverOnceItIsDecided) {
 
 // The lesson of the quests explains the first fight, and it alone does.
 TEST_F(TownTest, WhoLeavesTheFirstFightIsLedThereAgain) {
-  constexpr i64 kLesson = 2, kFirst = 101101, kThreeVictories = 8002;
+  constexpr i64 kFirst = 101101, kThreeVictories = 8002;
   town.state = Town::Begin("new_player");
   town.Status().Set(
       "tutorial_ids",
@@ -249,17 +260,12 @@ TEST_F(TownTest, WhoLeavesTheFirstFightIsLedThereAgain) {
                                         [](const JsonObject& hero) { return Is(hero, "generation", 1); });
   Ask("Tutorial.draw_tutorial_1", JsonCollection::Of({parents.At(0)["card_id"], parents.At(1)["card_id"]}));
   Ask("Tutorial.decide_tutorial_2");
-  const auto hasLesson = [&] {
-    return !FindIn(town.Status().GetObject("tutorial_ids").Collection(), "tutorial_id", kLesson).IsNothing();
-  };
   const JsonCollection toFirst = JsonCollection::Of({kFirst, 0, false, 0, 0, 0, false});
   Ask("Quest.main_enter", toFirst);
   EXPECT_FALSE(Ask("Home.get", JsonCollection::Of({true}))["has_quest"].As<bool>());
-  EXPECT_TRUE(hasLesson());
 
   Ask("Quest.main_enter", toFirst);
   Ask("Quest.tutorial_finish");
-  EXPECT_FALSE(hasLesson());
   EXPECT_EQ(Number(FindIn(town.List("missions"), "mission_id", kThreeVictories), "keep_count"), 1);
 }
 

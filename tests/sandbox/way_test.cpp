@@ -3,6 +3,7 @@
 #include "platform/system/clock.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
+#include "support/in_town.h"
 #include "support/standing_clock.h"
 
 namespace sandbox {
@@ -13,15 +14,12 @@ constexpr const char* kResources[] = {"resource_1", "resource_2", "resource_3", 
 // Somebody who has just come and simply plays on: fights what comes next, and after a defeat goes once more
 // to where it went well. By night the squad is on an expedition. Who takes care wears the best there is, has
 // it engraved, puts everybody where he fights best, and uses special skills; who does not has none of it.
-class WayTest : public testing::Test, protected test::StandingClock {
+class WayTest : public testing::Test, protected test::StandingClock, protected test::InTown {
  protected:
   enum class Care { Much, None };
 
-  JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
-    const JsonCollection list = JsonCollection::Of(std::move(args));
-    Call call{command, list, town, account, SANDBOX_ANSWERS};
-    return Commands::Find(command)(call);
-  }
+  WayTest() : InTown("new_player") { account.Set("nickname", ""); }  // who has a name is not led
+
   void BeBorn(i64 parent, i64 other) {
     Ask("User.set_guest_name", {"灯火"});
     Ask("Tutorial.draw_tutorial_1", {parent, other});
@@ -285,8 +283,6 @@ class WayTest : public testing::Test, protected test::StandingClock {
 
   Care care = Care::Much;
   std::string way;
-  Town town{Town::Begin("new_player")};
-  JsonDictionary account = JsonDictionary::Of({{"user_id", 10001}, {"nickname", ""}});
 };
 
 // It wants some care, and no more than that.
@@ -302,7 +298,7 @@ TEST_F(WayTest, WhoCaresForNothingFeelsItSoon) {
   town = Town(Town::Begin("new_player"));
   account = JsonDictionary::Of({{"user_id", 10002}, {"nickname", ""}});
   care = Care::None;
-  EXPECT_GE(Play(40, early), careful + 3) << way;
+  EXPECT_GT(Play(40, early), 2 * careful) << way;
 }
 
 // The level that a stage names is a true one.

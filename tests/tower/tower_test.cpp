@@ -94,6 +94,7 @@ TEST_F(TowerTest, ACrewClimbsFromFloorToFloor) {
   EXPECT_TRUE(Get<ui::Button>("slotPanels[4].button")->IsInteractable());
   Tap("slotPanels[4].button");
   EXPECT_TRUE(IsShown("fullImage"));
+  TakePicture("tower_formation_full");
   Tap("scrollPager.cardPrefab[7].button");  // a sixth is refused, and nothing else happens
   Wait(0.3);
   EXPECT_EQ(Call(Commands::BattleTower::GetDeck())["cards"].Collection().Count(), 5);
@@ -241,6 +242,7 @@ TEST_F(TowerTest, AFightCanBeTakenUpAgainAndGivenUp) {
   WaitUntil([&] { return Get<ui::Button>("engine.battleUI.allyPanels.button")->Reacts(); });
   Tap("engine.battleUI.allyPanels.button");
   See("BattleSituationView");
+  EXPECT_FALSE(IsShown("contentParent.cardPrefab[0].soul"));
   for (const char* tab : {"tabs.tabs[0]", "tabs.tabs[2]"})
     EXPECT_FALSE(Get<ui::Button>(tab)->IsInteractable()) << tab;
   Tap("closeButton");

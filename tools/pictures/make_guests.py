@@ -44,7 +44,7 @@ def make(out, name, argument):
     called = argument["called"]
     for size, pixels in PORTRAITS.items():
         folder, named = out / f"bundles/Characters-chara_r_{size}/Raw", {}
-        high, place = (0.19, 0.66) if size == "l" else (0.28, 0.19)  # where nothing else lies on them
+        high, place = (0.18, 0.15) if size == "l" else (0.28, 0.19)  # above the eyes, between the marks
         for code in range(len(FRAMES)):
             surface = cairo.ImageSurface.create_from_png(str(folder / f"{name}_{code}.png"))
             text(cairo.Context(surface), called, pixels / 2, pixels * place, pixels * min(high, 0.9 / len(called)),

@@ -1,10 +1,11 @@
 """Draws what storms over the stage of a story: fire, rain, fog, smoke, a splash."""
+import math
 import random
 
 import cairo
 
 from palette import GOLD_PALE, WHITE, rgb
-from shapes import Pen, canvas, glow, save
+from shapes import Pen, canvas, fill, glow, save
 
 FOLDER = "pictures/talk"
 
@@ -49,15 +50,40 @@ def cloud(seed, width, height, tone, strength, fills=False, size=0.46):
 
 
 def splash(frame):
-    """Red ink, for stories that children read too."""
-    surface, c = canvas(512, 288)
-    dice, grown = random.Random(4), min(1, (frame + 1) / 9)
-    for _ in range(46):
-        angle, reach, size = dice.uniform(0, 6.28), dice.random() ** 0.6, dice.uniform(3, 17)
-        direction = cairo.Matrix.init_rotate(angle).transform_distance(reach * 230 * grown, 0)
-        run = max(0, frame - 8) * size * 0.12
-        Pen(c).oval(256 + direction[0], 130 + direction[1] * 0.55 + run / 2, size * grown, size * grown + run / 2,
-                    rgb("#B3241E"))
+    """Red ink, for stories that children read too: it bursts out in arms, throws drops, and runs down."""
+    surface, c = canvas(1024, 576)
+    dice, pen = random.Random(7), Pen(c)
+    grown = 1 - (1 - min(1, (frame + 1) / 8)) ** 2
+    run = max(0, frame - 7) / 12
+    middle, arms, contour, drops, drips = (512, 252), 17, [], [], []
+
+    def at(angle, reach):
+        return middle[0] + math.cos(angle) * reach * grown, middle[1] + math.sin(angle) * reach * grown * 0.62
+
+    for arm in range(arms):
+        angle = math.tau * (arm + dice.uniform(-0.28, 0.28)) / arms
+        reach, wide = dice.choice((150, 210, 300, 380)) * dice.uniform(0.85, 1.1), dice.uniform(0.035, 0.06)
+        contour += [at(angle - math.pi / arms, 118), at(angle - wide, reach * 0.72), at(angle - wide * 0.9, reach),
+                    at(angle, reach * 1.05), at(angle + wide * 0.9, reach), at(angle + wide, reach * 0.72)]
+        far = reach * 1.05
+        for _ in range(dice.randint(1, 3)):
+            far += dice.uniform(30, 62)
+            drops.append((*at(angle + dice.uniform(-0.05, 0.05), far), dice.uniform(4, 13) * grown, angle))
+        if math.sin(angle) > 0.1:
+            drips.append((*at(angle, reach * 0.9), dice.uniform(50, 150) * run, dice.uniform(8, 15)))
+    for color, more in ((rgb("#6E100E"), 7), (rgb("#B3241E"), 0)):
+        pen.smooth(contour)
+        fill(c, color) if not more else pen.stroke(color, 2 * more)
+        for x, y, size, angle in drops:
+            pen.line([(x - math.cos(angle) * size * 1.6, y - math.sin(angle) * size), (x, y)], color, size + more)
+            pen.oval(x, y, size + more / 2, size + more / 2, color)
+        for x, y, length, wide in drips:
+            if length:
+                pen.line([(x, y), (x, y + length)], color, wide + more)
+                pen.oval(x, y + length, wide * 0.75 + more / 2, wide * 0.9 + more / 2, color)
+    for x, y, width in ((-62, -34, 46), (18, -48, 22), (52, -30, 12)):  # it is wet
+        pen.line([(512 + (x - width / 2) * grown, 252 + y * grown), (512 + (x + width / 2) * grown, 252 + (y - 7) * grown)],
+                 rgb("#F07A66"), 9 * grown, 0.8)
     return surface
 
 

@@ -351,8 +351,6 @@ EFFECTS = {
     "SystemSE/_10050001": ("put furniture down", -20, "taiko 72 0 .3 .7, wood 60 0, wood 55 .05"),
     "SystemSE/_10060001": ("pick furniture up", -22, "wood 67 0, slide 72 .02 .14 .6 -8"),
     "SystemSE/_10070001": ("move furniture by a field", -25, "wood 64 0, shaker 60 .01"),
-    "Sound/error": ("that does not work", -21, "shamisen 57 0, shamisen 58 0, shamisen 51 .14, "
-                                               "shamisen 52 .14"),
     # getting and giving
     "SystemSE/_10130001": ("a success", -18, "koto 74 0, koto 78 .08, koto 81 .16, koto 86 .24, bell 90 .32, "
                                              "suzu 60 .32, taiko 72 .32 .3 .6"),
@@ -491,7 +489,6 @@ EFFECTS = {
     "Sound/charm": ("strike with a paper charm", -18, "shaker 60 0, shaker 61 .04, suzu 60 .06, "
                                                       "slide 84 .05 .2 1, bell 91 .12"),
     "Sound/guard": ("a blow is caught", -17, "wood 52 0, kane 44 0, taiko 74 0 .25 .6"),
-    "Sound/avoid": ("a blow goes past", -22, "whoosh 81 0 .22 1"),
     "Sound/fire": ("spell of fire", -17, "taiko 66 0 .6, rumble 50 0 .9 1.6, crackle 72 0 1 2, "
                                          "whoosh 60 0 .6 -1"),
     "Sound/water": ("spell of water", -17, "rumble 67 0 .7 2, taiko 76 0 .3 .8, drop 72 0 .12, "
@@ -509,8 +506,6 @@ EFFECTS = {
                                              "rumble 42 0 1, choir 57 0 .8 1 -4, choir 58 0 .8 1 -4"),
     "Sound/heal": ("wounds close", -19, "koto 79 0, koto 83 .08, koto 86 .16, choir 79 0 .6, bell 91 .24, "
                                         "drop 91 .3 .15"),
-    "Sound/level_up": ("level-up", -17, "koto 67 0, koto 71 .06, koto 74 .12, koto 79 .18, flute 83 .26 .12, "
-                                        "flute 86 .4 .45, bell 91 .4, taiko 70 .4 .5"),
     # stories
     "ScenarioSE/footsteps": ("someone walks on wood", -24, "wood 50 0, taiko 84 0 .2 .4, wood 48 .46, "
                                                            "taiko 83 .46 .2 .4, wood 51 .93, "

@@ -167,6 +167,7 @@ struct Painter::Inner {
       if (picture && !raster) PictureStore::Texture(*picture, renderer, device);
       return;
     }
+    if (IsUnseen()) return;
     if (raster) {
       raster->Draw(picture.get(), corners, state.clip, state.blend);
       return;
@@ -194,6 +195,13 @@ struct Painter::Inner {
            all([&](const Corner& c) { return c.x >= static_cast<float>(clip.right); }) ||
            all([&](const Corner& c) { return c.y <= static_cast<float>(clip.top); }) ||
            all([&](const Corner& c) { return c.y >= static_cast<float>(clip.bottom); });
+  }
+
+  // What has faded out is often left where it was, as large as the screen.
+  bool IsUnseen() const {
+    return state.blend != Blend::Mask && std::ranges::all_of(corners, [](const Corner& c) {
+             return c.r == 0 && c.g == 0 && c.b == 0 && c.a == 0;
+           });
   }
 
   // Pictures that are drawn much smaller than they are would flicker: take one of about the right size.

@@ -41,7 +41,7 @@ class OntoPainter : public MovieVisitor {
   void Enter(const MovieLook& look, const Affine& inner) {
     painter_.Move(look.map * inner);
     painter_.Multiply(look.color);
-    painter_.SetBlend(look.blend);
+    if (look.blend != Blend::Normal) painter_.SetBlend(look.blend);  // or what holds around it
   }
 
   Painter& painter_;

@@ -10,6 +10,7 @@ using platform::SpritePtr;
 namespace {
 
 constexpr float kSmallest = 14;  // letters that can be read
+constexpr float kLit = 1.2f;     // under the mouse, where no picture shows it
 
 }  // namespace
 
@@ -35,7 +36,7 @@ Selectable::Selectable() {
   pictures_ = {scene("highlighted", state("_hover")), scene("pressed", state("_pressed")),
                scene("disabled", state("_asleep")), scene("chosenPicture", state("_chosen"))};
   colors_.normal = scene("normalColor", colors_.normal);
-  colors_.highlighted = scene("highlightedColor", colors_.highlighted);
+  colors_.highlighted = scene("highlightedColor", platform::Color{kLit, kLit, kLit, 1});
   colors_.pressed = scene("pressedColor", colors_.pressed);
   colors_.disabled = scene("disabledColor", colors_.disabled);
   colors_.fadeSeconds = scene("fadeSeconds", colors_.fadeSeconds);
@@ -138,7 +139,18 @@ void Selectable::DrawPart(platform::Painter& painter, platform::look::Part part,
                           platform::Color color) const {
   // Its alpha fades everything here already.
   if (image) color = color * image->color.WithAlpha(1);
-  painter.Image(platform::look::Get(part), rect, color, image ? image->material.get() : nullptr);
+  const auto draw = [&] {
+    painter.Image(platform::look::Get(part), rect, color, image ? image->material.get() : nullptr);
+  };
+  draw();
+  // Buttons have a picture of their own for it.
+  const bool isButton = part >= platform::look::Part::Button && part <= platform::look::Part::ButtonChosen;
+  if (state_ != WidgetState::Highlighted || isButton) return;
+  constexpr float kMore = 0.4f;  // the parts are dark
+  const platform::Painter::Scope scope(painter);
+  painter.SetBlend(platform::Blend::Add);
+  painter.Multiply({kMore, kMore, kMore, 1});
+  draw();
 }
 
 void Selectable::DrawWords(platform::Painter& painter, const platform::Rect& rect, const std::string& words,

@@ -188,7 +188,14 @@ void Draw(const Item& item, Painter& painter) {
       static_cast<Renderer*>(item.component)->Draw(painter);
     } else {
       Graphic& graphic = *static_cast<Graphic*>(item.component);
-      painter.Multiply(graphic.Tint());
+      const platform::Color tint = graphic.Tint();
+      painter.Multiply(tint);
+      graphic.Draw(painter, graphic.object.LocalRect());
+      if (tint.r <= 1) return;
+      // Brighter than it is: its own light once more.
+      const float more = tint.r - 1;
+      painter.SetBlend(platform::Blend::Add);
+      painter.Multiply({more, more, more, 1});
       graphic.Draw(painter, graphic.object.LocalRect());
     }
   } catch (...) {

@@ -257,6 +257,9 @@ void TextInput::DrawFace(platform::Painter& painter, const Rect& rect, bool isPl
   if (isPlain) {
     const platform::Color color{1, 1, 1, State() == WidgetState::Disabled ? 0.5f : 1.0f};
     DrawPart(painter, edited_ ? look::Part::InputFieldFocused : look::Part::InputField, rect, color);
+    // Paper can't get any lighter: its golden edge shows faintly.
+    if (!edited_ && State() == WidgetState::Highlighted)
+      DrawPart(painter, look::Part::InputFieldFocused, rect, {1, 1, 1, 0.5f});
   }
   const Rect inside = Inside(rect);
   if (text_.empty() && composition_.empty()) {

@@ -98,9 +98,9 @@ void Toggle::DrawFace(platform::Painter& painter, const Rect& rect, bool isPlain
   if ((text.empty() && !isNamed) || object.Get<Text>()) return;
   const Rect beside{left, rect.y, rect.Right() - left, rect.height};
   if (isPlain) {
-    const platform::Color color = State() == WidgetState::Disabled ? look::kAsleepText
-                                  : on_                            ? look::kText
-                                                                   : look::kFaintText;
+    const platform::Color color = State() == WidgetState::Disabled             ? look::kAsleepText
+                                  : on_ || State() == WidgetState::Highlighted ? look::kText
+                                                                               : look::kFaintText;
     DrawWords(painter, beside, isNamed ? object.name : text, color, platform::TextAlign::MiddleLeft);
   } else {
     DrawWords(painter, beside, text, WordsColor(), platform::TextAlign::MiddleCenter, on_);

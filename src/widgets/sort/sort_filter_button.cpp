@@ -21,6 +21,12 @@ std::span<const std::string_view> LabelsOf(int kind) {
   return labels[kind];
 }
 
+std::span<const std::string_view> FiltersOf(int kind) {
+  constexpr std::span<const std::string_view> labels[] = {FilterCard::NameList, FilterEquipment::NameList,
+                                                          FilterItem::NameList, FilterStrategy::NameList};
+  return labels[kind];
+}
+
 i32 DefaultOf(int kind) {
   constexpr i32 defaults[] = {300, 220, 30, 0};
   return defaults[kind];
@@ -178,6 +184,9 @@ void SortFilterButton::Show() {
   orderText->text = SortCard::OrderNameList[orderType == SortCard::TypeAscending ? 0 : 1];
   const auto labels = LabelsOf(static_cast<int>(kind));
   if (conditionType >= 0 && conditionType < std::ssize(labels)) filterText->text = labels[conditionType];
+  const auto filters = FiltersOf(static_cast<int>(kind));
+  narrowText->object.SetActive(filterType > 0 && filterType < std::ssize(filters));
+  if (narrowText->object.IsActive()) narrowText->text = filters[filterType];
   const bool isCard = kind == Kind::Card;
   ShowIcon(generationIcon, isCard ? FilterCard::Generation_02 : 1, isCard ? FilterCard::Generation_03 : 0, 2);
   ShowIcon(tribeIcon, isCard ? FilterCard::Tribe_01 : 1, isCard ? FilterCard::Tribe_03 : 0, 1);

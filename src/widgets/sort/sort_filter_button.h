@@ -69,6 +69,7 @@ class SortFilterButton : public Component {
   Ref<ui::Button> orderButton = scene["orderButton"];
   Ref<ui::Text> orderText = scene["orderText"];
   Ref<ui::Text> filterText = scene["filterText"];
+  Ref<ui::Text> narrowText = scene["narrowText"];  // the filter: what it hides is easily taken for lost
   Ref<GenerationIcon> generationIcon = scene["generationIcon"];
   Ref<TribeIcon> tribeIcon = scene["tribeIcon"];
   Ref<JobIcon> jobIcon = scene["jobIcon"];

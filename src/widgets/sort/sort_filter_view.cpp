@@ -280,10 +280,25 @@ class ListChoiceView : public ChoosingView {
       if (context->hasOrder)
         Offer(orders, orderGrid, order, SortCard::OrderNameList[order], context->orderType);
     }
+    Fit(static_cast<int>(context->offered.size()));
     return {};
   }
 
  private:
+  // The window is as high as what it offers; a few choices get more room each.
+  void Fit(int count) {
+    constexpr int kFew = 12, kFewColumns = 3, kMostRows = 6;
+    constexpr float kRow = 48, kFewWidth = 154, kOrder = 52;
+    const Ref<ui::Grid> grid = buttonGrid->Get<ui::Grid>();
+    if (count <= kFew) {
+      grid->constraintCount = kFewColumns;
+      grid->cellSize.x = kFewWidth;
+    }
+    const int rows = (count + grid->constraintCount - 1) / grid->constraintCount;
+    const float less = kRow * static_cast<float>(kMostRows - rows) + (context->hasOrder ? 0 : kOrder);
+    Object& window = *buttonGrid->Parent();
+    window.SetSize(window.Size() - platform::Vec2{0, less});
+  }
   void Decide() {
     const auto decided = context;
     if (!decided) return RemoveSelf();
