@@ -521,9 +521,9 @@ JsonDictionary Town::UserBlock() const {
   status.Set("mission_attains_count", attained);
   // Who has just come to the town is greeted on the next visit.
   status.Set("unread_login_bonus", Number(state, "visits") > 1 && !WasToday(state.GetObject("greeted_on")));
-  // Whoever comes for a second day hears the talk of the town, once.
+  // Whoever is greeted for the second time hears the talk of the town, once.
   JsonCollection news = JsonCollection::Of({});
-  if (!WasToday(state.GetObject("begun_on")) && !state.GetObject("heard_news").As<bool>()) {
+  if (Number(state, "greetings") > 1 && !state.GetObject("heard_news").As<bool>()) {
     JsonCollection heroes = JsonCollection::Of({});
     for (std::size_t i = 0; i < std::min<std::size_t>(4, List("cards").Count()); ++i) {
       heroes.AddObject(Pick(HeroRecord(List("cards").At(i).Dictionary()),
