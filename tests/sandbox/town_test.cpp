@@ -269,6 +269,26 @@ TEST_F(TownTest, WhoLeavesTheFirstFightIsLedThereAgain) {
   EXPECT_EQ(Number(FindIn(town.List("missions"), "mission_id", kThreeVictories), "keep_count"), 1);
 }
 
+TEST_F(TownTest, NobodyAsksToJoinAFullSquad) {
+  constexpr i64 kHeroes[] = {10125002, 10625002, 10224001, 10424001, 10823001, 10723001};
+  town.state = Town::Begin("new_player");
+  const auto isAsked = [&] {
+    const JsonCollection reports =
+        Ask("Home.get", JsonCollection::Of({true}))["report"]["report_list"].Collection();
+    return std::ranges::any_of(reports, [](const JsonObject& report) {
+      return report["message"].ToString().ends_with("が、部隊に入りたがっています。");
+    });
+  };
+  for (const i64 hero : kHeroes) {
+    town.GainHero(hero);
+    const i64 count = static_cast<i64>(town.List("cards").Count());
+    EXPECT_EQ(isAsked(), count <= 5) << count;
+    if (count <= 5)
+      Ask("Deck.set_slot",
+          JsonCollection::Of({0, count - 1, town.List("cards").At(count - 1)["card_seq_id"]}));
+  }
+}
+
 // One falls in the first round, the special skill heals the others in the second, and the client calls it a
 // victory after the third, whatever the round shows.
 TEST_F(TownTest, TheFirstBattleEndsWithNoEnemyStanding) {
