@@ -27,7 +27,7 @@ namespace files = platform::files;
 
 namespace {
 
-constexpr int kInvalidCode = 1, kUnauthorized = -1;  // of the linkage
+constexpr int kInvalidCode = 1, kExpiredCode = 2, kUsedCode = 3, kLockedCodes = 4, kUnauthorized = -1;
 constexpr int kUnknownCommand = 404, kSessionTimeout = 1001, kMaintenance = 2000;
 constexpr const char* kNotJson = "<html>502 Bad Gateway</html>";
 constexpr const char* kWrongKind = "200";
@@ -210,7 +210,10 @@ Answer GameServer::Route(const Request& request) {
     const JsonObject answer = ForTools(path);
     return answer.IsNothing() ? Answer{404} : Text(answer);
   }
-  if (first == "maintenance") return Text(maintenance_.IsNothing() ? JsonObject(false) : maintenance_);
+  if (first == "maintenance") {
+    const JsonObject notice = Written("maintenance");
+    return Text(notice.IsNothing() ? JsonObject(false) : notice);
+  }
 
   const Form form = ReadForm(request.body);
   if (first == "version") {
@@ -218,12 +221,7 @@ Answer GameServer::Route(const Request& request) {
     return Text(Ok(JsonDictionary::Of({{"base_url", request.server}})));
   }
   if (first == "guest") return Text(Guest(path, form));
-  if (first == "crash-report") {
-    constexpr std::size_t kMost = 5;  // some are large
-    if (reports.size() == kMost) reports.erase(reports.begin());
-    reports.push_back(Field(form, "report"));
-    return {};
-  }
+  if (first == "crash-report") return {KeepReport(Field(form, "report")) ? 200 : 503};
   if (first == "orvane") return {};
   if (first == "login") {  // of developers, who play as whom they like
     const std::string id = Decode(path.substr(path.rfind('/') + 1));
@@ -240,6 +238,19 @@ Answer GameServer::Route(const Request& request) {
   }
   if (first == "support") return Page("support");  // whoever asks
   return Page(page);
+}
+
+// The client forgets what it has handed over. Old reports make way for new ones.
+bool GameServer::KeepReport(std::string report) {
+  constexpr std::size_t kMost = 5, kMostBytes = 1 << 20;
+  report.resize(std::min(report.size(), kMostBytes / kMost));  // some are large
+  if (reports.size() == kMost) reports.erase(reports.begin());
+  reports.push_back(report);
+  if (folders_.state.empty()) return true;
+  const std::string file = folders_.state + "/reports.log";
+  std::string all = files::Read(file).value_or("") + report + '\n';
+  if (all.size() > kMostBytes) all.erase(0, all.find('\n', all.size() - kMostBytes) + 1);
+  return files::Replace(file, all);
 }
 
 // What players read in a browser.
@@ -305,20 +316,34 @@ JsonDictionary GameServer::MoveIn(const JsonDictionary& neighbour) {
   return Merge(NewPlayer("player"), Pick(neighbour, {"guest_id", "nickname"}));
 }
 
-JsonDictionary GameServer::Linked(const Form& form) {
+GameServer::Account GameServer::Linked(const Form& form) {
   const auto opens = [&](const JsonDictionary& player) {
     return Field(form, "linkage_code") == player.GetObject("linkage_code").ToString() &&
            Field(form, "passcode") == player.GetObject("passcode").ToString();
   };
   if (const JsonDictionary neighbour = Neighbour(); opens(neighbour)) {
     const JsonDictionary known = FindPlayer("guest_id", neighbour.At("guest_id").ToString());
-    return known.IsNothing() ? MoveIn(neighbour) : known;
+    return {known.IsNothing() ? MoveIn(neighbour) : known};
   }
-  // A code serves one device. That one may ask again, for an answer can be lost, or its screen was closed.
   const JsonDictionary player = FindPlayer("linkage_code", Field(form, "linkage_code"));
-  if (player.IsNothing() || !opens(player)) return nullptr;
+  if (player.IsNothing() || !opens(player)) return {.error = kInvalidCode};
+  // A code serves one device. That one may ask again, for an answer can be lost, or its screen was closed.
   const std::string taker = player.GetObject("taken_by").ToString(), guest = Field(form, "guest_id");
-  return taker.empty() || taker == guest || Is(player, "guest_id", guest) ? player : JsonDictionary();
+  if (!taker.empty() && taker != guest && !Is(player, "guest_id", guest)) return {.error = kUsedCode};
+  const JsonObject end = player.GetObject("linkage_ends_at");  // earlier versions kept none
+  if (taker.empty() && !end.IsNothing() && end.As<i64>() <= platform::Clock::UnixSeconds())
+    return {.error = kExpiredCode};
+  return {player};
+}
+
+// Who has entered too many wrong ones in a row has to wait, also with the right one.
+int GameServer::CountWrongCodes(JsonDictionary player, int error) {
+  constexpr i64 kMost = 5, kWait = 600;
+  const i64 wrong = error == kInvalidCode ? player.GetObject("wrong_codes").As<i64>() + 1 : 0;
+  player.Set("wrong_codes", wrong % kMost);
+  if (wrong < kMost) return error;
+  player.Set("codes_locked_until", platform::Clock::UnixSeconds() + kWait);
+  return kLockedCodes;
 }
 
 JsonObject GameServer::Guest(std::string_view function, const Form& form) {
@@ -346,19 +371,27 @@ JsonObject GameServer::Guest(std::string_view function, const Form& form) {
     return Ok(JsonDictionary::Of({{"user_id", session.userId}, {"session_id", session.sessionId}}));
   }
   if (function.starts_with("create_code")) {
+    constexpr int kDay = 24 * 3600;
     player.Set("linkage_code", RandomCode(4));
+    player.Set("linkage_ends_at", platform::Clock::UnixSeconds() + kDay);
     player.Set("taken_by", "");
     player.Set("passcode", Field(form, "passcode"));
     Keep();
     return Ok(
         JsonDictionary::Of({{"linkage_code", player.At("linkage_code")},
                             {"passcode", player.At("passcode")},
-                            {"expire_at", (platform::Clock::Now() + 24 * 3600).Format("yyyy/MM/dd HH:mm")}}));
+                            {"expire_at", (platform::Clock::Now() + kDay).Format("yyyy/MM/dd HH:mm")}}));
   }
 
   // The account behind the code takes the place of this one.
-  JsonDictionary other = Linked(form);
-  if (other.IsNothing()) return Refusal(kInvalidCode);
+  if (player.GetObject("codes_locked_until").As<i64>() > platform::Clock::UnixSeconds())
+    return Refusal(kLockedCodes);
+  auto [other, error] = Linked(form);
+  error = CountWrongCodes(player, error);
+  if (error != 0) {
+    Keep();
+    return Refusal(error);
+  }
   if (function.starts_with("confirm_code"))
     return Ok(JsonDictionary::Of({{"nickname", other.At("nickname")}}));
   if (Is(other, "linkage_code", Field(form, "linkage_code"))) other.Set("taken_by", Field(form, "guest_id"));
@@ -373,6 +406,11 @@ JsonObject GameServer::Guest(std::string_view function, const Form& form) {
 
 void GameServer::SetAnswer(const std::string& command, const JsonObject& answer) {
   answers_[command] = Json::Serialize(answer);
+}
+
+void GameServer::SetMaintenance(const JsonObject& notice) {
+  SetAnswer("maintenance", notice);
+  if (notice.IsNothing()) answers_.erase("maintenance");
 }
 
 Answer GameServer::Raw(const Form& query, std::string_view envelope, bool isSmartphone) {
@@ -395,7 +433,7 @@ Answer GameServer::Raw(const Form& query, std::string_view envelope, bool isSmar
   JsonObject answer;
   if (session == sessions_.end()) {
     answer = JsonDictionary::Of({{"status_code", kSessionTimeout}});
-  } else if (!maintenance_.IsNothing()) {
+  } else if (!Written("maintenance").IsNothing()) {
     answer = JsonDictionary::Of({{"status_code", kMaintenance}});
   } else {
     answer = AnswerTo(command, call["args"].Collection(), session->second);

@@ -54,9 +54,8 @@ class GameServer {
   // To a command, or to what is asked at a path such as "version/check"; "user" is the player's state, which
   // every answer to a command carries.
   void SetAnswer(const std::string& command, const JsonObject& answer);
+  void SetMaintenance(const JsonObject& notice);                               // without one it is over
   void SetFault(Fault fault, int times = 1) { faults_.assign(times, fault); }  // of the next commands
-  // The notice that players read; without one the maintenance is over.
-  void SetMaintenance(JsonObject notice) { maintenance_ = std::move(notice); }
   bool isDown = false;                     // nothing is answered as it should be
   double delay = 0;                        // of every answer, in seconds
   std::function<void(Town&)> onBegin;      // hears of the town of each new player
@@ -72,6 +71,7 @@ class GameServer {
 
   Answer Route(const Request& request);
   Answer Page(const std::string& path) const;
+  bool KeepReport(std::string report);
   JsonObject Guest(std::string_view function, const Form& form);
   Answer Raw(const Form& query, std::string_view envelope, bool isSmartphone);
   JsonObject Written(const std::string& name) const;
@@ -84,8 +84,13 @@ class GameServer {
 
   JsonDictionary NewPlayer(std::string_view town = "new_player");  // as Town::Begin knows it
   JsonDictionary MoveIn(const JsonDictionary& neighbour);
-  // Whose account the code and the pass code of the form open; nothing for wrong ones.
-  JsonDictionary Linked(const Form& form);
+  struct Account {
+    JsonDictionary player;
+    int error = 0;  // of the linkage
+  };
+  // The one that the code and the pass code of the form open.
+  Account Linked(const Form& form);
+  static int CountWrongCodes(JsonDictionary player, int error);
   Session Open(const JsonDictionary& player);
   // Whom the list of players has lost, but not their towns.
   void FindLostPlayers();
@@ -103,7 +108,6 @@ class GameServer {
   std::map<std::string, Town> towns_;        // by user id
   std::map<std::string, std::string> kept_;  // by file: what stands in it
   std::vector<Fault> faults_;
-  JsonObject maintenance_;
 };
 
 }  // namespace sandbox

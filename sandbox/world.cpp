@@ -231,6 +231,7 @@ bool World::HasStory(std::string_view name) const {
 JsonDictionary Town::Begin(std::string_view as) {
   JsonDictionary state = MovedBy(Copy(World::Instance().File(as).Dictionary()), DaysSinceNoon()).Dictionary();
   state.Set("day", DaysSinceNoon());
+  state.Set("begun_on", Today());
   state.Set("last_id", 90000);
   Anchor(state);
   return state;
@@ -520,7 +521,7 @@ JsonDictionary Town::UserBlock() const {
   status.Set("mission_attains_count", attained);
   // Who has just come to the town is greeted on the next visit.
   status.Set("unread_login_bonus", Number(state, "visits") > 1 && !WasToday(state.GetObject("greeted_on")));
-  // Whoever comes for a second day hears the talk of the town, once.
+  // Whoever is greeted for the second time hears the talk of the town, once.
   JsonCollection news = JsonCollection::Of({});
   if (Number(state, "greetings") > 1 && !state.GetObject("heard_news").As<bool>()) {
     JsonCollection heroes = JsonCollection::Of({});

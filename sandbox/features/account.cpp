@@ -1,4 +1,5 @@
 #include "platform/system/clock.h"
+#include "platform/text.h"
 #include "sandbox/feature.h"
 
 namespace sandbox {
@@ -40,13 +41,52 @@ void OpenTutorials(Town& town) {
     Member(town.state, "history").Set("create_at", platform::Clock::Now().Format("yyyy/MM/dd"));
 }
 
+using Characters = std::pair<char32_t, char32_t>;  // the first and the last of a row
+
+bool IsAmong(std::initializer_list<Characters> rows, char32_t one) {
+  return std::ranges::any_of(rows,
+                             [one](const Characters& row) { return row.first <= one && one <= row.second; });
+}
+
+// A name stays for ever, and others read it, too.
+JsonObject JudgeName(const std::string& name) {
+  enum : int { Success, Invalid, LimitOver };
+  constexpr std::size_t kLongest = 10;
+  const auto result = [](int code) { return JsonDictionary::Of({{"result_code", code}}); };
+  bool isSeen = false;
+  for (std::string_view rest = name; !rest.empty();) {
+    const char32_t one = platform::TakeCharacter(rest);
+    const bool turnsOrEndsLines = IsAmong({{0, 0x1F}, {0x7F, 0x9F}, {0x2028, 0x202E}, {0x2066, 0x2069}}, one);
+    if (turnsOrEndsLines || one == '<' || one == '>') return result(Invalid);
+    isSeen = isSeen || !IsAmong({{0x20, 0x20},
+                                 {0xA0, 0xA0},
+                                 {0xAD, 0xAD},
+                                 {0x115F, 0x1160},
+                                 {0x2000, 0x200F},
+                                 {0x202F, 0x202F},
+                                 {0x205F, 0x2064},
+                                 {0x2800, 0x2800},
+                                 {0x3000, 0x3000},
+                                 {0x3164, 0x3164},
+                                 {0xFE00, 0xFE0F},
+                                 {0xFEFF, 0xFEFF},
+                                 {0xFFA0, 0xFFA0}},
+                                one);
+  }
+  if (!isSeen) return result(Invalid);
+  return result(platform::CountCharacters(name) > kLongest ? LimitOver : Success);
+}
+
 const Commands account = {
     {"General.app_init", AppInit},
+    {"User.check_available_nickname", [](Call& call) -> JsonObject { return JudgeName(call.Text(0)); }},
     {"User.set_guest_name",
      [](Call& call) -> JsonObject {
+       const JsonObject judged = JudgeName(call.Text(0));
+       if (judged["result_code"].As<int>() != 0) return judged;
        if (call.account.GetObject("nickname").ToString().empty()) OpenTutorials(call.town);
        call.account.Set("nickname", call.Arg(0));
-       return call.Written("User.set_guest_name");
+       return judged;
      }},
     {"User.set_user_settings",
      [](Call& call) -> JsonObject {

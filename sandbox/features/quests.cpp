@@ -45,6 +45,15 @@ JsonCollection EventQuests(const Call& call) {
   return stages;
 }
 
+// Those that collect something hang their own badge on the map's tab; it has a sign for the others.
+bool HasUnmarkedFestivals(const Call& call) {
+  const JsonCollection stages = EventQuests(call);
+  return stages.Count() > 0 && std::ranges::none_of(stages, [&](const JsonObject& stage) {
+           const Event event(call.town, "part_id", stage["part_id"]);
+           return event.entry.ContainsKey("icon_id") || event.entry.ContainsKey("icon_ids");
+         });
+}
+
 JsonCollection HeroStories(const Call& call, const JsonObject& cardId) {
   return Map(Filter(Quests(call, "card_quests"),
                     [&](const JsonObject& quest) { return Is(quest, "card_id", cardId); }),
@@ -84,7 +93,7 @@ const Commands quests = {
            {{"main_quests", MainQuests(call)},
             {"daily_quests", DailyQuests(call)},
             {"event_quests", EventQuests(call)},
-            {"quest_badge", JsonDictionary::Of({{"quest_type", EventQuests(call).Count() > 0 ? 3 : 0}})}});
+            {"quest_badge", JsonDictionary::Of({{"quest_type", HasUnmarkedFestivals(call) ? 3 : 0}})}});
      }},
     {"Quest.main_quests", [](Call& call) -> JsonObject { return MainQuests(call); }},
     {"Quest.daily_quests", [](Call& call) -> JsonObject { return DailyQuests(call); }},

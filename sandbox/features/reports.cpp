@@ -58,8 +58,8 @@ JsonDictionary WhoWaits(const Town& town) {
 
 // The main hero has something for whoever comes back on another day.
 bool HasGift(const Town& town) {
-  const i64 today = Town::WasToday(town.state.GetObject("greeted_on")) ? 1 : 0;
-  return Number(town.state, "greetings") > today && !Town::WasToday(town.state.GetObject("thanked_on"));
+  return !Town::WasToday(town.state.GetObject("begun_on")) &&
+         !Town::WasToday(town.state.GetObject("thanked_on"));
 }
 
 // Where the guide leads, and why.

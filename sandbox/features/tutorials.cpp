@@ -4,14 +4,16 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kFirst = 1, kTown = 6, kGarden = 7, kSmithy = 8, kEngraving = 9;
+constexpr i64 kFirst = 1, kMap = 2, kTown = 6, kGarden = 7, kSmithy = 8, kEngraving = 9;
 
 JsonCollection Open(const Call& call) {
   return call.town.Status().GetObject("tutorial_ids").Collection();
 }
 
-// The garden's lesson plants something in the second bed: whoever has done that knows how.
+// The garden's lesson plants something in the second bed, and that of the map leads to the first stage:
+// whoever has done that knows how.
 bool IsKnown(const Call& call) {
+  if (call.Int(0) == kMap) return call.town.state.GetObject("quests").Dictionary().Count() > 0;
   return call.Int(0) == kGarden &&
          Number(FindIn(call.town.List("seedbeds"), "seedbed_number", 2), "seedbed_state") != 0;
 }

@@ -13,6 +13,7 @@
 #include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
+#include "widgets/facility/season.h"
 #include "widgets/figures/ui_character.h"
 #include "widgets/shown/keyed_icons.h"
 #include "widgets/shown/vertical_text.h"
@@ -73,6 +74,8 @@ Step DailyTalkView::OnViewDidLoad(ViewLoadEvent event) {
   context = event.GetContext<Context>();
   const bool isPair = context->eTalkType == Context::TalkType::Double && context->love;
   backGroundImage->ChangeTexture(static_cast<i64>(context->eWinType));
+  if (context->eWinType == Context::WindowType::Garden)
+    backGroundImage->Image()->sprite = platform::Content::Sprite("garden/" + Season());
   loveObject->SetActive(isPair);
   character2->object.SetActive(isPair);
   messageFrame->SetActive(false);

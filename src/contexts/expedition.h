@@ -25,6 +25,7 @@ struct ExpeditionResultViewContext : Opens<"ExpeditionResultView"> {
 // A wait or a lack that beads could end at once.
 struct PayMagicViewContext : Opens<"PayMagicView"> {
   std::string title, message, yes;
+  std::string before, after;  // of what the message names, where there will be more of it
   std::int64_t price = 0;
   bool isPaid = false;  // the player agrees; the caller pays
 };
@@ -35,6 +36,12 @@ struct PayHurryViewContext : Opens<"PayHurryView", PayMagicViewContext> {};
 // Beads in place of resources that are short.
 struct PayLackingViewContext : Opens<"PayLackingView", PayMagicViewContext> {
   std::array<std::int64_t, 4> lacking{};
+};
+
+// The price was another one than the player had agreed to.
+struct ChangeNeedMagicWarningPopUpContext : Opens<"ChangeNeedMagicWarningPopUp"> {
+  std::string message;
+  std::int64_t beforeText = 0, afterText = 0;
 };
 
 }  // namespace Korvath

@@ -68,7 +68,9 @@ class FacilityAssignWindow : public HeroChoice {
     const i32 now = context->data->current->assignCapacity;
     const auto offer = std::make_shared<PayMagicViewContext>();
     offer->title = "配属枠を増やす";
-    offer->message = platform::Format("英傑配属枠　{0} → {1}", now, now + 1);
+    offer->message = "英傑配属枠";
+    offer->before = std::to_string(now);
+    offer->after = WithMore(now, 1);
     offer->yes = "増やす";
     co_await OfferForMagic(
         offer, Commands::Facility::GetMagicPrice(id, FacilityBuilding::Constants::PurchaseTypeAssignExpand));

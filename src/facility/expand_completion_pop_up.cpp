@@ -2,6 +2,7 @@
 #include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
+#include "widgets/facility/waiting.h"
 
 namespace Korvath {
 
@@ -13,8 +14,7 @@ class FacilityExpandCompletionPopUp : public ViewBase {
     const auto context = event.GetContext<FacilityExpandCompletionPopUpContext>();
     expandTitleText->text = context->title;
     beforeCapacityText->text = std::to_string(context->before);
-    afterCapacityText->text = platform::Format("{0}(<color=#6C47FFFF>+{1}</color>)",
-                                               context->before + context->more, context->more);
+    afterCapacityText->text = WithMore(context->before, context->more);
     closeButton->OnPress(this, [this] { RemoveSelf(); });
     co_return;
   }

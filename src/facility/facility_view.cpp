@@ -5,7 +5,6 @@
 #include "contexts/pavilion.h"
 #include "contexts/worship.h"
 #include "facility/lively_place.h"
-#include "facility/season.h"
 #include "menus/header.h"
 #include "menus/side_menu.h"
 #include "net/commands/facilities.h"
@@ -17,6 +16,7 @@
 #include "stage/view_service.h"
 #include "widgets/buttons/buttons.h"
 #include "widgets/buttons/home_button_sub.h"
+#include "widgets/facility/season.h"
 #include "widgets/facility/waiting.h"
 #include "widgets/hung_scroll.h"
 

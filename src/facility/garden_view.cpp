@@ -1,6 +1,5 @@
 #include "contexts/home.h"
 #include "facility/garden.h"
-#include "facility/season.h"
 #include "platform/objects/scenes.h"
 #include "platform/system/content.h"
 #include "services/sound_service.h"
@@ -9,6 +8,7 @@
 #include "widgets/buttons/buttons.h"
 #include "widgets/buttons/home_button_sub.h"
 #include "widgets/facility/building_panel.h"
+#include "widgets/facility/season.h"
 
 namespace Korvath {
 

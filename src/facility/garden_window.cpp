@@ -5,7 +5,6 @@
 #include "contexts/home.h"
 #include "facility/garden.h"
 #include "facility/lively_place.h"
-#include "facility/season.h"
 #include "net/commands/application.h"
 #include "net/commands/facilities.h"
 #include "platform/objects/scenes.h"
@@ -16,6 +15,7 @@
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons/home_button_sub.h"
+#include "widgets/facility/season.h"
 #include "widgets/facility/waiting.h"
 
 namespace Korvath {
@@ -73,6 +73,7 @@ class GardenArea : public LivelyPlace {
   void ShowBed() {
     ShowScenery(Picture());
     shine->SetActive(info->emissionFlg && state != Locked);
+    ripe->SetActive(state == Grown);
     hearts->SetActive(info->animationStatus == Constants::StatusGardenAnimationValentine &&
                       (state == Growing || state == Grown));
     restText->object.SetActive(state != EmptyBed);
@@ -82,7 +83,8 @@ class GardenArea : public LivelyPlace {
                                       : "苗床を増やす";
   }
 
-  Ref<Object> shine = scene["shine"];    // it will bear something rare
+  Ref<Object> shine = scene["shine"];  // it will bear something rare
+  Ref<Object> ripe = scene["ripe"];
   Ref<Object> hearts = scene["hearts"];  // it grows for the festival of presents
   Ref<ui::Button> mainButton = scene["mainButton"];
   Ref<ui::Text> restText = scene["restText"];
@@ -221,7 +223,9 @@ class GardenWindow : public ViewBase {
         gardenAreas, [](const Ref<GardenArea>& each) { return each->GetState() != Locked; });
     const auto offer = std::make_shared<PayMagicViewContext>();
     offer->title = "苗床を増やす";
-    offer->message = platform::Format("苗床　{0} → {1}", owned, owned + 1);
+    offer->message = "苗床";
+    offer->before = std::to_string(owned);
+    offer->after = WithMore(owned, 1);
     offer->yes = "増やす";
     co_await OfferForMagic(offer, Commands::Facility::GetMagicPrice(
                                       "garden", Models::FacilityBuilding::Constants::PurchaseTypeAddNursery));

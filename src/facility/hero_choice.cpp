@@ -1,11 +1,11 @@
 #include "facility/hero_choice.h"
 
-#include "facility/season.h"
 #include "net/commands/heroes.h"
 #include "platform/system/content.h"
 #include "records/card.h"
 #include "services/user_service.h"
 #include "widgets/buttons/buttons.h"
+#include "widgets/facility/season.h"
 
 namespace Korvath {
 

@@ -1,7 +1,6 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "contexts/facility.h"
-#include "facility/season.h"
 #include "net/commands/facilities.h"
 #include "platform/drawing/look.h"
 #include "platform/objects/scenes.h"
@@ -9,6 +8,7 @@
 #include "records/facility.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
+#include "widgets/facility/season.h"
 #include "widgets/facility/waiting.h"
 #include "widgets/hung_scroll.h"
 

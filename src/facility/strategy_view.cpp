@@ -122,7 +122,9 @@ class StrategyView : public ViewBase {
   Step Expand(std::string what, i64 now, i64 more, i64 price, RpcCommand command) {
     const auto offer = std::make_shared<PayMagicViewContext>();
     offer->title = what + "を増やす";
-    offer->message = platform::Format("{0}　{1} → {2}", what, now, now + more);
+    offer->message = what;
+    offer->before = std::to_string(now);
+    offer->after = WithMore(now, more);
     offer->yes = "増やす";
     offer->price = price;
     co_await ShowUntilClosed(offer);

@@ -108,6 +108,7 @@ class PavilionManagementCard : public Component {
     card->SetSelectFrameActive(isSelected);
     card->SetGrayOut(isOff);
     heart->SetActive(isLoved);
+    loveFrame->SetActive(isLoved);
   }
   const Hero& Who() const { return hero; }
 
@@ -117,6 +118,7 @@ class PavilionManagementCard : public Component {
 
  private:
   Ref<CardIcon1> card = scene["card"];
+  Ref<Object> loveFrame = scene["loveFrame"];
   Ref<Object> heart = scene["heart"];
   Hero hero;
 };
@@ -615,7 +617,8 @@ Step PavilionManagementPopUp::OnBedReleaceClick(int bed) {
   news->after = Grown(std::to_string(count + 1));
   const auto offer = std::make_shared<PayMagicViewContext>();
   offer->title = "蒲団を増やす";
-  offer->message = platform::Format("蒲団数{0} → {1}", count, count + 1);
+  offer->message = news->before;
+  offer->after = news->after;
   offer->yes = "購入";
   co_await OfferForMagic(offer, Commands::Facility::GetMagicPrice("pavilion", Constants::PurchaseTypeAddBed));
   if (!offer->isPaid) co_return;
@@ -633,7 +636,8 @@ Step PavilionManagementPopUp::OnBedLvUpClick(int bed) {
   news->after = Grown(WithLevel(level + 1));
   const auto offer = std::make_shared<PayMagicViewContext>();
   offer->title = "蒲団の強化";
-  offer->message = platform::Format("{0} → {1}", WithLevel(level), WithLevel(level + 1));
+  offer->message = news->before;
+  offer->after = news->after;
   offer->yes = "強化";
   co_await OfferForMagic(offer,
                          Commands::Facility::GetMagicPrice("pavilion", level == Constants::BedLevelNormal

@@ -11,6 +11,7 @@
 #include "services/rpc_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons/home_button_sub.h"
+#include "widgets/buttons/tooltip_button.h"
 #include "widgets/events/event_pin.h"
 #include "widgets/figures/ui_character.h"
 #include "widgets/figures/uv_animation_tester.h"
@@ -51,7 +52,7 @@ class AllUnitInfoView : public ViewBase {
   Ref<ui::Button> saleButton = scene["saleButton"];
   Ref<ui::Button> synthesisButton = scene["synthesisButton"];
   Ref<ui::Button> classUpButton = scene["classUpButton"];
-  Ref<ui::Button> rarityUpButton = scene["rarityUpButton"];
+  Ref<TooltipButton> rarityUpButton = scene["rarityUpButton"];
   Ref<ui::Button> closeWindowButton = scene["closeWindowButton"];
   Ref<ui::Button> closeListButton = scene["closeListButton"];
   Ref<ui::Button> backWindowButton = scene["backWindowButton"];
@@ -104,7 +105,7 @@ void AllUnitInfoView::OnUpdateByMailBox(const std::vector<std::string>& obtainTy
 void AllUnitInfoView::ShowShape() {
   const bool isInList = context->closeType == Context::CloseButtonType::List,
              hasGround = context->bgType == Context::BackgroundType::Image;
-  for (const auto& button : {saleButton, synthesisButton, classUpButton, rarityUpButton})
+  for (const auto& button : {saleButton, synthesisButton, classUpButton, rarityUpButton->GetButton()})
     button->object.SetActive(context->subButtonEnable);
   closeListButton->object.SetActive(isInList);
   backWindowButton->object.SetActive(isInList);
@@ -119,7 +120,7 @@ void AllUnitInfoView::BindButtons() {
   saleButton->OnPress(this, [this] { OpenSale(); });
   synthesisButton->OnPress(this, [this] { Grow<SynthesisViewContext>(); });
   classUpButton->OnPress(this, [this] { Grow<ClassUpViewContext>(); });
-  rarityUpButton->OnPress(this, [this] { Grow<RarityUpViewContext>(); });
+  rarityUpButton->GetButton()->OnPress(this, [this] { Grow<RarityUpViewContext>(); });
   for (const auto& button : {closeWindowButton, closeListButton, backWindowButton})
     button->OnPress(this, [this] { Close(); });
   homeButton->Setup();
@@ -142,7 +143,11 @@ void AllUnitInfoView::Setup() {
   detailPanel->Setup(selectCardInfo);
   SetupUvAnimator();
   classUpButton->SetInteractable(hero.canPromoto);
-  rarityUpButton->SetInteractable(hero.canRarityUp == Models::Card::Constants::RarityUpStatusCanUp);
+  rarityUpButton->GetButton()->SetInteractable(true);
+  if (hero.canRarityUp == Models::Card::Constants::RarityUpStatusNoRelease)
+    rarityUpButton->Sleep("陰陽転身後に開放");
+  if (hero.canRarityUp == Models::Card::Constants::RarityUpStatusNoUp)
+    rarityUpButton->Sleep("これ以上の覚醒はできません");
   saleButton->SetInteractable(hero.location == 0 && !hero.mainCard && !hero.locked && !hero.provisional);
 }
 

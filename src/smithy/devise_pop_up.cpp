@@ -6,6 +6,7 @@
 #include "services/tutorial_service.h"
 #include "smithy/smithy_fields.h"
 #include "stage/view_service.h"
+#include "widgets/buttons/buttons.h"
 #include "widgets/items/smithy_use_item_field.h"
 
 namespace Korvath {
@@ -32,6 +33,8 @@ class SmithyDevisePopUp : public ViewBase {
       if (!making.IsRunning()) making = StartStep(Make(recipe));
       TutorialService::Instance()->OnCheckPoint();
     });
+    performanceTabs->onChange.Add(
+        this, [this](int grade) { performanceField->Show(*recipe->levelParameters[grade]); });
     listField->onChangePart.Add(this, [this](int) { ShowPart(); });
     listField->onSelect.Add(this, [this](int place) { ShowRecipe(place < 0 ? nullptr : Recipes()[place]); });
     smithy.setRecipes(co_await AskList(TutorialService::Instance()->already()
@@ -63,7 +66,11 @@ class SmithyDevisePopUp : public ViewBase {
     productImage->sprite = EquipmentSprite(JsonObject(recipe->iconId).As<i64>());
     productNameText->text = recipe->equipmentName;
     productDescriptionText->text = recipe->description;
-    if (recipe->levelParameters.size() > 0) performanceField->Show(*recipe->levelParameters[0]);
+    const List<Models::Recipe::Parameter>& grades = recipe->levelParameters;
+    for (std::size_t grade = 0; grade < performanceTabs->Tabs().size(); ++grade)
+      performanceTabs->Tabs()[grade]->object.SetActive(grade < grades.size());
+    performanceTabs->Choose(0);
+    if (grades.size() > 0) performanceField->Show(*grades[0]);
     Turn(false);
     ShowCost();
   }
@@ -135,6 +142,7 @@ class SmithyDevisePopUp : public ViewBase {
   Ref<ui::Image> productImage = scene["productImage"];
   Ref<ui::Text> productNameText = scene["productNameText"];
   Ref<SmithyPerformanceField> performanceField = scene["performanceField"];
+  Ref<TabRow> performanceTabs = scene["performanceTabs"];  // what it is worth when it turns out better
   Ref<Object> productDescription = scene["productDescription"];
   Ref<ui::Text> productDescriptionText = scene["productDescriptionText"];
   Ref<ui::Button> leftButton = scene["leftButton"];

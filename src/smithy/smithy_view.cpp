@@ -7,6 +7,7 @@
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons/home_button_sub.h"
+#include "widgets/buttons/tooltip_button.h"
 #include "widgets/facility/building_panel.h"
 
 namespace Korvath {
@@ -24,14 +25,15 @@ class SmithyView : public ViewBase {
       Work(std::make_shared<SmithyDevisePopUpContext>());
       TutorialService::Instance()->OnCheckPoint();
     });
-    buriendButton->OnPress(this, [this] {
+    buriendButton->GetButton()->OnPress(this, [this] {
       Work(std::make_shared<SmithyEngraveDevisePopUpContext>());
       TutorialService::Instance()->OnCheckPoint();
     });
     homeButton->Setup();
     co_await buildingPanel->Load("smithy");
     const Shared<Models::FacilityBuilding>& building = buildingPanel->Building();
-    buriendButton->SetInteractable(building && building->current && building->current->fullSpecFlg != 0);
+    if (!building || !building->current || building->current->fullSpecFlg == 0)
+      buriendButton->Sleep("1部2章3話突破で開放");
   }
   void OnViewDidAdd(ViewLoadEvent) override { SoundService::Instance()->Play(BgmKeys::MainTheme); }
 
@@ -48,7 +50,7 @@ class SmithyView : public ViewBase {
   Ref<HomeButtonSub> homeButton = scene["homeButton"];
   Ref<BuildingPanel> buildingPanel = scene["buildingPanel"];
   Ref<ui::Button> smithyButton = scene["smithyButton"];
-  Ref<ui::Button> buriendButton = scene["buriendButton"];
+  Ref<TooltipButton> buriendButton = scene["buriendButton"];
   StepHandle working;
 };
 

@@ -1,6 +1,7 @@
 #include "stage/modal_service.h"
 
 #include "platform/objects/object_builder.h"
+#include "platform/ui/canvas.h"
 #include "platform/ui/movie_player.h"
 #include "services/user_service.h"
 
@@ -66,6 +67,11 @@ void ModalService::CloseLoadingTips(bool force) {
 void ModalService::OpenLoadingFirst() {
   loadingFirst.Open();
   loadingFirst.shown->GetBelow<LoadingLogoLight>()->NoJP();
+}
+
+// One sign is enough: while a screen opens, its calls wait under that of the light cover.
+void ModalService::OnUpdate() {
+  if (loading.shown) loading.shown->GetOrAdd<ui::CanvasGroup>()->alpha = loadingLight.shown ? 0 : 1;
 }
 
 Ref<TutorialWindow> ModalService::OpenTutorial(std::int64_t tutorialId) {

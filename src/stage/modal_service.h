@@ -41,6 +41,8 @@ class ModalService : public SingletonComponent<ModalService> {
   void ClosePrologueWindow();
   void SkipPrologueClick() { skipEvent(); }
 
+  void OnUpdate() override;
+
  private:
   struct Cover {
     Template<Object> prefab;

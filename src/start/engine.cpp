@@ -135,7 +135,7 @@ StepOf<bool> Engine::GetVersion() {
   }
   const JsonObject body = answer.GetObject("body");
   if (answer.At("result").ToString() != "OK" || body.IsNothing()) {
-    co_await GetIndices();
+    if (!General().AssetUri.empty()) co_await GetIndices();  // nobody may have told yet where they are
     ViewService::Instance()->ChangeView(std::make_shared<VersionUpViewContext>());
     co_return false;
   }

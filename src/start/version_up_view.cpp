@@ -3,7 +3,7 @@
 #include "platform/objects/scenes.h"
 #include "platform/system/device.h"
 #include "platform/ui/pointer.h"
-#include "stage/view_base.h"
+#include "stage/view_service.h"
 
 namespace Korvath {
 
@@ -13,6 +13,9 @@ class VersionUpView : public ViewBase {
   using Context = VersionUpViewContext;
 
   void OnUpdate() override;
+
+ private:
+  bool isCovered = false;
 };
 
 namespace {
@@ -22,7 +25,9 @@ const platform::Screen<VersionUpView> screen("VersionUpView");
 }  // namespace
 
 void VersionUpView::OnUpdate() {
-  if (!ui::Pointer::WentDown()) return;
+  // A press that has closed the word that nothing opened is over by now.
+  const bool wasCovered = std::exchange(isCovered, ViewService::GetViews<ViewBase>().size() > 1);
+  if (!ui::Pointer::WentDown() || wasCovered || isCovered) return;
   const std::string store = ConfigService::Instance().General.AppReviewUrl();
   platform::device::OpenAddress(store, std::string_view(store).substr(0, store.find(':')));
 }

@@ -7,7 +7,7 @@
 #include "records/worship.h"
 #include "services/rpc_service.h"
 #include "stage/view_service.h"
-#include "widgets/buttons/buttons.h"
+#include "widgets/buttons/tooltip_button.h"
 #include "widgets/lists/scroll_pager.h"
 
 namespace Korvath {
@@ -33,7 +33,7 @@ class WorshipRecordPopUp : public ViewBase {
 
   class WorshipFavoriteFrame : public Component {
    public:
-    Ref<ui::Button> visitButton = scene["visitButton"];
+    Ref<TooltipButton> visitButton = scene["visitButton"];
     Ref<ui::Button> favoriteButton = scene["favoriteButton"];
 
     void Setup(const Models::WorshipUser& user, int tab, bool isPublic) {
@@ -48,7 +48,9 @@ class WorshipRecordPopUp : public ViewBase {
           ImageHelper::GetCardIconSPath(user.mainCardId, user.rarity, user.colorType));
       favoriteButton->text = user.favoriteFlag ? "お気に入り済" : "お気に入り";
       favoriteButton->sign = signs[user.favoriteFlag];
-      visitButton->SetInteractable(isPublic);
+      if (isPublic) return;
+      visitButton->GetButton()->text = "非公開";
+      visitButton->Sleep("八尋殿を公開すると、訪問できます。");
     }
 
    private:
@@ -117,7 +119,7 @@ void WorshipRecordPopUp::SetList(bool isNewTab) {
     const auto act = [this, user](Step (WorshipRecordPopUp::*action)(User)) {
       if (!acting.IsRunning()) acting = StartStep((this->*action)(user));
     };
-    row->visitButton->OnPress(this, [act] { act(&WorshipRecordPopUp::OnClickVisit); });
+    row->visitButton->GetButton()->OnPress(this, [act] { act(&WorshipRecordPopUp::OnClickVisit); });
     row->favoriteButton->OnPress(this, [act] { act(&WorshipRecordPopUp::OnClickFavorite); });
     scrollPager->SetChild(row->object);
   }

@@ -75,6 +75,7 @@ TEST_F(BirthTest, TwoParentsAreChosenAndTheirChildStays) {
   See("GachaSelectGeneration1View");
   Tap("sides[0].selectButton");
   Tap(Frame(0) + ".frameButton");
+  EXPECT_TRUE(IsHeard("_10170002.wav"));
   Wait(0.3);
   ui::Hand mouse(ui::Hand::With::Mouse);
   mouse.MoveTo(ui::Hand::MiddleOf(*Find(Frame(1))));
@@ -100,6 +101,7 @@ TEST_F(BirthTest, TwoParentsAreChosenAndTheirChildStays) {
   OpenCheck();
   TakePicture("birth_free");
   Tap("startButton");
+  EXPECT_TRUE(IsHeard("_10170003.wav"));
   Listen("birth");
   See("GachaResultGeneration1View");
   Wait(2.5);
@@ -266,6 +268,18 @@ TEST_F(BirthTest, WithoutAHeroThePlayerMayTryAgainAndSomeRiseOutOfTheDark) {
   Tap("startButton");
   Listen("birth_dark");
   See("GachaResultGeneration1View");
+}
+
+TEST_F(BirthTest, AGateOfWhichNothingIsToldWearsNoBadge) {
+  server.spoil = [](JsonObject& answer) {
+    if (!answer["body"]["posters"].IsNothing())
+      answer["body"].Dictionary().Set("button_images",
+                                      Json::Deserialize(R"([{"set_id": 2, "badge_type": 1}])"));
+  };
+  Open("GachaView");
+  Wait(0.5);
+  EXPECT_FALSE(IsShown("gates[0].badgeUp") || IsShown("gates[0].badgeNew") || IsShown("gates[1].badgeNew"));
+  EXPECT_TRUE(IsShown("gates[1].badgeUp"));
 }
 
 TEST_F(BirthTest, PostersAreTurnedByTheFinger) {

@@ -66,8 +66,20 @@ TEST_F(GardenTest, GrowsWhatIsPlanted) {
   Tap("gardenAreas[1].mainButton");
   WaitUntil([&] { return Top() == "PayHurryView"; });
   const i64 before = Magic();
+  server.spoil = [](JsonObject& answer) {
+    const JsonObject body = answer["body"];
+    if (!body["consume_magic"].IsNothing()) body.Dictionary().Set("estimate_magic", 30);
+  };
+  Wait(0.5);
+  TakePicture("garden_hurry");
   Tap("decisionButton");
   WaitUntil([&] { return Magic() == before - 20; });
+  WaitUntil([&] { return Top() == "ChangeNeedMagicWarningPopUp"; });
+  Wait(0.5);
+  TakePicture("garden_price");
+  EXPECT_EQ(Text("beforeText") + " " + Text("afterText"), "30 20");
+  server.spoil = nullptr;
+  Tap("confirmButton");
   Settle();
   Tap("gardenAreas[1].mainButton");
   WaitUntil([&] { return Top() == "GardenHarvestCompletionPopUp"; });
@@ -101,6 +113,9 @@ TEST_F(GardenTest, SellsABed) {
   WaitUntil([&] { return Top() == "PayMagicView"; });
   Settle();
   const i64 price = std::stoll(Text("needText"));
+  Wait(0.5);
+  TakePicture("garden_buy");
+  EXPECT_EQ(Text("afterCapacityText"), "4(<color=#6C47FFFF>+1</color>)");
   Tap("decisionButton");
   WaitUntil([&] { return Top() == "FacilityExpandCompletionPopUp"; });
   Wait(0.5);

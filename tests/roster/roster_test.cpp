@@ -47,6 +47,24 @@ TEST_F(RosterTest, ListLeadsToAHeroAndBack) {
   WaitUntil([&] { return Top() == "AllUnitView"; });
 }
 
+TEST_F(RosterTest, AnAwakeningThatSleepsSaysWhy) {
+  using Constants = Models::Card::Constants;
+  const std::pair<i32, std::string> cases[] = {{Constants::RarityUpStatusCanUp, ""},
+                                               {Constants::RarityUpStatusNoRelease, "陰陽転身後に開放"},
+                                               {Constants::RarityUpStatusNoUp, "これ以上の覚醒はできません"}};
+  for (const auto& [status, why] : cases) {
+    const auto detail = Detail(1001);
+    detail->selectCard->canRarityUp = status;
+    Open(detail);
+    ui::Hand mouse(ui::Hand::With::Mouse);
+    mouse.MoveTo(ui::Hand::MiddleOf(*Find("rarityUpButton")));
+    Wait(0.2);
+    EXPECT_EQ(IsShown("rarityUpButton.tooltipText"), !why.empty());
+    EXPECT_EQ(Text("rarityUpButton.tooltipText"), why);
+    if (!why.empty()) TakePicture("roster_asleep");
+  }
+}
+
 // The popup changes what the list shows, and the player finds it so again.
 TEST_F(RosterTest, ListIsSortedAndFiltered) {
   Open("AllUnitView");

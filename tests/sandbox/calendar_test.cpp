@@ -90,7 +90,6 @@ TEST_F(CalendarTest, NoSquadIsSentAwayAsleep) {
 TEST_F(CalendarTest, TheMainHeroHasSomethingOnceADayFromTheSecondOn) {
   constexpr i64 kNormal = 1, kHeart = 2;
   const auto mark = [&] { return Ask("Report.get_reports", {false})["change_mark_id"].As<i64>(); };
-  Ask("LoginBonus.get_unread_info");
   EXPECT_EQ(mark(), kNormal);
   for (int day = 2; day < 4; ++day) {
     BeOn(day);

@@ -5,6 +5,7 @@
 #include "core/config_service.h"
 #include "core/encrypt_helper.h"
 #include "platform/form.h"
+#include "platform/system/clock.h"
 #include "platform/system/files.h"
 #include "platform/system/http.h"
 #include "sandbox/http_front.h"
@@ -176,8 +177,83 @@ TEST(GameServer, AnotherDeviceTakesOverAPlayerWithCodeAndPass) {
   EXPECT_EQ(link(fresh, "wrong")["error_code"].As<int>(), 1);
   for (const char* answer : {"lost", "heard"})
     EXPECT_EQ(link(fresh, "secret12")["body"]["guest_id"].ToString(), old["guest_id"].ToString()) << answer;
-  EXPECT_EQ(link(third, "secret12")["error_code"].As<int>(), 1) << "a code serves one device";
+  EXPECT_EQ(link(third, "secret12")["error_code"].As<int>(), 3) << "a code serves one device";
   EXPECT_EQ(link(old, "secret12")["result"].ToString(), "OK") << "which is that player's by now";
+}
+
+TEST(GameServer, ALinkageCodeEndsAndWhoeverGuessesHasToWait) {
+  platform::VirtualTime time;
+  platform::Clock::Use(&time);
+  GameServer server({SANDBOX_ANSWERS});
+  const JsonObject old = Ask(server, "create", {})["body"], fresh = Ask(server, "create", {})["body"];
+  const auto issue = [&] {
+    return Ask(server, "create_code", Credentials(old))["body"]["linkage_code"].ToString();
+  };
+  const auto enter = [&](const std::string& code) {
+    return Ask(server, "confirm_code", Credentials(fresh).Add("linkage_code", code))["error_code"].As<int>();
+  };
+  constexpr double kDay = 24 * 3600;
+  const std::string first = issue();
+  EXPECT_EQ(enter(first), 0);
+  time.Advance(kDay + 1);
+  EXPECT_EQ(enter(first), 2);
+  const std::string second = issue();
+  for (int turn = 0; turn < 2; ++turn) {
+    for (const int error : {1, 1, 1, 1}) EXPECT_EQ(enter("wrong"), error);
+    if (turn == 0) EXPECT_EQ(enter(second), 0) << "not in a row";
+  }
+  EXPECT_EQ(enter("wrong"), 4);
+  EXPECT_EQ(enter(second), 4);
+  time.Advance(600);
+  EXPECT_EQ(enter(second), 0);
+  platform::Clock::Use(nullptr);
+}
+
+TEST(GameServer, NamesCanBeSeenAndHoldNoMarkup) {
+  GameServer server({SANDBOX_ANSWERS});
+  const GameServer::Session session = LogIn(server, Ask(server, "create", {})["body"]);
+  const std::pair<const char*, int> names[] = {{"灯火", 0},
+                                               {"a b", 0},
+                                               {"十文字までの名前よい", 0},
+                                               {"十文字までの名前がよい", 2},
+                                               {"   ", 1},
+                                               {"\u3000\u200B", 1},
+                                               {"<size=90>あ", 1},
+                                               {"あ\nい", 1},
+                                               {"\u202Eあ", 1},
+                                               {"", 1}};
+  for (const auto& [name, code] : names) {
+    for (const char* command : {"User.check_available_nickname", "User.set_guest_name"}) {
+      const JsonObject answer = Command(server, session, command, JsonCollection::Of({std::string(name)}));
+      EXPECT_EQ(answer["body"]["result_code"].As<int>(), code) << command << " " << name;
+    }
+  }
+  EXPECT_EQ(Command(server, session, "Home.get")["user"]["status"]["nickname"].ToString(),
+            "十文字までの名前よい");
+}
+
+TEST(GameServer, AMaintenanceIsHeldWhileItsNoticeLiesThere) {
+  const test::TemporaryFolder answers;
+  GameServer server({.answers = answers.Path()});
+  const auto ask = [&] { return server.Handle({"http://a", "/android/maintenance/"}).body; };
+  EXPECT_EQ(ask(), "false");
+  const GameServer::Session session = server.LogIn();
+  ASSERT_TRUE(platform::files::Replace(answers / "maintenance.json", R"({"title": "定期メンテナンス"})"));
+  EXPECT_EQ(Json::Deserialize(ask())["title"].ToString(), "定期メンテナンス");
+  EXPECT_EQ(Command(server, session, "Home.get")["status_code"].As<int>(), 2000);
+}
+
+TEST(GameServer, ReportsOutliveItAndTheOldestMakeWay) {
+  const test::TemporaryFolder state;
+  for (int number = 10; number < 50; ++number) {
+    const std::string report = std::to_string(number) + std::string(50'000, 'x');
+    GameServer({.answers = SANDBOX_ANSWERS, .state = state.Path()})
+        .Handle({"http://a", "/android/crash-report", platform::Form().Add("report", report).Encode()});
+  }
+  const std::string kept = platform::files::Read(state / "reports.log").value();
+  EXPECT_LE(kept.size(), std::size_t{1} << 20);
+  EXPECT_NE(kept.find("\n49x"), kept.npos);
+  EXPECT_EQ(kept.find("10x"), kept.npos);
 }
 
 TEST(GameServer, TheNeighbourWithTheFineTownIsOpenToEverybody) {

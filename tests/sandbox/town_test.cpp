@@ -200,6 +200,17 @@ TEST_F(TownTest, NoLessonLeadsToAHouseThatIsBeingBuilt) {
   EXPECT_TRUE(Is(smithy, "state", "0"));
 }
 
+// The game was closed during the first battle, and went on there without the guide.
+TEST_F(TownTest, WhoHasWonTheFirstStageIsNotLedThereAgain) {
+  const auto told = [&] {
+    return Ask("Tutorial.enter", JsonCollection::Of({2, "sp"}))["commands"].Collection().Count();
+  };
+  town.state = Town::Begin("new_player");
+  EXPECT_GT(told(), 1u);
+  town.state.GetObject("quests").Dictionary().Set("101101", JsonCollection::Of({1}));
+  EXPECT_EQ(told(), 1u);
+}
+
 TEST_F(TownTest, TheSmithysLessonGivesOnePieceForNothing) {
   town.state.Set("items", JsonCollection::Of({}));
   Ask("Tutorial.enter", JsonCollection::Of({8, "sp"}));

@@ -138,7 +138,7 @@ TEST_F(ErrorServiceTest, ReportsAreKeptUntilAllHaveArrived) {
   EXPECT_EQ(stored.At(1)["display"].ToString(), "BusyView");
   EXPECT_EQ(stored.At(1)["err_code"].ToString(), "-1");
   EXPECT_EQ(stored.At(1)["create_at"].ToString(), test::FirstDay().Format("yyyy-MM-dd HH:mm:ss"));
-  EXPECT_EQ(Json::Deserialize(stored.At(1)["user_agent"].ToString())["device_type"].ToString(), "android");
+  EXPECT_EQ(Json::Deserialize(stored.At(1)["user_agent"].ToString())["device_type"].ToString(), "desktop");
 
   const auto upload = [&](std::size_t arrived) {
     ErrorService::SendLogReport("g1", "token");

@@ -53,6 +53,11 @@ TEST_F(SmithyTest, MakesAPieceAndAnother) {
   Arrive("SmithyDevisePopUp");
   TapAt({480, 76});  // the charcoal
   TakePicture("smithy_recipes");
+  const i64 plain = std::stoll(Text("performanceField.abilityTexts[1]"));
+  Tap("performanceTabs.tabs[3]");
+  Wait(0.2);
+  TakePicture("smithy_recipes_better");
+  EXPECT_GT(std::stoll(Text("performanceField.abilityTexts[1]")), plain);
   const i64 rice = Own().resource1, need = std::stoll(Text("resourceField.resourceTexts[0]"));
   Tap("confirmButton");
   Arrive("SmithyConfirmationPopUp");
@@ -203,6 +208,20 @@ TEST_F(SmithyTest, IsPaidOnceWhateverIsPressed) {
     server.Restart(data.Path());
     EXPECT_EQ(newest()["runes"].Collection().Count(), 1u);
   }
+}
+
+TEST_F(SmithyTest, EngravingSaysWhenItOpens) {
+  server.spoil = [](JsonObject& answer) {
+    if (const JsonObject now = answer["body"]["current"]; now.IsDictionary())
+      now.Dictionary().Set("full_spec_flg", 0);
+  };
+  Open("SmithyView");
+  ui::Hand mouse(ui::Hand::With::Mouse);
+  mouse.MoveTo(ui::Hand::MiddleOf(*Find("buriendButton")));
+  Wait(0.2);
+  EXPECT_TRUE(IsShown("buriendButton.tooltipText"));
+  EXPECT_EQ(Text("buriendButton.tooltipText"), "1部2章3話突破で開放");
+  TakePicture("smithy_asleep");
 }
 
 TEST_F(SmithyTest, EngravesARune) {

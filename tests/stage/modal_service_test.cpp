@@ -47,6 +47,13 @@ TEST_F(ModalServiceTest, ACoverStaysUntilTheLastRequestIsGivenBack) {
   modal.OpenLoadingLight();
   Wait(2);
   TakePicture("loading_light_mascot");
+  modal.OpenLoading();
+  NextFrame();
+  const Ref<ui::CanvasGroup> other = modal.object.Child("loadingPrefab")->Get<ui::CanvasGroup>();
+  EXPECT_EQ(other->alpha, 0) << "one sign is enough";
+  modal.CloseLoadingLight();
+  NextFrame();
+  EXPECT_EQ(other->alpha, 1);
 }
 
 TEST_F(ModalServiceTest, TipsAreForPlayersWhoKnowTheGameAndWhenTheyAreThere) {

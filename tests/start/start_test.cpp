@@ -295,12 +295,19 @@ TEST_F(StartTest, AMaintenanceIsShownUntilItIsOver) {
 TEST_F(StartTest, AClientThatIsTooOldLeadsToTheStore) {
   general.GooglePlayReviewUrl = "market://details?id=korvath";
   server.SetAnswer("version/check", JsonDictionary::Of({{"result", "NG"}}));
+  ConfigService::Instance().SetupUri("", "", "", "");  // which its answer would have told
   Boot();
   WaitFor("VersionUpView");
   TakePicture("version");
   platform::device::RecordAddresses(true);
   TapAt({10, 10});
-  EXPECT_EQ(platform::device::RecordedAddresses(), std::vector<std::string>{"market://details?id=korvath"});
+  const std::vector<std::string> once = {"market://details?id=korvath"};
+  EXPECT_EQ(platform::device::RecordedAddresses(), once);
+  platform::device::NothingOpened()();
+  WaitFor("MessageBoxView");
+  Tap("closeButton");
+  WaitFor("VersionUpView");
+  EXPECT_EQ(platform::device::RecordedAddresses(), once);
   platform::device::RecordAddresses(false);
   EXPECT_EQ(Top(), "VersionUpView");
 }

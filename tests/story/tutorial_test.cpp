@@ -172,6 +172,8 @@ TEST_F(TutorialTest, ItIsSkippedOnce) {
 
 // From home to the first battle and what it brings, doing just what the guide says.
 TEST_F(TutorialTest, TheFirstDayGoesFromHomeThroughTheFirstBattle) {
+  server.onBegin = [](sandbox::Town& town) { town.state.Set("quests", JsonDictionary::Of({})); };
+  LogIn();
   Call(Commands::User::SetGuestName("灯火"));
   Call(Commands::Tutorial::SetFirstTutorialProgress(2));
   Open("HomeView");

@@ -94,6 +94,7 @@ TEST_F(TowerTest, ACrewClimbsFromFloorToFloor) {
   EXPECT_TRUE(Get<ui::Button>("slotPanels[4].button")->IsInteractable());
   Tap("slotPanels[4].button");
   EXPECT_TRUE(IsShown("fullImage"));
+  TakePicture("tower_formation_full");
   Tap("scrollPager.cardPrefab[7].button");  // a sixth is refused, and nothing else happens
   Wait(0.3);
   EXPECT_EQ(Call(Commands::BattleTower::GetDeck())["cards"].Collection().Count(), 5);

@@ -307,6 +307,17 @@ TEST_F(WorshipViewTest, AHiddenPalaceNeitherReceivesNorVisits) {
   Arrive("WorshipView");
   EXPECT_EQ(Get<ui::Button>("releaseButton")->text, "非公開");
   EXPECT_FALSE(CanPress("worshipTransition.visitButton"));
+  Tap("worshipTransition.saveButton");
+  Arrive("WorshipRecordPopUp");
+  const std::string visit = "scrollPager.frameTemplate[0].visitButton";
+  EXPECT_EQ(Get<ui::Button>(visit)->text, "非公開");
+  ui::Hand mouse(ui::Hand::With::Mouse);
+  mouse.MoveTo(ui::Hand::MiddleOf(*Find(visit)));
+  Wait(0.2);
+  EXPECT_TRUE(IsShown(visit + ".tooltipText"));
+  TakePicture("worship_records_hidden");
+  Tap("closeButton");
+  Arrive("WorshipView");
   Tap("releaseButton");
   Wait(1);
   EXPECT_EQ(Get<ui::Button>("releaseButton")->text, "公開");

@@ -652,7 +652,31 @@ def navigator():
     return surface
 
 
-FORES = {"fore_fireflies": light_dots, "fore_kaakun": navigator,
+def other_navigator():
+    """That of the town beyond the gate: every inch a crow."""
+    surface, c = canvas(300, 300, 2)
+    glow(c, 150, 150, 150, rgb("#FFE9B0"), 0.85)
+    p, coat, scarf = Pen(c), rgb("#343B52"), rgb("#3F7FB5")
+    for x in (146, 172):
+        p.line([(x, 222), (x - 2, 252), (x - 16, 256)], rgb("#5A5F73"), 6)
+        p.line([(x - 2, 252), (x + 10, 257)], rgb("#5A5F73"), 5)
+    p.shape([(196, 168), [266, 226], [246, 234], [252, 246], [224, 238], (176, 208)], dark(coat, 0.25), line=4)  # the tail
+    p.shape([(118, 108), (158, 96), (204, 138), (214, 196), (172, 230), (126, 214), (108, 160)], coat, line=4)
+    p.shape([(150, 140), (196, 146), (226, 190), [236, 222], [208, 216], [196, 226], (156, 194)], dark(coat, 0.25), line=4)
+    p.shape([(104, 72), (136, 50), (168, 72), (168, 112), (134, 126), (102, 106)], coat, line=4)
+    p.shape([[134, 54], [144, 34], [150, 50], [164, 40], [162, 64]], coat, line=3)
+    p.shape([[108, 74], (74, 80), [40, 104], [72, 102], [106, 104]], rgb("#565C70"), line=4)
+    p.line([[48, 101], (78, 92), [106, 90]], INK, 2.5)
+    p.oval(130, 82, 11, 12, INK)
+    p.oval(130, 82, 9, 10, WHITE)
+    p.oval(127, 83, 5, 7, INK)
+    p.oval(125, 80, 2, 2, WHITE)
+    p.shape([[106, 112], (138, 126), [172, 108], [174, 122], (138, 142), [106, 126]], scarf, line=3)
+    p.shape([[152, 130], [168, 126], [178, 162], [160, 166]], scarf, line=3)
+    return surface
+
+
+FORES = {"fore_fireflies": light_dots, "fore_kaakun": navigator, "fore_karasu": other_navigator,
          "fore_oilcan": oil_can}
 
 

@@ -14,7 +14,7 @@ from make_title import petal
 from motifs import heart, lantern, stone_lantern
 from palette import GOLD, LACQUER, NIGHT, SANS, dark, light, mix, rgb
 from photos import save_photo
-from points import bead, cacao, carp_streamer, carrot, firefly_light, fish, meat, raindrop, rice
+from points import bead, carp_streamer, carrot, firefly_light, fish, meat, raindrop, rice
 from scenery import HIGH, WIDE, blossoms, gradient, pagoda, ridge
 from shapes import Pen, box, canvas, ellipse, glow, medallion, save, write
 from things import potion, purse
@@ -281,7 +281,7 @@ def countdown():
 
 def points(out):
     for name, motif in (("rice", rice), ("carrot", carrot), ("meat", meat), ("fish", fish), ("bead", bead),
-                        ("cacao", cacao), ("elixir", firefly_light), ("drop", raindrop), ("carp", carp_streamer)):
+                        ("elixir", firefly_light), ("drop", raindrop), ("carp", carp_streamer)):
         surface, c = canvas(56, 56)
         c.scale(0.56, 0.56)
         motif(Pen(c))

@@ -34,12 +34,6 @@ def bead(p):
     p.oval(38, 36, 10, 7, (1, 1, 1), 0.85)
 
 
-def cacao(p):
-    p.shape([(50, 6), (80, 34), (76, 74), (50, 94), (24, 74), (20, 34)], rgb("#8A5232"), line=5)
-    for x in (38, 50, 62):
-        p.line([(x, 18), (x + (x - 50) * 0.4, 50), (x, 84)], dark(rgb("#8A5232"), 0.4), 4)
-
-
 def raindrop(p):
     """What the others count."""
     p.shape([[50, 4], (84, 60), (50, 96), (16, 60)], rgb("#5A8FE0"), line=5)

@@ -7,6 +7,10 @@
 
 namespace Korvath {
 
+std::string WithMore(i64 now, i64 more) {
+  return platform::Format("{0}(<color=#6C47FFFF>+{1}</color>)", now + more, more);
+}
+
 Step OfferForMagic(std::shared_ptr<PayMagicViewContext> offer, RpcCommand estimate) {
   const JsonDictionary price = co_await Ask(std::move(estimate));
   offer->price = price.GetObject("need_magic").As<i64>();
@@ -43,11 +47,11 @@ Step TellPriceChange(JsonDictionary answer) {
   const i64 expected = answer.GetObject("estimate_magic").As<i64>();
   const i64 paid = answer.GetObject("consume_magic").As<i64>();
   if (expected == paid) co_return;
-  const auto message = std::make_shared<MessageBoxViewContext>();
-  const std::string reason = answer.GetObject("message").ToString();
-  message->message = platform::Format(
-      "{0}\n{1} → {2}", reason.empty() ? "必要な御統珠が変わりました。" : reason, expected, paid);
-  co_await ShowUntilClosed(message);
+  const auto warning = std::make_shared<ChangeNeedMagicWarningPopUpContext>();
+  warning->message = answer.GetObject("message").ToString();
+  warning->beforeText = expected;
+  warning->afterText = paid;
+  co_await ShowUntilClosed(warning);
 }
 
 Step TellTimeIsUp(bool isBack) {

@@ -20,6 +20,9 @@ class Countdown {
   double end_ = 0;
 };
 
+// What there will be of something, and how much of that is new.
+std::string WithMore(i64 now, i64 more);
+
 // Asks the server what something costs, and then the player, who has agreed when `isPaid` is set.
 Step OfferForMagic(std::shared_ptr<PayMagicViewContext> offer, RpcCommand estimate);
 

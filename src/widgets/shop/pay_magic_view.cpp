@@ -16,6 +16,8 @@ class PayMagicView : public ViewBase {
     context = event.GetContext<PayMagicViewContext>();
     titleText->text = context->title;
     areaText->text = context->message;
+    beforeCapacityText->text = context->before;
+    afterCapacityText->text = context->after;
     if (!context->yes.empty()) decisionButton->text = context->yes;
     if (context->price > 0) WakeLater(decisionButton);
     decisionButton->OnPress(this, [this] {
@@ -39,6 +41,8 @@ class PayMagicView : public ViewBase {
 
   Ref<ui::Text> titleText = scene["titleText"];
   Ref<ui::Text> areaText = scene["areaText"];
+  Ref<ui::Text> beforeCapacityText = scene["beforeCapacityText"];
+  Ref<ui::Text> afterCapacityText = scene["afterCapacityText"];
   Ref<ui::Text> needText = scene["needText"];
   Ref<ui::Text> beforeText = scene["beforeText"];
   Ref<ui::Text> afterText = scene["afterText"];
@@ -63,9 +67,28 @@ class PayLackingView : public PayMagicView {
 
 class PayHurryView : public PayMagicView {};
 
+class ChangeNeedMagicWarningPopUp : public ViewBase {
+ public:
+  Step OnViewDidLoad(ViewLoadEvent event) override {
+    const auto context = event.GetContext<ChangeNeedMagicWarningPopUpContext>();
+    if (!context->message.empty()) messageText->text = context->message;
+    beforeText->text = std::to_string(context->beforeText);
+    afterText->text = std::to_string(context->afterText);
+    confirmButton->OnPress(this, [this] { RemoveSelf(); });
+    co_return;
+  }
+
+ private:
+  Ref<ui::Text> messageText = scene["messageText"];
+  Ref<ui::Text> beforeText = scene["beforeText"];
+  Ref<ui::Text> afterText = scene["afterText"];
+  Ref<ui::Button> confirmButton = scene["confirmButton"];
+};
+
 const platform::Screen<PayMagicView> screen("PayMagicView");
 const platform::Screen<PayHurryView> hurry("PayHurryView");
 const platform::Screen<PayLackingView> lacking("PayLackingView");
+const platform::Screen<ChangeNeedMagicWarningPopUp> warning("ChangeNeedMagicWarningPopUp");
 
 }  // namespace
 
