@@ -219,6 +219,9 @@ TEST_F(BirthTest, AnItemTakesThePlaceOfThePrice) {
       See("UseBoosterView");
       TakePicture("birth_candle");
       Tap("useButton");
+      See("MessageBoxView");  // what it does
+      Wait(0.5);
+      Tap("closeButton");
     }
     See("GachaSelectGeneration1View");
     Wait(0.3);
