@@ -104,16 +104,7 @@ JsonObject Complete(Call& call) {
   constexpr i64 kLove = 2;
   JsonDictionary room = OwnedRoom(call);
   if (!IsRested(room)) throw Refused("nobody has finished resting there");
-  JsonCollection rested = JsonCollection::Of({});
-  for (const i64 bed : kBeds) {
-    if (Number(room, Status(bed)) <= kFree) continue;
-    JsonDictionary hero = call.town.Hero(room.GetObject(Guest(bed)));
-    hero.Set("soul", hero.GetObject("max_soul"));
-    hero.Set("location", Number(hero, "deck_index", -1) >= 0 ? 1 : 0);
-    rested.AddObject(hero.GetObject("card_seq_id"));
-    room.Set(Status(bed), i64{kFree});
-    room.Set(Guest(bed), "0");
-  }
+  const JsonCollection rested = GetUp(call.town, room);
   JsonDictionary answer = Room(call.town, room);
   if (rested.Count() == 2)
     Merge(answer, GrowFonder(call.town, rested.At(0), rested.At(1), kLove, "pavilion"));
@@ -181,6 +172,20 @@ const Commands pavilion = {
 };
 
 }  // namespace
+
+JsonCollection GetUp(const Town& town, JsonDictionary room) {
+  JsonCollection rested = JsonCollection::Of({});
+  for (const i64 bed : kBeds) {
+    if (Number(room, Status(bed)) <= kFree) continue;
+    JsonDictionary hero = town.Hero(room.GetObject(Guest(bed)));
+    hero.Set("soul", hero.GetObject("max_soul"));
+    hero.Set("location", Number(hero, "deck_index", -1) >= 0 ? 1 : 0);
+    rested.AddObject(hero.GetObject("card_seq_id"));
+    room.Set(Status(bed), i64{kFree});
+    room.Set(Guest(bed), "0");
+  }
+  return rested;
+}
 
 bool IsRested(const JsonDictionary& room) {
   return Town::Rest(room) == 0 && (Number(room, "bed_1_status") > 0 || Number(room, "bed_2_status") > 0);

@@ -48,8 +48,8 @@ bool CanTravel(const Town& town) {
 
 // A hero who has nothing to do, while the first squad has a place for everyone.
 JsonDictionary WhoWaits(const Town& town) {
-  constexpr std::size_t kPlaces = 6;
-  if (town.List("cards").Count() > kPlaces) return {};
+  constexpr std::size_t kMostHeroes = 5;  // one of its six places stays free
+  if (town.List("cards").Count() > kMostHeroes) return {};
   for (const JsonObject& hero : town.List("cards")) {
     if (hero["location"].As<i64>() == 0) return hero.Dictionary();
   }

@@ -826,7 +826,9 @@ const Commands sorties = {
     {"Quest.tutorial_finish",
      [](Call& call) {
        Win(call, Sortie(call));  // that battle always is
-       return Finish(call);
+       const JsonObject result = Finish(call);
+       CountForMissions(call.town, "Quest.finish");
+       return result;
      }},
 };
 

@@ -1,4 +1,5 @@
 #include "sandbox/feature.h"
+#include "sandbox/pavilion.h"
 
 namespace sandbox {
 
@@ -33,8 +34,10 @@ void OpenHouse(const Town& town, const char* id) {
   if (Is(house, "state", "1")) house.Set("state", "0");
 }
 
-// Somebody has to be sleepy when the pavilion is shown.
+// Somebody has to be sleepy when the pavilion is shown, and its first room free, also after a lesson that was
+// left in the middle.
 void FindSleepyHero(const Town& town) {
+  GetUp(town, FindIn(town.List("pavilion_rooms"), "room_number", 1));
   constexpr i64 kYawn = 5, kInADeck = 1;
   const JsonCollection here = Filter(
       town.List("cards"), [](const JsonObject& hero) { return hero["location"].As<i64>() <= kInADeck; });

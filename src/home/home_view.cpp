@@ -200,10 +200,14 @@ Step HomeView::OnViewDidLoad(ViewLoadEvent event) {
   castleButton->SetActive(Status().isBattleTowerOpened);
   constexpr const char* kOpensLater = "1部2章12話突破で開放";
   helpBattleTowerText->text = Status().isBattleTowerOpened ? "久遠城に向かいます" : kOpensLater;
-  if (!Status().isBattleTowerOpened) castleButton->object.GetOrAdd<TooltipButton>()->Sleep(kOpensLater);
   if (IsPhone()) homeSpButtons->Setup();
   co_await backGroundImage->Hang(Status().background1);
   co_await CreateEventBadge();
+  if (!Status().isBattleTowerOpened) {
+    const Ref<TooltipButton> castle = castleButton->object.GetOrAdd<TooltipButton>();
+    castle->Sleep(kOpensLater);
+    castle->over = eventBadgeBase;
+  }
   Speak({kGreeting});
   sceneCount = platform::Scenes::Open().size();
   AppReviewService& reviews = AppReviewService::Instance();

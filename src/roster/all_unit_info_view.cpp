@@ -49,9 +49,9 @@ class AllUnitInfoView : public ViewBase {
   Ref<Header> header = scene["header"];
   Ref<CardInfoPanel> cardInfo = scene["cardInfo"];
   Ref<AllUnitInfoDetailPanel> detailPanel = scene["detailPanel"];
-  Ref<ui::Button> saleButton = scene["saleButton"];
+  Ref<TooltipButton> saleButton = scene["saleButton"];
   Ref<ui::Button> synthesisButton = scene["synthesisButton"];
-  Ref<ui::Button> classUpButton = scene["classUpButton"];
+  Ref<TooltipButton> classUpButton = scene["classUpButton"];
   Ref<TooltipButton> rarityUpButton = scene["rarityUpButton"];
   Ref<ui::Button> closeWindowButton = scene["closeWindowButton"];
   Ref<ui::Button> closeListButton = scene["closeListButton"];
@@ -68,6 +68,29 @@ class AllUnitInfoView : public ViewBase {
   bool isDirty = false;
   StepHandle changing;
 };
+
+namespace {
+
+// What keeps the hero from it; nothing when it can be done.
+const char* WhyNoClassUp(const Models::Card& hero) {
+  if (hero.canPromoto) return nullptr;
+  return hero.jobRank > 1 ? "陰陽転身は済んでいます" : "贈り物で陰か陽の道が定まると、転身できます";
+}
+
+const char* WhyNoRarityUp(const Models::Card& hero) {
+  using Status = Models::Card::Constants;
+  if (hero.canRarityUp == Status::RarityUpStatusCanUp) return nullptr;
+  return hero.canRarityUp == Status::RarityUpStatusNoUp ? "これ以上の覚醒はできません" : "陰陽転身後に開放";
+}
+
+const char* WhyNoSale(const Models::Card& hero) {
+  if (hero.mainCard) return "お伽番とは別れられません";
+  if (hero.locked) return "鍵がかかっています";
+  if (hero.provisional) return "まだ仲間になっていません";
+  return hero.location == 0 ? nullptr : "部隊や勤めから外すと、別れられます";
+}
+
+}  // namespace
 
 Step AllUnitInfoView::OnViewDidLoad(ViewLoadEvent event) {
   context = event.GetContext<Context>();
@@ -105,7 +128,8 @@ void AllUnitInfoView::OnUpdateByMailBox(const std::vector<std::string>& obtainTy
 void AllUnitInfoView::ShowShape() {
   const bool isInList = context->closeType == Context::CloseButtonType::List,
              hasGround = context->bgType == Context::BackgroundType::Image;
-  for (const auto& button : {saleButton, synthesisButton, classUpButton, rarityUpButton->GetButton()})
+  synthesisButton->object.SetActive(context->subButtonEnable);
+  for (const auto& button : {saleButton, classUpButton, rarityUpButton})
     button->object.SetActive(context->subButtonEnable);
   closeListButton->object.SetActive(isInList);
   backWindowButton->object.SetActive(isInList);
@@ -117,9 +141,9 @@ void AllUnitInfoView::ShowShape() {
 }
 
 void AllUnitInfoView::BindButtons() {
-  saleButton->OnPress(this, [this] { OpenSale(); });
+  saleButton->GetButton()->OnPress(this, [this] { OpenSale(); });
   synthesisButton->OnPress(this, [this] { Grow<SynthesisViewContext>(); });
-  classUpButton->OnPress(this, [this] { Grow<ClassUpViewContext>(); });
+  classUpButton->GetButton()->OnPress(this, [this] { Grow<ClassUpViewContext>(); });
   rarityUpButton->GetButton()->OnPress(this, [this] { Grow<RarityUpViewContext>(); });
   for (const auto& button : {closeWindowButton, closeListButton, backWindowButton})
     button->OnPress(this, [this] { Close(); });
@@ -142,13 +166,12 @@ void AllUnitInfoView::Setup() {
   if (context->isNoShowSoul) cardInfo->NoShowSoul();
   detailPanel->Setup(selectCardInfo);
   SetupUvAnimator();
-  classUpButton->SetInteractable(hero.canPromoto);
-  rarityUpButton->GetButton()->SetInteractable(true);
-  if (hero.canRarityUp == Models::Card::Constants::RarityUpStatusNoRelease)
-    rarityUpButton->Sleep("陰陽転身後に開放");
-  if (hero.canRarityUp == Models::Card::Constants::RarityUpStatusNoUp)
-    rarityUpButton->Sleep("これ以上の覚醒はできません");
-  saleButton->SetInteractable(hero.location == 0 && !hero.mainCard && !hero.locked && !hero.provisional);
+  const auto open = [](const Ref<TooltipButton>& button, const char* obstacle) {
+    obstacle ? button->Sleep(obstacle) : button->GetButton()->SetInteractable(true);
+  };
+  open(classUpButton, WhyNoClassUp(hero));
+  open(rarityUpButton, WhyNoRarityUp(hero));
+  open(saleButton, WhyNoSale(hero));
 }
 
 void AllUnitInfoView::SetupUvAnimator() {

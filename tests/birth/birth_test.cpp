@@ -219,7 +219,7 @@ TEST_F(BirthTest, AnItemTakesThePlaceOfThePrice) {
       See("UseBoosterView");
       TakePicture("birth_candle");
       Tap("useButton");
-      See("MessageBoxView");
+      See("MessageBoxView");  // what it does
       Wait(0.5);
       Tap("closeButton");
     }

@@ -4,6 +4,8 @@
 #include "net/commands/heroes.h"
 #include "net/commands/home.h"
 #include "net/commands/quests.h"
+#include "platform/system/content.h"
+#include "platform/ui/image.h"
 #include "records/card_box_all.h"
 #include "records/quest_finish.h"
 #include "services/tutorial_service.h"
@@ -49,6 +51,24 @@ TEST_F(BondsTest, ANewHeroIntroducesHimself) {
   Tap("nextButton");
   WaitUntil([&] { return Top() == "HomeView"; });
   EXPECT_EQ(closed, 1);
+}
+
+TEST_F(BondsTest, KeepersOfTheGardenTalkInItsSeason) {
+  constexpr i64 kAutumn = 32020002;
+  UserService::Instance()->status->background2 = kAutumn;
+  Open("HomeView");
+  const auto talk = std::make_shared<DailyTalkViewContext>();
+  talk->eTalkType = DailyTalkViewContext::TalkType::Double;
+  talk->eWinType = DailyTalkViewContext::WindowType::Garden;
+  talk->love = New<Models::Love>(JsonDictionary::Of({{"card_1", Call(Commands::CardBox::GetCard(1001))},
+                                                     {"card_2", Call(Commands::CardBox::GetCard(1002))},
+                                                     {"message_1", "落ち葉も、いい匂いだね。"}}));
+  UserService::Instance()->status->background2 = kAutumn;  // each answer tells it anew
+  Add(talk);
+  Wait(0.5);
+  TakePicture("talk_garden");
+  EXPECT_EQ(Get<ui::Image>("backGroundImage")->sprite->Texture(),
+            platform::Content::Sprite("garden/autumn")->Texture());
 }
 
 TEST_F(BondsTest, APairTalksAndTellsWhatItHasOpened) {

@@ -26,12 +26,15 @@ class GrowthTest : public PlayerClient {
     Open(context);
     Wait(0.5);
   }
-  // The way of a player: from the hero's own screen.
-  void Enter(i64 id, const char* button) {
+  void OpenHero(i64 id) {
     const auto box = New<Models::CardBoxAll>(Call(Commands::CardBox::GetAll()).Dictionary());
     const auto hero = box->cards.Where([id](const auto& card) { return card->cardSeqId == id; })[0];
     Open(AllUnitInfoViewContext::InList(box, hero, AllUnitCardType::Card));
     Wait(0.5);
+  }
+  // The way of a player: from the hero's own screen.
+  void Enter(i64 id, const char* button) {
+    OpenHero(id);
     Tap(button);
     WaitUntil([&] { return Top() == "ClassUpView" || Top() == "RarityUpView"; });
     Wait(0.5);
@@ -98,6 +101,21 @@ TEST_F(GrowthTest, LeadsAHeroIntoTheDark) {
   WaitUntil([&] { return IsShown("talkFrame"); });  // it comes to its end by itself
   Tap("nextButton");
   WaitUntil([&] { return Top() == "ClassUpResultView"; });
+}
+
+TEST_F(GrowthTest, AHerosScreenSaysWhatItsSleepingButtonsWaitFor) {
+  OpenHero(1009);
+  const auto expect = [&](const std::string& button, const char* obstacle) {
+    ASSERT_FALSE(Get<ui::Button>(button)->IsInteractable()) << button;
+    Hold(button, "hero_" + button);
+    EXPECT_TRUE(IsShown(button + ".tooltipText"));
+    EXPECT_EQ(Text(button + ".tooltipText"), obstacle);
+    LetGo();
+  };
+  expect("classUpButton", "贈り物で陰か陽の道が定まると、転身できます");
+  OpenHero(1001);
+  expect("rarityUpButton", "陰陽転身後に開放");
+  expect("saleButton", "お伽番とは別れられません");
 }
 
 TEST_F(GrowthTest, SaysWhatKeepsAHeroFromAHigherJob) {

@@ -197,6 +197,12 @@ TEST_F(HomeViewTest, TheCastleOpensInTime) {
   SetStatus(R"({"is_battle_tower_opened": false})");
   GoHome();
   EXPECT_FALSE(IsReady("castleButton"));
+  hand.Press(*Find("castleButton"));
+  Wait(0.2);
+  TakePicture("castle_asleep");  // no sign lies over the words, and they do not fade with the castle
+  EXPECT_EQ(Text("eventBadgeBase.tooltipText"), "1部2章12話突破で開放");
+  EXPECT_TRUE(IsShown("eventBadgeBase.tooltipText"));
+  hand.Release();
   Tap("helpButton");
   NextFrame();
   TakePicture("home_help");

@@ -451,6 +451,10 @@ class Monkey : public Client {
       Note("goes on");
       return GoOnHome();
     }
+    if (Chance(0.005)) {
+      Note("closes the game and starts it again");
+      return Engine::Restart(false);
+    }
     if (ui::Input::Focus() && Chance(0.7)) return Type();
     const platform::Vec2 anywhere{static_cast<float>(Below(1024)), static_cast<float>(Below(576))};
     const std::size_t way = Below(100);

@@ -261,6 +261,8 @@ TEST_F(PavilionViewTest, BuysAndRaisesBeds) {
   Tap("scrollPager.cardPrefab[0].card");
   Wait(0.5);
   const std::string hero = Text("beds[0].cardNameText");
+  EXPECT_TRUE(IsShown("scrollPager.cardPrefab[3].loveFrame")) << "his partner";
+  EXPECT_FALSE(IsShown("scrollPager.cardPrefab[2].loveFrame"));
   const auto pay = [&](const std::string& button, const std::string& price, const std::string& after) {
     Tap(button);
     WaitUntil([&] { return Top() == "PayMagicView"; });

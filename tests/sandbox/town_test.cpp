@@ -3,6 +3,7 @@
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
 #include "sandbox/game_server.h"
+#include "sandbox/pavilion.h"
 #include "support/standing_clock.h"
 
 namespace sandbox {
@@ -200,7 +201,19 @@ TEST_F(TownTest, NoLessonLeadsToAHouseThatIsBeingBuilt) {
   EXPECT_TRUE(Is(smithy, "state", "0"));
 }
 
-// The game was closed during the first battle, and went on there without the guide.
+// The game was closed while the first guest slept.
+TEST_F(TownTest, ThePavilionsLessonBeginsWithAFreeRoom) {
+  const JsonObject id = town.Deck(0).GetObject("cards").Collection().At(0);
+  JsonDictionary room = FindIn(town.List("pavilion_rooms"), "room_number", 1);
+  GetUp(town, room);
+  town.Hero(id).Set("soul", 1);
+  Ask("Tutorial.start_soul_recovery", JsonCollection::Of({1, id, 0}));
+  Ask("Tutorial.enter", JsonCollection::Of({6, "sp"}));
+  EXPECT_TRUE(Is(room, "bed_1_status", 0));
+  EXPECT_TRUE(Is(town.Hero(id), "location", 1));
+}
+
+// The game was closed before the guide's last words.
 TEST_F(TownTest, WhoHasWonTheFirstStageIsNotLedThereAgain) {
   const auto told = [&] {
     return Ask("Tutorial.enter", JsonCollection::Of({2, "sp"}))["commands"].Collection().Count();
@@ -233,6 +246,47 @@ TEST_F(TownTest, TheFirstBirthIsOverOnceItIsDecided) {
   Ask("Tutorial.draw_tutorial_1", JsonCollection::Of({parents.At(0)["card_id"], parents.At(1)["card_id"]}));
   Ask("Tutorial.decide_tutorial_2");
   EXPECT_EQ(town.Status().GetObject("tutorial_ids").Collection().At(0)["tutorial_stage"].As<i64>(), 2);
+}
+
+// The lesson of the quests explains the first fight, and it alone does.
+TEST_F(TownTest, WhoLeavesTheFirstFightIsLedThereAgain) {
+  constexpr i64 kFirst = 101101, kThreeVictories = 8002;
+  town.state = Town::Begin("new_player");
+  town.Status().Set(
+      "tutorial_ids",
+      Json::Deserialize(
+          R"([{"tutorial_id": 1, "tutorial_stage": 1}, {"tutorial_id": 2, "tutorial_stage": 1}])"));
+  const JsonCollection parents = Filter(World::Instance().Table("heroes", "heroes"),
+                                        [](const JsonObject& hero) { return Is(hero, "generation", 1); });
+  Ask("Tutorial.draw_tutorial_1", JsonCollection::Of({parents.At(0)["card_id"], parents.At(1)["card_id"]}));
+  Ask("Tutorial.decide_tutorial_2");
+  const JsonCollection toFirst = JsonCollection::Of({kFirst, 0, false, 0, 0, 0, false});
+  Ask("Quest.main_enter", toFirst);
+  EXPECT_FALSE(Ask("Home.get", JsonCollection::Of({true}))["has_quest"].As<bool>());
+
+  Ask("Quest.main_enter", toFirst);
+  Ask("Quest.tutorial_finish");
+  EXPECT_EQ(Number(FindIn(town.List("missions"), "mission_id", kThreeVictories), "keep_count"), 1);
+}
+
+TEST_F(TownTest, NobodyAsksToJoinAFullSquad) {
+  constexpr i64 kHeroes[] = {10125002, 10625002, 10224001, 10424001, 10823001, 10723001};
+  town.state = Town::Begin("new_player");
+  const auto isAsked = [&] {
+    const JsonCollection reports =
+        Ask("Home.get", JsonCollection::Of({true}))["report"]["report_list"].Collection();
+    return std::ranges::any_of(reports, [](const JsonObject& report) {
+      return report["message"].ToString().ends_with("が、部隊に入りたがっています。");
+    });
+  };
+  for (const i64 hero : kHeroes) {
+    town.GainHero(hero);
+    const i64 count = static_cast<i64>(town.List("cards").Count());
+    EXPECT_EQ(isAsked(), count <= 5) << count;
+    if (count <= 5)
+      Ask("Deck.set_slot",
+          JsonCollection::Of({0, count - 1, town.List("cards").At(count - 1)["card_seq_id"]}));
+  }
 }
 
 // One falls in the first round, the special skill heals the others in the second, and the client calls it a

@@ -324,6 +324,7 @@ TEST_F(WayTest, SomethingIsWorthDoingOnEachOfFourteenDays) {
   for (int day = 1; day <= kDays; ++day) {
     const platform::DateTime morning = platform::Clock::Now();
     const i64 before = Experience(), points = Points();
+    int won = 0;
     EXPECT_TRUE(HasPrizeToCome()) << "day " << day;
     for (int fights = 0; fights < kFightsADay; ++fights) {
       Prepare();
@@ -335,9 +336,12 @@ TEST_F(WayTest, SomethingIsWorthDoingOnEachOfFourteenDays) {
       const bool isReady = !isTold && Number(story, "target_lv") <= Level() + 2;
       const JsonDictionary stage = isReady || best.IsNothing() ? story : best;
       way += stage.GetObject("quest_id").ToString() + " at level " + std::to_string(Level());
-      way += Fight(stage.GetObject("quest_id")) ? ": won\n" : ": lost\n";
+      const bool isWon = Fight(stage.GetObject("quest_id"));
+      won += isWon;
+      way += isWon ? ": won\n" : ": lost\n";
     }
     way += "day " + std::to_string(day) + ": level " + std::to_string(Level()) + "\n";
+    EXPECT_GE(won, 2) << way;  // no stage keeps anybody for a whole evening
     EXPECT_TRUE(Experience() - before > 100 * Level() || Points() - points > 100) << way;
     time.SetLocal(morning + 24 * 3600);
   }

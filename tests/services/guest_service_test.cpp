@@ -158,9 +158,12 @@ TEST_F(GuestServiceTest, TellsWhatBecameOfALinkageCode) {
   EXPECT_NE(issued->ExpireAt, "");
   const std::string first = Guest()->GuestId();
 
-  for (const std::string& file : {Path(), Path() + ".copy"}) std::filesystem::remove(file);
-  StartAgain();  // another device
-  Ask(Guest()->Create());
+  const auto takeAnotherDevice = [&] {
+    for (const std::string& file : {Path(), Path() + ".copy"}) std::filesystem::remove(file);
+    StartAgain();
+    Ask(Guest()->Create());
+  };
+  takeAnotherDevice();
   const auto wrong = Ask(Guest()->ConfirmWithPass(issued->LinkageCode, "0000"));
   EXPECT_FALSE(wrong->Success);
   EXPECT_EQ(wrong->ErrorCode, GuestService::LinkageError::Invalid);
@@ -168,9 +171,11 @@ TEST_F(GuestServiceTest, TellsWhatBecameOfALinkageCode) {
   const auto linked = Ask(Guest()->LinkageWithPass(issued->LinkageCode, "1234"));
   EXPECT_TRUE(linked->Overwrite);
   EXPECT_EQ(Guest()->GuestId(), first);
-  EXPECT_FALSE(Ask(Guest()->LinkageWithPass(issued->LinkageCode, "1234"))->Success) << "a code works once";
   StartAgain();
   EXPECT_EQ(Guest()->GuestId(), first);
+  takeAnotherDevice();
+  EXPECT_EQ(Ask(Guest()->LinkageWithPass(issued->LinkageCode, "1234"))->ErrorCode,
+            GuestService::LinkageError::Used);
 }
 
 TEST_F(GuestServiceTest, OnlyAClearAnswerToALinkCounts) {

@@ -12,8 +12,18 @@ const platform::Part<TooltipButton> button;
 
 void TooltipButton::OnCreated() {
   tooltipText->object.SetActive(false);
-  m_eventOnPointEnter.Add(this, [this] { tooltipText->object.SetActive(!button->IsInteractable()); });
-  m_eventOnPointExit.Add(this, [this] { tooltipText->object.SetActive(false); });
+}
+
+void TooltipButton::OnPointerEnter(ui::PointerEvent&) {
+  if (over && tooltipText->object.Parent() != over.Get()) {
+    tooltipText->object.SetParent(over.Get(), platform::Keep::World);
+    tooltipText->object.MoveLast();
+  }
+  tooltipText->object.SetActive(!button->IsInteractable());
+}
+
+void TooltipButton::OnPointerExit(ui::PointerEvent&) {
+  tooltipText->object.SetActive(false);
 }
 
 void TooltipButton::Sleep(const std::string& message) {

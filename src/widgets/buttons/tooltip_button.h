@@ -4,12 +4,17 @@
 namespace Korvath {
 
 // Goes forward, or sleeps and tells under the pointer what is missing.
-class TooltipButton : public MouseOverArea {
+class TooltipButton : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
  public:
   const Ref<ui::Button>& GetButton() const { return button; }
   void Sleep(const std::string& message);
 
+  // Where the button fades as a whole, or others stand before it, its words stand over these instead.
+  Ref<Object> over;
+
   void OnCreated() override;
+  void OnPointerEnter(ui::PointerEvent& event) override;
+  void OnPointerExit(ui::PointerEvent& event) override;
 
  private:
   Ref<ui::Button> button = scene.Neighbour();
