@@ -3,6 +3,7 @@
 namespace Korvath {
 
 void HomeEventSelectButton::OnCreated() {
+  button->image = image;  // the button itself cannot be seen
   button->OnPress(this, [this] { OnClickButton(); });
 }
 
