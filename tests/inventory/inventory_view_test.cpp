@@ -100,6 +100,29 @@ TEST_F(InventoryViewTest, UsesSuppliesAndKeepsBackgrounds) {
   EXPECT_EQ(Text("quantity"), std::to_string(held - 2));
 }
 
+TEST_F(InventoryViewTest, WhoReadAScrollIsToldAndShown) {
+  Open("AllUnitView");
+  Settle();
+  const auto inventory = std::make_shared<InventoryViewContext>();
+  inventory->tab = InventoryTabType::Supply;
+  Add(inventory);
+  Arrive("InventoryView");
+  Choose("修練の巻物");
+  Tap("actionButton");
+  Arrive("UseSuppliesView");
+  Tap("useButton");
+  Arrive("UseSuppliesConfirmView");
+  const auto asked = [&] {
+    return std::ranges::count_if(server.calls, [](const auto& call) { return call.starts_with("CardBox."); });
+  };
+  const auto before = asked();
+  Tap("useButton");
+  Arrive("MessageBoxView");
+  TakePicture("inventory_told");
+  EXPECT_TRUE(Text("messageText").starts_with("灯火の剣士 ハヤテが経験を500得ました。"));
+  EXPECT_GT(asked(), before) << "the list below shows it, too";
+}
+
 TEST_F(InventoryViewTest, LeavesItsFirstPageToTheEquipment) {
   StandIn("InventoryEquipment");
   OpenInventory(InventoryTabType::Protector);

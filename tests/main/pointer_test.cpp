@@ -5,7 +5,8 @@
 #include "platform/system/content.h"
 #include "platform/system/window.h"
 #include "platform/ui/canvas.h"
-#include "platform/ui/selectable.h"
+#include "platform/ui/scroll_bar.h"
+#include "platform/ui/toggle.h"
 #include "start/engine.h"
 #include "support/client.h"
 #include "widgets/pointer/hover.h"
@@ -83,9 +84,12 @@ bool Answers(const Picture& whole, const Picture& other, const Object& control) 
 // What is chosen already, what covers a whole scene, and places whose hero is told of elsewhere.
 bool IsMeantToBeStill(const ui::Selectable& control) {
   const auto* button = dynamic_cast<const ui::Button*>(&control);
+  const auto* toggle = dynamic_cast<const ui::Toggle*>(&control);
+  const platform::SpritePtr& lit = control.Pictures().highlighted;
+  const bool isChosen = (button && button->isChosen) || (lit && lit == control.image->sprite) ||
+                        (toggle && toggle->IsOn() && control.Pictures().chosen);
   const Vec2 size = control.object.Size();
-  return !control.Reacts() || !button || button->isChosen ||
-         control.Pictures().highlighted == button->image->sprite ||
+  return !control.Reacts() || isChosen || dynamic_cast<const ui::ScrollBar*>(&control) ||
          size.x * size.y > platform::kLayoutWidth * platform::kLayoutHeight / 3 ||
          control.object.Parent()->Get<HoverHandler>();
 }
