@@ -18,7 +18,7 @@ constexpr std::string_view kOutward[] = {"max_hp",  "attack",   "defense", "matt
                                          "evasion", "critical", "str",     "inte",    "vit",
                                          "pie",     "agi",      "luk"};
 constexpr std::string_view kElements[] = {"fire", "water", "wind", "thunder", "earth", "holy", "dark"};
-constexpr i64 kKept = 8, kHasAwakened = 2;
+constexpr i64 kKept = 8;
 constexpr const char* kLevelNames[] = {"", "壱", "弐", "参", "肆", "伍", "陸", "漆", "捌", "玖"};
 
 // Without what is worn, one of them is spelt in another way.
@@ -387,7 +387,7 @@ JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
                         "synthesis_message", "description", "can_rarity_up", "chaos", "sale_lapis_color_code",
                         "synthesis_lapis_color_code"}),
             Copy(owned));
-  if (owned.GetObject("rarity_upped").As<bool>()) record.Set("can_rarity_up", kHasAwakened);
+  if (owned.GetObject("rarity_upped").As<bool>()) record.Set("can_rarity_up", 0);  // once is all
   if (Number(record, "card_type") != kKept) {  // what they leave behind, when they go or teach
     const i64 stars = Number(record, "rarity");
     record.Set("price", 100 * stars + 20 * Number(owned, "level"));

@@ -80,7 +80,7 @@ const char* WhyNoClassUp(const Models::Card& hero) {
 const char* WhyNoRarityUp(const Models::Card& hero) {
   using Status = Models::Card::Constants;
   if (hero.canRarityUp == Status::RarityUpStatusCanUp) return nullptr;
-  return hero.canRarityUp == Status::RarityUpStatusNoUp ? "これ以上の覚醒はできません" : "陰陽転身後に開放";
+  return hero.canRarityUp == Status::RarityUpStatusNoUp ? "陰陽転身後に開放" : "これ以上の覚醒はできません";
 }
 
 const char* WhyNoSale(const Models::Card& hero) {

@@ -114,7 +114,7 @@ TEST_F(GrowthTest, AHerosScreenSaysWhatItsSleepingButtonsWaitFor) {
   };
   expect("classUpButton", "贈り物で陰か陽の道が定まると、転身できます");
   OpenHero(1001);
-  expect("rarityUpButton", "陰陽転身後に開放");
+  expect("rarityUpButton", "これ以上の覚醒はできません");  // and no higher job would change that
   expect("saleButton", "お伽番とは別れられません");
 }
 

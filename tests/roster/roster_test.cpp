@@ -49,9 +49,10 @@ TEST_F(RosterTest, ListLeadsToAHeroAndBack) {
 
 TEST_F(RosterTest, AnAwakeningThatSleepsSaysWhy) {
   using Constants = Models::Card::Constants;
-  const std::pair<i32, std::string> cases[] = {{Constants::RarityUpStatusCanUp, ""},
-                                               {Constants::RarityUpStatusNoRelease, "陰陽転身後に開放"},
-                                               {Constants::RarityUpStatusNoUp, "これ以上の覚醒はできません"}};
+  const std::pair<i32, std::string> cases[] = {
+      {Constants::RarityUpStatusCanUp, ""},
+      {Constants::RarityUpStatusNoRelease, "これ以上の覚醒はできません"},
+      {Constants::RarityUpStatusNoUp, "陰陽転身後に開放"}};
   for (const auto& [status, why] : cases) {
     const auto detail = Detail(1001);
     detail->selectCard->canRarityUp = status;
