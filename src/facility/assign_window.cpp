@@ -18,12 +18,12 @@ class FacilityAssignWindow : public HeroChoice {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
     context = event.GetContext<FacilityAssignWindowContext>();
-    SetUp(context->data->buildingId, SaveDataKeys::SelectFilterSortCardAssign,
-          {assignAreas.begin(), assignAreas.end()}, {removeButtons.begin(), removeButtons.end()});
+    SetUp(context->data->buildingId, context->data->current->abilityText,
+          SaveDataKeys::SelectFilterSortCardAssign, {assignAreas.begin(), assignAreas.end()},
+          {removeButtons.begin(), removeButtons.end()});
     closeButton->OnPress(this, [this] {
       if (!acting.IsRunning()) RemoveSelf();
     });
-    abilityText->text = context->data->current->abilityText;
     ShowWorkers();
     co_await LoadHeroes();
   }
@@ -82,7 +82,6 @@ class FacilityAssignWindow : public HeroChoice {
 
   std::array<Ref<HeroPlace>, 4> assignAreas = scene["assignAreas"];
   std::array<Ref<ui::Button>, 4> removeButtons = scene["removeButtons"];
-  Ref<ui::Text> abilityText = scene["abilityText"];
   Ref<ui::Button> closeButton = scene["closeButton"];
   std::shared_ptr<FacilityAssignWindowContext> context;
 };

@@ -18,6 +18,10 @@ bool IsThere(const Models::Card& hero) {
   return !isAway && hero.cardType != Models::Card::Constants::CardTypeSynthesis && !hero.provisional;
 }
 
+bool CanCome(const Models::Card& hero) {
+  return IsThere(hero) && hero.soul > 0;
+}
+
 }  // namespace
 
 void HeroChoiceEntry::OnCreated() {
@@ -34,11 +38,14 @@ void HeroChoiceEntry::Show(const Shared<Models::Card>& next) {
 }
 
 void HeroChoiceEntry::SetTaken(bool isTaken) {
-  card->SetGrayOut(isTaken || !IsThere(*hero) || hero->soul <= 0);
+  card->SetGrayOut(isTaken || !CanCome(*hero));
 }
 
-void HeroChoice::SetUp(const std::string& buildingId, std::string_view sortKey,
-                       std::vector<Ref<HeroPlace>> slots, std::vector<Ref<ui::Button>> removes) {
+void HeroChoice::SetUp(const std::string& buildingId, const std::string& abilityWords,
+                       std::string_view sortKey, std::vector<Ref<HeroPlace>> slots,
+                       std::vector<Ref<ui::Button>> removes) {
+  ability = abilityWords;
+  abilityText->text = ability;
   const bool isGarden = buildingId == "garden";
   backgroundImage->sprite = platform::Content::Sprite(isGarden ? "garden/" + Season() : "halls/smithy");
   flowers->SetActive(isGarden);
@@ -63,6 +70,11 @@ Step HeroChoice::LoadHeroes() {
   heroes = ModelHelper::GetList<Models::Card>(answer);
   cardNumText->text =
       platform::Format("英傑数 {0}/{1}", heroes->size(), UserService::Instance()->status->maxCardCount);
+  // A new player's heroes are all in the squad.
+  const bool isHopeless =
+      std::ranges::none_of(heroes, [](const auto& hero) { return CanCome(*hero); }) &&
+      std::ranges::none_of(places, [](const Ref<HeroPlace>& place) { return place->Hero() != nullptr; });
+  abilityText->text = isHopeless ? "手の空いた英傑がいません。\n部隊編成で外すと、選べます。" : ability;
   selected = nullptr;
   ShowHeroes(scrollPager->GetPageNum());
 }

@@ -38,8 +38,8 @@ class HeroChoice : public ViewBase {
  protected:
   using Entry = HeroChoiceEntry;
 
-  void SetUp(const std::string& buildingId, std::string_view sortKey, std::vector<Ref<HeroPlace>> slots,
-             std::vector<Ref<ui::Button>> removes);
+  void SetUp(const std::string& buildingId, const std::string& ability, std::string_view sortKey,
+             std::vector<Ref<HeroPlace>> slots, std::vector<Ref<ui::Button>> removes);
   Step LoadHeroes();  // the list stays on its page
   void ShowPlaces();  // who can still be chosen, and who can leave
 
@@ -74,6 +74,8 @@ class HeroChoice : public ViewBase {
   Ref<Object> flowers = scene["flowers"];
   Ref<SortFilterButton> sortFilterButton = scene["sortFilterButton"];
   Ref<ui::Text> cardNumText = scene["cardNumText"];
+  Ref<ui::Text> abilityText = scene["abilityText"];
+  std::string ability;
   std::vector<Ref<ui::Button>> removeButtons;
   Shared<Models::Card> selected;
   int marked = -1;

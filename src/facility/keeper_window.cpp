@@ -39,15 +39,15 @@ class FacilityOniwabanWindow : public HeroChoice {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override {
     context = event.GetContext<FacilityOniwabanWindowContext>();
-    SetUp(context->data->buildingId, SaveDataKeys::SelectFilterSortCardOniwaban,
-          {oniwabanAreas.begin(), oniwabanAreas.end()}, {removeButtons.begin(), removeButtons.end()});
+    SetUp(context->data->buildingId, context->data->current->abilityText2,
+          SaveDataKeys::SelectFilterSortCardOniwaban, {oniwabanAreas.begin(), oniwabanAreas.end()},
+          {removeButtons.begin(), removeButtons.end()});
     closeButton->OnPress(this, [this] {
       if (!acting.IsRunning()) RemoveSelf();
     });
     startButton->OnPress(this, [this] {
       if (!acting.IsRunning()) acting = StartStep(Start());
     });
-    abilityText->text = context->data->current->abilityText2;
     couplingCards.CreateCouplingCards(co_await AskList(Commands::CardBox::GetCouplingCardsList()));
     co_await LoadHeroes();
   }
@@ -97,7 +97,6 @@ class FacilityOniwabanWindow : public HeroChoice {
 
   std::array<Ref<HeroPlace>, 2> oniwabanAreas = scene["oniwabanAreas"];
   std::array<Ref<ui::Button>, 2> removeButtons = scene["removeButtons"];
-  Ref<ui::Text> abilityText = scene["abilityText"];
   Ref<LoveHeart> love = scene["love"];
   Ref<Object> loveQuestText = scene["loveQuestText"];
   Ref<ui::Button> startButton = scene["startButton"];

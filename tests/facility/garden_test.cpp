@@ -235,6 +235,24 @@ TEST_F(GardenTest, SendsKeepers) {
   WaitUntil([&] { return Top() == "GardenView" && !IsShown("panel.infomationText"); });
 }
 
+TEST_F(GardenTest, SaysWhyNobodyCanCome) {
+  server.onBegin = [](sandbox::Town& town) {
+    for (const JsonObject& hero : town.List("cards")) hero.Dictionary().Set("location", 1);
+    for (const JsonObject& building : town.List("buildings"))
+      building.Dictionary().Set("assign_cards", JsonCollection::Of({}));
+  };
+  server.Restart("");
+  for (const auto& [button, window] : {std::pair("panel.compButton", "FacilityOniwabanWindow"),
+                                       {"panel.changeButton", "FacilityAssignWindow"}}) {
+    Open("GardenView");
+    Tap(button);
+    WaitUntil([&] { return Top() == window; });
+    Settle();
+    TakePicture(std::string(window) + "_nobody");
+    EXPECT_TRUE(Text("abilityText").starts_with("手の空いた英傑がいません")) << window;
+  }
+}
+
 TEST_F(GardenTest, TakesHeroesToWork) {
   Open("GardenView");
   Tap("panel.changeButton");
