@@ -74,7 +74,7 @@ Step HeroChoice::LoadHeroes() {
   const bool isHopeless =
       std::ranges::none_of(heroes, [](const auto& hero) { return CanCome(*hero); }) &&
       std::ranges::none_of(places, [](const Ref<HeroPlace>& place) { return place->Hero() != nullptr; });
-  abilityText->text = isHopeless ? "手の空いた英傑がいません。\n部隊編成で外すと、選べます。" : ability;
+  abilityText->text = isHopeless ? "部隊編成で外した英傑を選べます。" : ability;
   selected = nullptr;
   ShowHeroes(scrollPager->GetPageNum());
 }

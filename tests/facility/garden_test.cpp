@@ -249,7 +249,7 @@ TEST_F(GardenTest, SaysWhyNobodyCanCome) {
     WaitUntil([&] { return Top() == window; });
     Settle();
     TakePicture(std::string(window) + "_nobody");
-    EXPECT_TRUE(Text("abilityText").starts_with("手の空いた英傑がいません")) << window;
+    EXPECT_EQ(Text("abilityText"), "部隊編成で外した英傑を選べます。") << window;
   }
 }
 
