@@ -17,7 +17,7 @@ from things import THINGS, beads, bell, crystal, drop, fan, flame, leaf, ore, po
 from world import table
 
 SIZE, MARGIN = 128, 4  # pixels; units around the thing's 100
-LARGE = {"40050011": 480}  # the prize that ends the town's opening fills its screen
+LARGE = dict.fromkeys(("40050011", "40050012"), 480)  # the prizes that end the town's opening fill its screen
 
 
 def icon(draw, *arguments, size=SIZE):
