@@ -1,5 +1,6 @@
 #include "sandbox/buildings.h"
 #include "sandbox/feature.h"
+#include "sandbox/lessons.h"
 #include "sandbox/pairs.h"
 #include "sandbox/pavilion.h"
 #include "sandbox/prices.h"
@@ -435,7 +436,12 @@ const Commands facilities = {
     {"Tutorial.get_seeds", LessonSeeds},
     {"Tutorial.start_plant", [](Call& call) -> JsonObject { return Plant(call, Pays::Nothing); }},
     {"Tutorial.skip_wait_plant", [](Call& call) -> JsonObject { return Ripen(call, true); }},
-    {"Tutorial.harvest", Harvest},
+    {"Tutorial.harvest",
+     [](Call& call) -> JsonObject {
+       JsonObject harvest = Harvest(call);
+       EndLesson(call.town, kGardenLesson);  // there is one for nothing
+       return harvest;
+     }},
     {"Facility.expand_card_capacity",
      [](Call& call) -> JsonObject { return Expand(call, "card", "max_card_count"); }},
     {"Facility.expand_deck_capacity",

@@ -1,4 +1,5 @@
 #include "sandbox/feature.h"
+#include "sandbox/lessons.h"
 #include "sandbox/reports.h"
 
 namespace sandbox {
@@ -22,22 +23,12 @@ JsonCollection Presents(const Town& town) {
   });
 }
 
-// Its lesson alone explains the first fight, and begins on the map: whoever has left in the middle is led
-// there again.
-void LeaveFirstFight(Town& town) {
-  constexpr i64 kQuestLesson = 2;
-  if (Is(town.state.GetObject("sortie").Dictionary(), "quest_id",
-         World::Instance().Table("places", "main_quests").At(0)["quest_id"]) &&
-      !FindIn(town.Status().GetObject("tutorial_ids").Collection(), "tutorial_id", kQuestLesson).IsNothing())
-    town.state.Set("sortie", nullptr);
-}
-
 const Commands home = {
     {"Home.get",
      [](Call& call) -> JsonObject {
+       LeaveLesson(call.town);
        JsonDictionary body = JsonDictionary::Of(
            {{"report", ReportsFor(call.town, !call.Arg(0).As<bool>())}, {"poster", JsonCollection::Of({})}});
-       LeaveFirstFight(call.town);
        body.Set("has_quest", !call.town.state.GetObject("sortie").IsNothing());
        body.Set("has_battle_tower", !call.town.state.GetObject("tower")["fight"].IsNothing());
        if (const JsonCollection presents = Presents(call.town); presents.Count() > 0)

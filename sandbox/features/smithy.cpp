@@ -1,5 +1,6 @@
 #include "sandbox/buildings.h"
 #include "sandbox/feature.h"
+#include "sandbox/lessons.h"
 
 // What is made and engraved in the smithy, and the equipment that lies in the storehouse.
 namespace sandbox {
@@ -120,11 +121,11 @@ JsonObject LessonRecipes(Call& call) {
 
 // Whoever has to begin the lesson anew finds the piece of the last time.
 JsonObject ProduceInLesson(Call& call) {
-  constexpr i64 kLesson = 8;
   Town& town = call.town;
-  if (!Is(town.state, "lesson", kLesson)) throw Refused("nobody teaches that now");
-  if (const JsonObject given = town.state.GetObject("lesson_piece"); !given.IsNothing())
-    return town.EquipmentRecord(town.Equipment(given), false);
+  if (!Is(town.state, "lesson", kSmithyLesson)) throw Refused("nobody teaches that now");
+  const JsonDictionary given =
+      FindIn(town.List("equipments"), "equipment_seq_id", town.state.GetObject("lesson_piece"));
+  if (!given.IsNothing()) return town.EquipmentRecord(given, false);
   const JsonObject piece = Produce(call, true);
   town.state.Set("lesson_piece", piece["equipment_seq_id"]);
   return piece;

@@ -1,22 +1,23 @@
 #include "sandbox/feature.h"
+#include "sandbox/lessons.h"
 #include "sandbox/pavilion.h"
 
 namespace sandbox {
 
 namespace {
 
-constexpr i64 kFirst = 1, kMap = 2, kTown = 6, kGarden = 7, kSmithy = 8, kEngraving = 9;
+constexpr i64 kFirst = 1;
 
-JsonCollection Open(const Call& call) {
-  return call.town.Status().GetObject("tutorial_ids").Collection();
+JsonCollection Open(const Town& town) {
+  return town.Status().GetObject("tutorial_ids").Collection();
 }
 
 // The garden's lesson plants something in the second bed, and that of the map leads to the first stage:
 // whoever has done that knows how.
-bool IsKnown(const Call& call) {
-  if (call.Int(0) == kMap) return call.town.state.GetObject("quests").Dictionary().Count() > 0;
-  return call.Int(0) == kGarden &&
-         Number(FindIn(call.town.List("seedbeds"), "seedbed_number", 2), "seedbed_state") != 0;
+bool IsKnown(const Town& town, i64 lesson) {
+  if (lesson == kMapLesson) return town.state.GetObject("quests").Dictionary().Count() > 0;
+  return lesson == kGardenLesson &&
+         Number(FindIn(town.List("seedbeds"), "seedbed_number", 2), "seedbed_state") != 0;
 }
 
 // Only what nobody wears can be engraved, so the guide has brought a blade.
@@ -34,10 +35,13 @@ void OpenHouse(const Town& town, const char* id) {
   if (Is(house, "state", "1")) house.Set("state", "0");
 }
 
-// Somebody has to be sleepy when the pavilion is shown, and its first room free, also after a lesson that was
-// left in the middle.
+JsonDictionary FirstRoom(const Town& town) {
+  return FindIn(town.List("pavilion_rooms"), "room_number", 1);
+}
+
+// Somebody has to be sleepy when the pavilion is shown, and its first room free.
 void FindSleepyHero(const Town& town) {
-  GetUp(town, FindIn(town.List("pavilion_rooms"), "room_number", 1));
+  GetUp(town, FirstRoom(town));
   constexpr i64 kYawn = 5, kInADeck = 1;
   const JsonCollection here = Filter(
       town.List("cards"), [](const JsonObject& hero) { return hero["location"].As<i64>() <= kInADeck; });
@@ -51,16 +55,16 @@ void FindSleepyHero(const Town& town) {
 JsonObject Enter(Call& call) {
   const JsonCollection commands =
       World::Instance().Story("tutorial-" + call.Text(0))["commands"].Collection();
-  if (commands.IsNothing() || IsKnown(call)) {  // nothing to tell: it is over at once
+  if (commands.IsNothing() || IsKnown(call.town, call.Int(0))) {  // nothing to tell: it is over at once
     return JsonDictionary::Of(
         {{"commands", JsonCollection::Of({JsonDictionary::Of({{"command_type", "complete"}})})}});
   }
   call.town.state.Set("lesson", call.Arg(0));
-  if (call.Int(0) == kEngraving) BringBlade(call.town);
-  if (call.Int(0) == kTown) FindSleepyHero(call.town);
-  if (call.Int(0) == kGarden) OpenHouse(call.town, "garden");
-  if (call.Int(0) == kSmithy || call.Int(0) == kEngraving) OpenHouse(call.town, "smithy");
-  const i64 reached = Number(FindIn(Open(call), "tutorial_id", call.Arg(0)), "tutorial_stage");
+  if (call.Int(0) == kEngravingLesson) BringBlade(call.town);
+  if (call.Int(0) == kTownLesson) FindSleepyHero(call.town);
+  if (call.Int(0) == kGardenLesson) OpenHouse(call.town, "garden");
+  if (call.Int(0) == kSmithyLesson || call.Int(0) == kEngravingLesson) OpenHouse(call.town, "smithy");
+  const i64 reached = Number(FindIn(Open(call.town), "tutorial_id", call.Arg(0)), "tutorial_stage");
   std::size_t from = 0, at = 0;
   for (const JsonObject& command : commands) {
     ++at;
@@ -75,15 +79,12 @@ const Commands tutorials = {
     {"Tutorial.enter", Enter},
     {"Tutorial.complete",
      [](Call& call) -> JsonObject {
-       call.town.state.Set("lesson", nullptr);
-       call.town.Status().Set("tutorial_ids", Filter(Open(call), [&](const JsonObject& open) {
-                                return !Is(open, "tutorial_id", call.Arg(0));
-                              }));
+       EndLesson(call.town, call.Arg(0));
        return true;
      }},
     {"Tutorial.set_first_tutorial_progress",
      [](Call& call) -> JsonObject {
-       if (JsonDictionary first = FindIn(Open(call), "tutorial_id", kFirst); !first.IsNothing())
+       if (JsonDictionary first = FindIn(Open(call.town), "tutorial_id", kFirst); !first.IsNothing())
          first.Set("tutorial_stage", call.Arg(0));
        return true;
      }},
@@ -95,5 +96,25 @@ const Commands tutorials = {
 };
 
 }  // namespace
+
+void EndLesson(Town& town, const JsonObject& id) {
+  if (id.As<i64>() == kTownLesson && Is(town.state, "lesson", id)) GetUp(town, FirstRoom(town));
+  town.state.Set("lesson", nullptr);
+  town.Status().Set("tutorial_ids",
+                    Filter(Open(town), [&](const JsonObject& open) { return !Is(open, "tutorial_id", id); }));
+}
+
+// What was done in it is not done anew: whoever has planted something knows how. The first fight is explained
+// by its lesson alone, which begins on the map, so the player is led there again.
+void LeaveLesson(Town& town) {
+  const JsonObject lesson = town.state.GetObject("lesson");
+  if (Is(town.state, "lesson", kTownLesson)) GetUp(town, FirstRoom(town));
+  if (Is(town.state, "lesson", kGardenLesson) && IsKnown(town, kGardenLesson)) EndLesson(town, lesson);
+  if (Is(town.state.GetObject("sortie").Dictionary(), "quest_id",
+         World::Instance().Table("places", "main_quests").At(0)["quest_id"]) &&
+      !FindIn(Open(town), "tutorial_id", kMapLesson).IsNothing())
+    town.state.Set("sortie", nullptr);
+  town.state.Set("lesson", nullptr);
+}
 
 }  // namespace sandbox

@@ -10,6 +10,7 @@
 #include "platform/objects/scenes.h"
 #include "services/external_caller.h"
 #include "services/rpc_service.h"
+#include "services/tutorial_service.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"
 #include "widgets/outside.h"
@@ -52,6 +53,7 @@ Step HomeStartPopUps::ShowAll(Content content) {
   } else if (content.isDuringBattleTower) {
     co_await ShowPopUp(std::make_shared<NotClearBattleTowerPopUpContext>());
   }
+  TutorialService::Instance()->StartIfDue(Tutorial::kAfterVictory);
 }
 
 Step HomeStartPopUps::ShowPosters(List<Models::Poster> posters) {

@@ -8,7 +8,7 @@
 namespace Korvath {
 
 // What the player sees on arriving home, one after the other: posters, the day's bonuses, events, what fond
-// pairs have for him, and the offer to go on with what was left unfinished.
+// pairs have for him, the offer to go on with what was left unfinished, and the lesson that is still due.
 class HomeStartPopUps : public Component {
  public:
   struct Content {

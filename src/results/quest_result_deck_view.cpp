@@ -6,8 +6,8 @@
 #include "records/expedition.h"
 #include "records/quest_shared.h"
 #include "results/growth_frame.h"
+#include "results/place_on_map.h"
 #include "services/app_review_service.h"
-#include "services/save_data_service.h"
 #include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
@@ -39,8 +39,6 @@ class QuestResultDeckView : public ViewBase {
   void Lead();
   void LeadToQuest();
   Shared<Models::QuestStage> StageToRetry() const;
-  QuestSelectMemory Memory() const;
-  void RememberNext() const;
   void ChangeToQuests(QuestSelectMemory memory) const;
   void ChangeToDecks(const Shared<Models::QuestStage>& stage) const;
   template <class Choice>
@@ -68,7 +66,6 @@ class QuestResultDeckView : public ViewBase {
 };
 
 Step QuestResultDeckView::OnViewDidLoad(ViewLoadEvent event) {
-  constexpr int kTutorials[] = {4, 7, 8, 9, 29, 31};
   context = event.GetContext<Context>();
   if (!context->shared) context->shared = New<Models::QuestShared>();
   nextButton->OnPress(this, [this] { OnClickNextButton(); });
@@ -76,7 +73,8 @@ Step QuestResultDeckView::OnViewDidLoad(ViewLoadEvent event) {
     TutorialService::Instance()->ResumeTutorial();
   } else {
     for (const auto& tutorial : UserService::Instance()->status->tutorialIds) {
-      if (std::ranges::find(kTutorials, tutorial->tutorialId) == std::end(kTutorials)) continue;
+      if (std::ranges::find(Tutorial::kAfterVictory, tutorial->tutorialId) == Tutorial::kAfterVictory.end())
+        continue;
       tutorialId = tutorial->tutorialId;
       break;
     }
@@ -87,7 +85,6 @@ Step QuestResultDeckView::OnViewDidLoad(ViewLoadEvent event) {
     Show("expedition", finish.expeditionName, finish.playerExp, finish.cardExp, finish.growthCardList);
   } else if ((quest = context->questFinishInfo)) {
     context->shared->SelectDeckIndex = quest->deckIndex;
-    RememberNext();
     if (quest->growthCardList) {
       std::ranges::stable_sort(*quest->growthCardList, {},
                                [](const auto& growth) { return growth->card ? growth->card->slot : 0; });
@@ -237,7 +234,7 @@ void QuestResultDeckView::LeadToQuest() {
   }
   const bool isNext = quest->firstAttained && quest->nextQuest;
   const bool isTop = quest->questType == Finish::Constants::QuestTypeWeek && quest->isTop;
-  isNext || isTop ? ChangeToQuests(Memory()) : ChangeToDecks(StageToRetry());
+  isNext || isTop ? ChangeToQuests(PlaceOnMap(*quest)) : ChangeToDecks(StageToRetry());
 }
 
 // The same stage once more, with what was staked on it.
@@ -278,45 +275,6 @@ Shared<Models::QuestStage> QuestResultDeckView::StageToRetry() const {
   return stage;
 }
 
-// Where the quest map opens: at the stage that was played, or where the next one makes a difference.
-QuestSelectMemory QuestResultDeckView::Memory() const {
-  enum { Parts, Chapters, Stages };
-  constexpr int kWeek = 1, kFestival = 2;
-  const bool isMain = quest->questType == Finish::Constants::QuestTypeMain;
-  const bool isWeek = quest->questType == Finish::Constants::QuestTypeWeek;
-  QuestSelectMemory memory;
-  memory.tabId = isMain ? 0 : isWeek ? kWeek : kFestival;
-  const auto set = [&](int level, i64 part, i64 chapter, i64 stage, const std::string& questId) {
-    memory.selectIdType = level;
-    memory.partId = std::to_string(part);
-    memory.chapterId = std::to_string(chapter);
-    memory.stageId = std::to_string(stage);
-    memory.questId = questId;
-  };
-  set(isWeek && quest->isTop ? Parts : Stages, quest->partId, quest->chapterId, quest->stageId,
-      std::to_string(quest->questId));
-  if (!quest->firstAttained || !quest->nextQuest || (isWeek && quest->isTop)) return memory;
-  const Models::QuestStage& next = *quest->nextQuest;
-  const int level = next.partId != quest->partId                    ? Parts
-                    : !isWeek && next.chapterId != quest->chapterId ? Chapters
-                                                                    : Stages;
-  set(level, next.partId, next.chapterId, next.stageId, next.questId);
-  return memory;
-}
-
-// Wherever the player goes first, the map opens at what is new.
-void QuestResultDeckView::RememberNext() const {
-  if (quest->questType != Finish::Constants::QuestTypeMain || !quest->firstAttained || !quest->nextQuest)
-    return;
-  const QuestSelectMemory next = Memory();
-  SaveDataService& settings = *SaveDataService::Instance();
-  settings.SetValue(SaveDataKeys::SelectKeyQuestWindow, next.selectIdType);
-  settings.SetValue(SaveDataKeys::SelectKeyQuestPart, next.partId);
-  settings.SetValue(SaveDataKeys::SelectKeyQuestChapter, next.chapterId);
-  settings.SetValue(SaveDataKeys::SelectKeyQuestStage, next.stageId);
-  settings.Save();
-}
-
 void QuestResultDeckView::ChangeToQuests(QuestSelectMemory memory) const {
   const auto quests = std::make_shared<QuestViewContext>();
   quests->memory = std::move(memory);
@@ -340,7 +298,7 @@ void QuestResultDeckView::ChangeTo(const Shared<Models::QuestStage>& stage) cons
   constexpr int kStages = 2;
   const auto decks = std::make_shared<Choice>();
   decks->data = stage;
-  decks->selectMemory = Memory();
+  decks->selectMemory = PlaceOnMap(*quest);
   decks->selectMemory->selectIdType = kStages;
   decks->isRetry = stage != quest->nextQuest;
   if (decks->isRetry) decks->shared = context->shared;

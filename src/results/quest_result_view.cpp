@@ -6,6 +6,7 @@
 #include "platform/objects/tween.h"
 #include "platform/ui/slider.h"
 #include "records/quest_shared.h"
+#include "results/place_on_map.h"
 #include "services/sound_service.h"
 #include "stage/view_service.h"
 #include "widgets/buttons/buttons.h"
@@ -253,6 +254,7 @@ Step QuestResultView::OnViewDidLoad(ViewLoadEvent event) {
                                                                    : JsonDictionary::Of({}));
   shared = context->shared ? context->shared : New<Models::QuestShared>();
   nextButton->OnPress(this, [this] { isDone ? GoOn() : EndAnimation(); });
+  RememberNext(*questFinishInfo);
   tooltip->object.SetActive(false);
   titleText->text = questFinishInfo->questName;
   ShowGains();

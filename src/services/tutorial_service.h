@@ -27,6 +27,11 @@ enum Constants : std::int32_t {
   IdTutorialAttribute = 32,
 };
 
+// They follow a victory. One that was put off or cut off comes when the player is home again.
+constexpr std::initializer_list<std::int32_t> kAfterVictory = {
+    IdTutorialExpedition, IdTutorialGarden, IdTutorialSmithy,
+    IdTutorialEngrave,    IdTutorialLv50,   IdTutorialBattleTower};
+
 }  // namespace Tutorial
 
 // Screens start the server-scripted tutorial here, and tell it what the player has done. There is at most

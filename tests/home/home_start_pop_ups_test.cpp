@@ -92,6 +92,18 @@ TEST_F(HomeStartPopUpsTest, OnlyWhatThereIsIsShown) {
   EXPECT_EQ(Arrive(), "LoginBonusBeginnerView NotClearBattleTowerPopUp ");
 }
 
+// Somebody has closed the game in the midst of it. The squad's lesson waits for the squad.
+TEST_F(HomeStartPopUpsTest, ALessonThatWasCutOffFollowsThem) {
+  SetStatus(R"({"tutorial_ids": [{"tutorial_id": 3}, {"tutorial_id": 9}]})");
+  Answer("Home.get", R"({"has_quest": true})");
+  Open(std::make_shared<HomeViewContext>());
+  WaitUntil([&] { return Top() == "NotClearInformationPopUp"; });
+  EXPECT_EQ(Calls("Tutorial.enter"), 0);
+  Wait(3);
+  EXPECT_EQ(Calls("Tutorial.enter"), 1);
+  EXPECT_EQ(Calls("Tutorial.enter[9,"), 1);
+}
+
 TEST_F(HomeStartPopUpsTest, OnAPhoneThePostersAreAWebPage) {
   auto& pages = platform::WebViews::Use<platform::WebViewsStandIn>();
   Answer("Home.get", R"({"poster": [{}], "has_quest": true})");

@@ -213,6 +213,30 @@ TEST_F(TownTest, ThePavilionsLessonBeginsWithAFreeRoom) {
   EXPECT_TRUE(Is(town.Hero(id), "location", 1));
 }
 
+// The game was closed while the guide explained something, and what he has begun does not lie about.
+TEST_F(TownTest, ALessonThatIsCutOffLeavesNothingHalfDone) {
+  const auto isDue = [&](i64 lesson) {
+    return !FindIn(town.Status().GetObject("tutorial_ids").Collection(), "tutorial_id", lesson).IsNothing();
+  };
+  const auto goHome = [&] { Ask("Home.get", JsonCollection::Of({true})); };
+  town.state = Town::Begin("new_player");
+  town.Status().Set("tutorial_ids", Json::Deserialize(R"([{"tutorial_id": 6}, {"tutorial_id": 7}])"));
+  const JsonDictionary hero = town.GainHero(10125002);
+  Ask("Tutorial.enter", JsonCollection::Of({6, "sp"}));
+  Ask("Tutorial.start_soul_recovery", JsonCollection::Of({1, hero.GetObject("card_seq_id"), 0}));
+  goHome();
+  EXPECT_TRUE(Is(hero, "location", 0)) << "nobody sleeps when the next fight comes";
+  EXPECT_TRUE(isDue(6));
+
+  Ask("Tutorial.enter", JsonCollection::Of({7, "sp"}));
+  goHome();
+  EXPECT_TRUE(isDue(7));
+  Ask("Tutorial.enter", JsonCollection::Of({7, "sp"}));
+  Ask("Tutorial.start_plant", JsonCollection::Of({2, "18010101", JsonDictionary::Of({})}));
+  goHome();
+  EXPECT_FALSE(isDue(7)) << "there is one harvest for nothing";
+}
+
 // The game was closed before the guide's last words.
 TEST_F(TownTest, WhoHasWonTheFirstStageIsNotLedThereAgain) {
   const auto told = [&] {

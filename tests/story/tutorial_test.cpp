@@ -30,7 +30,7 @@ class TutorialTest : public PlayerClient {
     Tutorials().TutorialStart(id);
     EXPECT_TRUE(Tutorials().already());
     EXPECT_TRUE(Part("rayguard"));
-    Wait(0.3);
+    Wait(0.5);
   }
   // Puts numbers in the place of A, B, C and D.
   static std::string At(std::initializer_list<float> numbers, std::string script) {
@@ -57,7 +57,7 @@ class TutorialTest : public PlayerClient {
   }
   void TapSomewhere() {
     TapAt({20, 300});
-    Wait(0.3);
+    Wait(0.5);
   }
 
   int pictures = 0;
@@ -97,7 +97,7 @@ TEST_F(TutorialTest, OnlyWhatIsMeantCanBeTouched) {
   TapAt(at);
   EXPECT_EQ(pressed, 2) << "while it waits, everything can be touched";
   Tutorials().ResumeTutorial();
-  Wait(0.3);
+  Wait(0.5);
   EXPECT_EQ(Tutorials().GetTutorialPoint(), 4);
   TapSomewhere();
   EXPECT_FALSE(Tutorials().already());
@@ -127,6 +127,7 @@ TEST_F(TutorialTest, APressIsWaitedForAndPassedOverOnce) {
   Wait(2);
   EXPECT_EQ(Said(), "") << "the finger is still down";
   hand.Release();
+  NextFrame();
   {
     const LoadingLightCover cover;
     Wait(2);
@@ -136,6 +137,7 @@ TEST_F(TutorialTest, APressIsWaitedForAndPassedOverOnce) {
   EXPECT_EQ(Said(), "次");
   Tutorials().OnCheckPoint();
   EXPECT_TRUE(Tutorials().already()) << "the report came too late";
+  Wait(0.5);
   TapSomewhere();
   EXPECT_FALSE(Tutorials().already());
 }
@@ -155,6 +157,34 @@ TEST_F(TutorialTest, APressThatSlipsDoesNotLeadOn) {
   TapAt(at);
   Wait(1.5);
   EXPECT_EQ(Said(), "次");
+}
+
+// It was lifted beside the button, where the light still is.
+TEST_F(TutorialTest, APressThatLeavesItsButtonDoesNotLeadOn) {
+  Open("MessageBoxView");
+  const Ref<ui::Button> button = Get<ui::Button>("closeButton");
+  const platform::Vec2 at = ui::Hand::MiddleOf(button->object), below{0, -button->object.Size().y};
+  Teach(At({at.x - 30, 576 - at.y - 20},
+           R"([{"command_type": "click", "x": A, "y": B, "width": 60, "height": 150},
+      {"command_type": "talk", "text": "次", "face_name": "joy", "x": -200, "y": 60}, {"command_type": "click"}])"));
+  hand.Drag(at, at + below);
+  Wait(3);
+  EXPECT_EQ(Said(), "");
+}
+
+TEST_F(TutorialTest, ADoubleClickReadsOnePage) {
+  StandIn("HomeView");
+  Open("HomeView");
+  Teach(
+      R"([{"command_type": "talk", "text": "一", "face_name": "joy", "x": 0, "y": 60}, {"command_type": "click"},
+            {"command_type": "talk", "text": "二", "face_name": "joy", "x": 0, "y": 60}, {"command_type": "click"},
+            {"command_type": "talk", "text": "三", "face_name": "joy", "x": 0, "y": 60}, {"command_type": "click"}])");
+  Wait(0.5);
+  TapAt({20, 300});
+  Wait(0.1);
+  TapAt({20, 300});
+  Wait(0.5);
+  EXPECT_EQ(Said(), "二");
 }
 
 TEST_F(TutorialTest, ItIsSkippedOnce) {

@@ -27,7 +27,7 @@ struct Track {
   PointerEvent event;
   Vec2 heading;  // where it has gone to, though nobody has been told yet
   bool known = false, held = false;
-  bool slipped = false;           // became a drag of something else than what was pressed
+  bool slipped = false;           // what was pressed gets no click
   Ref<Object> target;             // what it points at
   std::vector<Ref<Object>> over;  // what it has entered, the innermost first
   Ref<Object> pressed;            // got the down
@@ -163,8 +163,9 @@ void Release(Track& track, bool clicks) {
   track.held = false;
   ReleasePressed(track);
   const Ref<Object> clickable = std::exchange(track.clickable, nullptr);
-  if (clicks && clickable && clickable->IsShown() && Taker<PointerClickHandler>(track.target) == clickable) {
-    Tell(clickable, &PointerClickHandler::OnPointerClick, track.event);
+  if (clickable && clickable->IsShown()) {
+    track.slipped = !clicks || Taker<PointerClickHandler>(track.target) != clickable;
+    if (!track.slipped) Tell(clickable, &PointerClickHandler::OnPointerClick, track.event);
   }
   if (track.event.dragging) Tell(track.draggable, &DragHandler::OnEndDrag, track.event, To::All);
   track.event.dragging = false;

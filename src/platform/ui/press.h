@@ -2,7 +2,8 @@
 
 namespace ui {
 
-// The last press has become a drag of something else than what it was on, and clicks nothing.
+// The last press was lifted beside what it was on, or has become a drag of something else, and clicks
+// nothing.
 bool HasPressSlipped();
 
 }  // namespace ui

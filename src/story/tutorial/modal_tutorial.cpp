@@ -33,7 +33,11 @@ void ModalTutorial::OnCreated() {
   image->object.SetActive(false);
   if (arrow) arrow->SetActive(false);
   if (fairy) fairy->SetActive(false);
-  rayguard->onClickEvent.Add(this, [this] { OnClick(); });
+  // The second half of a double click has read nothing.
+  constexpr double kGlance = 0.3;
+  rayguard->onClickEvent.Add(this, [this] {
+    if (platform::Clock::Time() - waitsSince >= kGlance) OnClick();
+  });
   rayguard->SetFocusActive(false);
   skipButton->OnPress(this, [this] { StartStep(Skip()); });
   skipButton->object.SetActive(false);  // whoever waits for the end of a script without a number counts on it
