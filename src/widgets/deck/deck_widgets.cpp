@@ -9,6 +9,7 @@
 #include "services/user_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
+#include "widgets/buttons/tooltip_button.h"
 
 namespace Korvath {
 
@@ -73,6 +74,10 @@ void DeckTabs::Setup(const List<Models::Deck>& decks, int selected) {
                         : IsAnybodyAt(*decks[index], kAway, kAway) ? expeditionSign
                                                                    : nullptr;
     tabs[index]->SetInteractable(isThere);
+    if (isThere) continue;
+    const Ref<TooltipButton> closed = tabs[index]->object.GetOrAdd<TooltipButton>();
+    closed->Sleep("戦術所で部隊枠を増やすと使えます");
+    closed->over = object.Parent();  // whatever lies below the tabs
   }
   Select(selected);
   deckScrollRect->OnClickTab(-selected / kOnAPage);
