@@ -171,11 +171,10 @@ void DeckCard::Setup(const Shared<Models::Card>& card,
     signs.push_back({hasName ? std::string(kNames[named]) + "\n" + value : value,
                      hasSprite ? effectSprites[at] : nullptr, hasSprite || hasName ? kColors[at] : kWhite});
   }
-  for (Object* part : {&effectFrame->object, &effectText->object, &effectImage->object})
-    part->SetActive(!signs.empty());
-  if (signs.empty()) return;
-  StartStep(PulseEffectFrame());
-  StartStep(ShowEffects(std::move(signs)));
+  effectFrame->SetActive(!signs.empty());
+  effectText->object.SetActive(!signs.empty());
+  effectImage->object.SetActive(!signs.empty());
+  if (!signs.empty()) StartStep(ShowEffects(std::move(signs)));
 }
 
 // All but where the hero is busy.
@@ -206,17 +205,6 @@ Step DeckCard::ShowEffects(std::vector<EffectSign> effects) {
       platform::tween::Alpha(*effectText, alpha, kFade).From(1 - alpha);
       platform::tween::Alpha(*effectImage, alpha, kFade).From(1 - alpha);
       co_await Seconds(alpha > 0 ? kEach - kFade : kFade);
-    }
-  }
-}
-
-Step DeckCard::PulseEffectFrame() {
-  constexpr float kFaintest = 0.25f;
-  effectFrame->color.a = 0;
-  while (true) {
-    for (const auto& [alpha, seconds] : {std::pair(1.0f, 0.75f), {kFaintest, 0.55f}}) {
-      platform::tween::Alpha(*effectFrame, alpha, seconds).Ease(platform::ease::SineInOut);
-      co_await Seconds(seconds);
     }
   }
 }

@@ -101,7 +101,6 @@ class DeckCard : public Component, public HoverHandler {
   };
   void SetGray();
   Step ShowEffects(std::vector<EffectSign> effects);
-  Step PulseEffectFrame();
 
   Ref<ui::Image> charaImage = scene["charaImage"];
   Ref<VerticalText> charaNameText = scene["charaNameText"];
@@ -119,7 +118,7 @@ class DeckCard : public Component, public HoverHandler {
   Ref<ui::Text> soulLabel = scene["soulLabel"];
   Ref<ui::Text> soulText = scene["soulText"];
   Ref<ui::Text> ExperienceText = scene["ExperienceText"];
-  Ref<ui::Image> effectFrame = scene["effectFrame"];
+  Ref<Object> effectFrame = scene["effectFrame"];
   Ref<ui::Text> effectText = scene["effectText"];
   Ref<ui::Image> effectImage = scene["effectImage"];
   std::array<platform::SpritePtr, 4> effectSprites =
