@@ -666,8 +666,7 @@ JsonDictionary Town::GainHero(const JsonObject& cardId) {
                                          {"equip_status", isKnown ? 1 : 0}}));
   }
   hero.Set("skills", skills);
-  if (const JsonCollection inherited = type.GetObject("inherited_skills").Collection(); inherited.Count() > 0)
-    Inherit(hero, inherited.At(0));
+  InheritUsual(hero);
   if (const JsonCollection reborn = type.GetObject("reborn_of").Collection(); reborn.Count() == 2)
     RecordBirth(hero, reborn.At(0), reborn.At(1));
   return hero;
@@ -709,6 +708,13 @@ void Town::Inherit(JsonDictionary hero, const JsonObject& skillId) {
                                                                       {"release_status", 1},
                                                                       {"equip_status", 0},
                                                                       {"inheritance_type", 1}}));
+}
+
+void Town::InheritUsual(const JsonDictionary& hero) {
+  const JsonCollection usual =
+      World::Instance().Hero(hero.GetObject("card_id")).GetObject("inherited_skills").Collection();
+  if (usual.Count() > 0 && FindIn(hero.GetObject("skills").Collection(), "inheritance_type", 1).IsNothing())
+    Inherit(hero, usual.At(0));
 }
 
 JsonDictionary Town::GainEquipment(const JsonObject& equipmentId, i64 level) {

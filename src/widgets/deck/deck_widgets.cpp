@@ -176,6 +176,7 @@ void DeckCard::Setup(const Shared<Models::Card>& card,
     signs.push_back({hasName ? std::string(kNames[named]) + "\n" + value : value,
                      hasSprite ? effectSprites[at] : nullptr, hasSprite || hasName ? kColors[at] : kWhite});
   }
+  effectFrame->SetActive(!signs.empty());
   effectText->object.SetActive(!signs.empty());
   effectImage->object.SetActive(!signs.empty());
   if (!signs.empty()) StartStep(ShowEffects(std::move(signs)));

@@ -118,6 +118,7 @@ class DeckCard : public Component, public HoverHandler {
   Ref<ui::Text> soulLabel = scene["soulLabel"];
   Ref<ui::Text> soulText = scene["soulText"];
   Ref<ui::Text> ExperienceText = scene["ExperienceText"];
+  Ref<Object> effectFrame = scene["effectFrame"];
   Ref<ui::Text> effectText = scene["effectText"];
   Ref<ui::Image> effectImage = scene["effectImage"];
   std::array<platform::SpritePtr, 4> effectSprites =
