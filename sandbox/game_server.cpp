@@ -477,7 +477,10 @@ Town& GameServer::TownOf(const JsonDictionary& player) {
   const bool isNew = state.IsNothing();
   if (isNew) state = Town::Begin(player.ContainsKey("town") ? player.At("town").ToString() : "new_player");
   Town& town = towns_.emplace(userId, Town(state)).first->second;
-  if (!isNew) WelcomeTheLost(town);
+  if (!isNew) {
+    WelcomeTheLost(town);
+    for (const JsonObject& hero : town.List("cards")) town.InheritUsual(hero.Dictionary());
+  }
   MeasureStore(town);
   if (isNew && onBegin) onBegin(town);
   return town;

@@ -505,6 +505,21 @@ static void TellBoxes(const Town& town, JsonDictionary status) {
   status.Set("new_item_count", unseen);
 }
 
+// The player's first hero, and those of the neighbours who have climbed the castle highest.
+static JsonCollection TalkedOf(const Town& town) {
+  constexpr std::size_t kMost = 8;
+  JsonCollection heroes = JsonCollection::Of({});
+  const auto add = [&](const JsonObject& cardId) {
+    if (heroes.Count() < kMost && FindIn(heroes, "card_id", cardId).IsNothing())
+      heroes.AddObject(
+          Pick(World::Instance().Hero(cardId), {"card_id", "card_name", "tribe", "rarity", "color_type"}));
+  };
+  add(town.List("cards").At(0)["card_id"]);
+  for (const JsonObject& climber : World::Instance().Table("palaces", "climbers"))
+    add(climber["main_card_id"]);
+  return heroes;
+}
+
 JsonDictionary Town::UserBlock() const {
   JsonDictionary status = Copy(Status());
   status.Set("request_at", TimeText(Now()));
@@ -524,12 +539,8 @@ JsonDictionary Town::UserBlock() const {
   // Whoever is greeted for the second time hears the talk of the town, once.
   JsonCollection news = JsonCollection::Of({});
   if (Number(state, "greetings") > 1 && !state.GetObject("heard_news").As<bool>()) {
-    JsonCollection heroes = JsonCollection::Of({});
-    for (std::size_t i = 0; i < std::min<std::size_t>(4, List("cards").Count()); ++i) {
-      heroes.AddObject(Pick(HeroRecord(List("cards").At(i).Dictionary()),
-                            {"card_id", "card_name", "tribe", "rarity", "color_type"}));
-    }
-    news.AddObject(JsonDictionary::Of({{"index", 0}, {"title", "いま町で評判の英傑"}, {"cards", heroes}}));
+    news.AddObject(
+        JsonDictionary::Of({{"index", 0}, {"title", "いま町で評判の英傑"}, {"cards", TalkedOf(*this)}}));
   }
   status.Set("event_popup", news);
   for (const JsonObject& building : List("buildings")) {
@@ -655,8 +666,7 @@ JsonDictionary Town::GainHero(const JsonObject& cardId) {
                                          {"equip_status", isKnown ? 1 : 0}}));
   }
   hero.Set("skills", skills);
-  if (const JsonCollection inherited = type.GetObject("inherited_skills").Collection(); inherited.Count() > 0)
-    Inherit(hero, inherited.At(0));
+  InheritUsual(hero);
   if (const JsonCollection reborn = type.GetObject("reborn_of").Collection(); reborn.Count() == 2)
     RecordBirth(hero, reborn.At(0), reborn.At(1));
   return hero;
@@ -698,6 +708,13 @@ void Town::Inherit(JsonDictionary hero, const JsonObject& skillId) {
                                                                       {"release_status", 1},
                                                                       {"equip_status", 0},
                                                                       {"inheritance_type", 1}}));
+}
+
+void Town::InheritUsual(const JsonDictionary& hero) {
+  const JsonCollection usual =
+      World::Instance().Hero(hero.GetObject("card_id")).GetObject("inherited_skills").Collection();
+  if (usual.Count() > 0 && FindIn(hero.GetObject("skills").Collection(), "inheritance_type", 1).IsNothing())
+    Inherit(hero, usual.At(0));
 }
 
 JsonDictionary Town::GainEquipment(const JsonObject& equipmentId, i64 level) {

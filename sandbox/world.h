@@ -130,6 +130,7 @@ class Town {
   // Waits among the presents for a month.
   void SendHero(const JsonObject& cardId, const std::string& subject, const std::string& text, i64 level = 1);
   void Inherit(JsonDictionary hero, const JsonObject& skillId);  // a skill of other jobs
+  void InheritUsual(const JsonDictionary& hero);                 // the one told of him, unless he has one
   JsonDictionary GainEquipment(const JsonObject& equipmentId, i64 level = 0);
   void GainExp(JsonDictionary hero, i64 exp);  // and levels with it
   void GainTrust(JsonDictionary hero, i64 exp);

@@ -59,39 +59,37 @@ bool IsChildOf(const JsonDictionary& hero, i64 parent) {
   return false;
 }
 
-// Who has waited long enough gets the rarest of all children that either of them has.
-std::vector<JsonDictionary> Rarest(const JsonDictionary& one, const JsonDictionary& other) {
-  std::vector<JsonDictionary> rarest;
-  for (const JsonObject& record : World::Instance().Table("heroes", "heroes")) {
-    const JsonDictionary hero = record.Dictionary();
-    if (!IsChildOf(hero, Number(one, "card_id")) && !IsChildOf(hero, Number(other, "card_id"))) continue;
-    const i64 before = rarest.empty() ? 0 : Number(rarest[0], "rarity");
-    if (Number(hero, "rarity") > before) rarest.clear();
-    if (Number(hero, "rarity") >= before) rarest.push_back(hero);
-  }
-  return rarest;
-}
-
-// Whoever has most from both: its parents, or else a job of theirs. Those that are alike take turns.
-JsonDictionary ChildOf(const Call& call, const JsonDictionary& one, const JsonDictionary& other) {
-  const i64 generation = Number(one, "generation") + 1;
-  std::vector<JsonDictionary> best;
-  int most = -1;
+// Whoever is not in the town yet comes first.
+std::vector<JsonDictionary> WhoMayCome(const Town& town, i64 generation) {
+  std::vector<JsonDictionary> all, missing;
   for (const JsonObject& record : World::Instance().Table("heroes", "heroes")) {
     const JsonDictionary hero = record.Dictionary();
     if (Number(hero, "generation") != generation) continue;
-    int alike = 0;
+    all.push_back(hero);
+    if (FindIn(town.List("cards"), "card_id", hero.GetObject("card_id")).IsNothing()) missing.push_back(hero);
+  }
+  return missing.empty() ? all : missing;
+}
+
+// Of those, whoever has most from both: its parents, or else a job of theirs. Who has waited long enough gets
+// the rarest. Those that are alike take turns.
+JsonDictionary ChildOf(const Call& call, const JsonDictionary& one, const JsonDictionary& other) {
+  constexpr i64 kAStar = 100;  // more than there is to have from anybody
+  const bool isPatient = Patience(call) == kDay;
+  std::vector<JsonDictionary> best;
+  i64 most = -1;
+  for (const JsonDictionary& hero : WhoMayCome(call.town, Number(one, "generation") + 1)) {
+    i64 claim = isPatient ? kAStar * Number(hero, "rarity") : 0;
     for (const JsonDictionary& parent : {one, other}) {
-      alike += IsChildOf(hero, Number(parent, "card_id")) ? 3 : 0;
-      alike += Number(hero, "job_id") == Number(parent, "job_id") ? 2 : 0;
-      alike += Number(hero, "tribe") == Number(parent, "tribe") ? 1 : 0;
+      claim += IsChildOf(hero, Number(parent, "card_id")) ? 3 : 0;
+      claim += Number(hero, "job_id") == Number(parent, "job_id") ? 2 : 0;
+      claim += Number(hero, "tribe") == Number(parent, "tribe") ? 1 : 0;
     }
-    if (alike > most) best.clear();
-    if (alike >= most) best.push_back(hero);
-    most = std::max(most, alike);
+    if (claim > most) best.clear();
+    if (claim >= most) best.push_back(hero);
+    most = std::max(most, claim);
   }
   if (best.empty()) throw Refused("nobody can be born of these two");
-  if (const auto rarest = Rarest(one, other); Patience(call) == kDay && !rarest.empty()) best = rarest;
   return best[call.town.state.GetObject("births").As<i64>() % std::ssize(best)];
 }
 

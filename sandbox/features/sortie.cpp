@@ -578,7 +578,8 @@ JsonCollection ReachTargets(Town& town, const JsonDictionary& sortie, const Json
   return targets;
 }
 
-// Whoever is here already, as the first-born may be, sends somebody of the same craft whom no stage brings.
+// Whoever is here already, as the first-born may be, sends somebody whom no stage brings, of the same craft
+// if there is one.
 JsonObject WhoComes(const Town& town, const JsonObject& cardId) {
   constexpr i64 kFounders = 1;
   const World& world = World::Instance();
@@ -586,14 +587,16 @@ JsonObject WhoComes(const Town& town, const JsonObject& cardId) {
     return !FindIn(town.List("cards"), "card_id", id).IsNothing();
   };
   if (!isHere(cardId)) return cardId;
+  JsonObject other;
   for (const JsonObject& hero : world.Table("heroes", "heroes")) {
     const JsonObject id = hero["card_id"];
-    if (Is(hero, "job_id", world.Hero(cardId).GetObject("job_id")) && !isHere(id) &&
-        !Is(hero, "generation", kFounders) &&
-        FindIn(world.Table("places", "main_quests"), "newcomer", id).IsNothing())
-      return id;
+    if (isHere(id) || Is(hero, "generation", kFounders) ||
+        !FindIn(world.Table("places", "main_quests"), "newcomer", id).IsNothing())
+      continue;
+    if (Is(hero, "job_id", world.Hero(cardId).GetObject("job_id"))) return id;
+    if (other.IsNothing()) other = id;
   }
-  return cardId;
+  return other.IsNothing() ? cardId : other;
 }
 
 // Now and then some small spirit follows the heroes home, the stronger the harder the stage was, and waits

@@ -264,7 +264,7 @@ void GachaSelectBaseView::PickItem() {
   ViewService::Instance()->AddModalView(inventory);
 }
 
-// Others of its kind only decorate.
+// A lantern burns by itself from now on; the birth itself takes only the others.
 void GachaSelectBaseView::TakeItem(const JsonObject& item) {
   constexpr i64 kFan = 5002, kFire = 5003;
   itemBox = New<Models::ItemBox>(item.Dictionary());

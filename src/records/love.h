@@ -17,7 +17,6 @@ struct Love : Model {
   explicit Love(const JsonDictionary& from = {});
   i32 guardGetLove = in.I32("guard_get_love");
   i32 pavilionGetLove = in.I32("pavilion_get_love");
-  i32 getLove = 0;  // the one of these that is shown
   Shared<Card> card1 = in.Rec<Card>("card_1");
   Shared<Card> card2 = in.Rec<Card>("card_2");
   std::string message1 = in.Str("message_1");

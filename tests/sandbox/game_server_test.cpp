@@ -135,6 +135,28 @@ TEST(GameServer, WhatCannotBeKeptHasNotHappened) {
   EXPECT_NE(badges(), before) << server.calls.back() << server.calls[server.calls.size() - 2];
 }
 
+// Earlier versions taught none of it.
+TEST(GameServer, WhoeverLivesInAnOlderTownKnowsWhatHeInheritsToday) {
+  const test::TemporaryFolder state;
+  const GameServer::Folders folders{.answers = SANDBOX_ANSWERS, .state = state.Path()};
+  const JsonObject guest = Ask(*std::make_unique<GameServer>(folders), "create", {})["body"];
+  Town town(Town::Begin("new_player"));
+  const JsonObject id = town.GainHero(10224001).GetObject("card_seq_id");
+  JsonCollection skills = town.Hero(id).GetObject("skills").Collection();
+  const std::size_t today = skills.Count();
+  town.Hero(id).Set("skills", Filter(skills, [](const JsonObject& skill) {
+                      return skill["inheritance_type"].IsNothing();
+                    }));
+  ASSERT_LT(town.Hero(id).GetObject("skills").Collection().Count(), today);
+  ASSERT_TRUE(platform::files::Replace(state / "town-10001.json", Json::Serialize(JsonObject(town.state))));
+  for (int start = 0; start < 2; ++start) {
+    GameServer server(folders);
+    const JsonObject hero =
+        Command(server, LogIn(server, guest), "CardBox.get_card", JsonCollection::Of({id}));
+    EXPECT_EQ(hero["body"]["skills"].Collection().Count(), today);
+  }
+}
+
 // Anybody on this machine can reach it, and pages from elsewhere through the player's browser.
 TEST(GameServer, OnlyTheGamePlaysOnIt) {
   GameServer server({SANDBOX_ANSWERS});

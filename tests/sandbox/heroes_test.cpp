@@ -119,6 +119,23 @@ TEST_F(HeroesTest, TheBookOfHeroesCanBeFilled) {
     EXPECT_TRUE(known.contains(hero["card_id"].ToString())) << hero["card_name"].ToString();
 }
 
+// Whoever waits for two days, too.
+TEST_F(HeroesTest, NobodyIsBornTwiceAsLongAsSomebodyIsMissing) {
+  constexpr i64 kFounders[] = {10115001, 10215001, 10315001, 10415001, 10515001};
+  std::set<std::string> born;
+  for (const i64 one : kFounders) {
+    for (const i64 other : kFounders) {
+      if (one >= other || born.size() == 8) continue;
+      if (born.size() % 2 == 1) town.state.Set("birth", JsonDictionary::Of({{"ends_at", 1}}));
+      town.Resources().Set("magic", 1000);
+      const std::string child =
+          Ask("Gacha.draw_generation_1", {one, other})["cards"][0]["card_name"].ToString();
+      EXPECT_TRUE(born.insert(child).second) << child << " again, after " << born.size();
+    }
+  }
+  EXPECT_EQ(born.size(), 8u);
+}
+
 // One of them was born anew, and the book tells of whom.
 TEST_F(HeroesTest, AFounderComesBackAsAChild) {
   constexpr i64 kAkatsuki = 10115001, kFounders = 1;

@@ -6,7 +6,7 @@ import cairo
 from figure import Figure
 from weapons import DRAW
 
-SHAPES = {"club": "club", "hammer": "club", "bow": "bow", "knife": "sword"}  # else as the hero usually fights
+SHAPES = {"club": "club", "hammer": "club", "bow": "bow", "knife": "sword", "spear": "spear"}  # else as the hero usually fights
 
 
 class Armed(Figure):

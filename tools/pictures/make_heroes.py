@@ -16,7 +16,7 @@ OWN = {
     10115001: dict(cut="divided", stance="raised", wears=("headband", "sun", "rooster"), gaze="keen"),
     10125002: dict(cut="festival", stance="hip", wears=("headband", "plaster", "scoop")),
     10135002: dict(style="tail", cut="trailing", stance="sheathed", wears=("moon", "dango"), gaze="sleepy"),
-    10215001: dict(cut="festival", stance="shouldered", wears=("horns", "pot"), gaze="gentle", size=1.08,
+    10215001: dict(cut="festival", stance="hip", wears=("horns", "pot"), gaze="gentle", size=1.08,
                    skin="#E8BE98"),
     10224001: dict(cut="trailing", stance="open", wears=("small horns", "camellia")),
     10234001: dict(style="braid", cut="divided", wears=("one horn", "glasses", "letter"), gaze="gentle"),
@@ -79,7 +79,7 @@ def make(out, name, argument):
     def usual(c, pose, lag):
         Figure(c, hero, pose, lag).draw()
     first = "_" not in name
-    how = standing(hero.stance), (hero.weapon, hero.gaze), ("ally", "enemy") if first else ("ally",)
+    how = standing(hero.stance), (hero.weapon, "sword", hero.gaze), ("ally", "enemy") if first else ("ally",)
     save_sheets(bundles, f"{name}_1" if first else name, armed(None) if argument["weapons"] else usual, *how)
     for weapon, (shape, tone, rarity) in argument["weapons"].items():
         rank = "11" if first else f"2{name[-1]}"

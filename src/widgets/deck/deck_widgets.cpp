@@ -9,6 +9,7 @@
 #include "services/user_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
+#include "widgets/buttons/tooltip_button.h"
 
 namespace Korvath {
 
@@ -73,6 +74,10 @@ void DeckTabs::Setup(const List<Models::Deck>& decks, int selected) {
                         : IsAnybodyAt(*decks[index], kAway, kAway) ? expeditionSign
                                                                    : nullptr;
     tabs[index]->SetInteractable(isThere);
+    if (isThere) continue;
+    const Ref<TooltipButton> closed = tabs[index]->object.GetOrAdd<TooltipButton>();
+    closed->Sleep("戦術所で部隊枠を増やすと使えます");
+    closed->over = object.Parent();  // whatever lies below the tabs
   }
   Select(selected);
   deckScrollRect->OnClickTab(-selected / kOnAPage);
@@ -171,6 +176,7 @@ void DeckCard::Setup(const Shared<Models::Card>& card,
     signs.push_back({hasName ? std::string(kNames[named]) + "\n" + value : value,
                      hasSprite ? effectSprites[at] : nullptr, hasSprite || hasName ? kColors[at] : kWhite});
   }
+  effectFrame->SetActive(!signs.empty());
   effectText->object.SetActive(!signs.empty());
   effectImage->object.SetActive(!signs.empty());
   if (!signs.empty()) StartStep(ShowEffects(std::move(signs)));
@@ -251,6 +257,12 @@ StepOf<bool> IsBoxFull() {
   co_await ShowUntilClosed(question);
   if (question->isYes) ChangeView<HomeViewContext>();
   co_return true;
+}
+
+StepOf<bool> MayAllLeave() {
+  const auto question = std::make_shared<QuestionViewContext>("部隊の全員を外しますか？");
+  co_await ShowUntilClosed(question);
+  co_return question->isYes;
 }
 
 std::string WhatKeepsDeck(const Shared<Models::Deck>& deck, const Models::QuestStage& stage) {

@@ -118,6 +118,7 @@ class DeckCard : public Component, public HoverHandler {
   Ref<ui::Text> soulLabel = scene["soulLabel"];
   Ref<ui::Text> soulText = scene["soulText"];
   Ref<ui::Text> ExperienceText = scene["ExperienceText"];
+  Ref<Object> effectFrame = scene["effectFrame"];
   Ref<ui::Text> effectText = scene["effectText"];
   Ref<ui::Image> effectImage = scene["effectImage"];
   std::array<platform::SpritePtr, 4> effectSprites =
@@ -127,6 +128,8 @@ class DeckCard : public Component, public HoverHandler {
 bool IsOnExpedition(const Shared<Models::Deck>& deck);
 // Nothing more could be brought home then. The player is told, and may go home to make room.
 StepOf<bool> IsBoxFull();
+// Nothing brings the heroes back to their places at once, so the player is asked before all of them leave.
+StepOf<bool> MayAllLeave();
 // What a deck must not have when it leaves, the worst first; empty when it can go.
 std::string WhatKeepsDeck(const Shared<Models::Deck>& deck, const Models::QuestStage& stage);
 int AverageLevel(const Shared<Models::Deck>& deck);
