@@ -149,13 +149,13 @@ bool IsSecondOfDoubleClick(Track& track) {
 
 void Press(Track& track) {
   PointerEvent& event = track.event;
-  if (IsSecondOfDoubleClick(track)) return;
+  track.slipped = IsSecondOfDoubleClick(track);
+  if (track.slipped) return;
   event.position = event.pressPosition = track.heading;
   event.dragging = false;
   event.waitsForDistance = true;
   Follow(track, event.touch);
   track.held = true;
-  track.slipped = false;
   const Ref<Object> target = track.touched = track.target;
   track.pressed = Taker<PointerDownHandler>(target);
   track.clickable = Taker<PointerClickHandler>(target);
