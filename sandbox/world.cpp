@@ -505,6 +505,21 @@ static void TellBoxes(const Town& town, JsonDictionary status) {
   status.Set("new_item_count", unseen);
 }
 
+// The player's first hero, and those of the neighbours who have climbed the castle highest.
+static JsonCollection TalkedOf(const Town& town) {
+  constexpr std::size_t kMost = 8;
+  JsonCollection heroes = JsonCollection::Of({});
+  const auto add = [&](const JsonObject& cardId) {
+    if (heroes.Count() < kMost && FindIn(heroes, "card_id", cardId).IsNothing())
+      heroes.AddObject(
+          Pick(World::Instance().Hero(cardId), {"card_id", "card_name", "tribe", "rarity", "color_type"}));
+  };
+  add(town.List("cards").At(0)["card_id"]);
+  for (const JsonObject& climber : World::Instance().Table("palaces", "climbers"))
+    add(climber["main_card_id"]);
+  return heroes;
+}
+
 JsonDictionary Town::UserBlock() const {
   JsonDictionary status = Copy(Status());
   status.Set("request_at", TimeText(Now()));
@@ -524,12 +539,8 @@ JsonDictionary Town::UserBlock() const {
   // Whoever is greeted for the second time hears the talk of the town, once.
   JsonCollection news = JsonCollection::Of({});
   if (Number(state, "greetings") > 1 && !state.GetObject("heard_news").As<bool>()) {
-    JsonCollection heroes = JsonCollection::Of({});
-    for (std::size_t i = 0; i < std::min<std::size_t>(4, List("cards").Count()); ++i) {
-      heroes.AddObject(Pick(HeroRecord(List("cards").At(i).Dictionary()),
-                            {"card_id", "card_name", "tribe", "rarity", "color_type"}));
-    }
-    news.AddObject(JsonDictionary::Of({{"index", 0}, {"title", "いま町で評判の英傑"}, {"cards", heroes}}));
+    news.AddObject(
+        JsonDictionary::Of({{"index", 0}, {"title", "いま町で評判の英傑"}, {"cards", TalkedOf(*this)}}));
   }
   status.Set("event_popup", news);
   for (const JsonObject& building : List("buildings")) {

@@ -53,7 +53,7 @@ class CollectionView : public ViewBase {
     backButton->OnPress(this, [] { ChangeView<HomeViewContext>(); });
     const bool isOpen = UserService::Instance()->status->isCardGiftOpened;
     if (!isOpen) {
-      cardGiftButton->object.GetOrAdd<TooltipButton>()->Sleep("1部1章2話突破で開放");
+      cardGiftButton->object.GetOrAdd<TooltipButton>()->Sleep(OpensAfter::kGifts);
       cardGiftName->plate = shutPlate;
       cardGiftName->color = platform::look::kAsleepText;
     }

@@ -26,6 +26,7 @@ struct ExpeditionResultViewContext : Opens<"ExpeditionResultView"> {
 struct PayMagicViewContext : Opens<"PayMagicView"> {
   std::string title, message, yes;
   std::string before, after;  // of what the message names, where there will be more of it
+  std::string picture;        // of that; without one a lock opens
   std::int64_t price = 0;
   bool isPaid = false;  // the player agrees; the caller pays
 };

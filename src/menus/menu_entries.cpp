@@ -17,6 +17,7 @@
 #include "core/config_service.h"
 #include "menus/home_sp_buttons.h"
 #include "services/user_service.h"
+#include "widgets/buttons/tooltip_button.h"
 #include "widgets/outside.h"
 
 namespace Korvath {
@@ -24,6 +25,7 @@ namespace Korvath {
 namespace {
 
 constexpr float kGapSP = 3, kGapPC = 14;
+constexpr const char* kRebuilt = "改装が終わると入れます";
 
 void ChangeToQuests(QuestViewContext::StartWindowType window) {
   const auto context = std::make_shared<QuestViewContext>();
@@ -49,30 +51,44 @@ void MenuEntries::Bind(const Facilities& open) {
   BindWindows();
 }
 
+void MenuEntries::Bind(const Ref<ui::Button>& button, bool isOpen, const char* obstacle,
+                       Callback<void()> press) {
+  if (isOpen) {
+    button->OnPress(std::move(press));
+    return;
+  }
+  lockPrefab.Create(&button->object);
+  const Ref<TooltipButton> closed = button->object.GetOrAdd<TooltipButton>();
+  closed->Sleep(obstacle);
+  closed->over = &object;
+}
+
 void MenuEntries::BindPlaces(const Facilities& open) {
   const Models::UserStatus& status = *UserService::Instance()->status;
   using Window = QuestViewContext::StartWindowType;
 
-  Bind(homeButton, true, [] { ViewService::Instance()->ChangeView("HomeView"); });
+  homeButton->OnPress(this, [] { ViewService::Instance()->ChangeView("HomeView"); });
   LeadTo<AllUnitViewContext>(allUnitButton);
   LeadTo<FormationViewContext>(formationButton);
   LeadTo<GachaViewContext>(gachaButton);
 
   LeadTo<FacilityViewContext>(facilityButton);
-  LeadTo<PavilionViewContext>(pavilionButton, open.pavilion);
-  LeadTo<GardenViewContext>(gardenButton, open.garden);
-  LeadTo<SmithyViewContext>(smithyButton, open.smithy);
-  LeadTo<StrategyViewContext>(strategyButton, open.strategy);
+  LeadTo<PavilionViewContext>(pavilionButton, open.pavilion, kRebuilt);
+  LeadTo<GardenViewContext>(gardenButton, open.garden, kRebuilt);
+  LeadTo<SmithyViewContext>(smithyButton, open.smithy, kRebuilt);
+  LeadTo<StrategyViewContext>(strategyButton, open.strategy, kRebuilt);
   LeadTo<WorshipViewContext>(worShipButton);
 
   LeadTo<QuestSelectViewContext>(questSelectButton);
   LeadTo<QuestViewContext>(questButton);
-  Bind(expeditionButton, status.isExpeditionOpened, [] { ChangeToQuests(Window::Expedition); });
-  Bind(cardQuestButton, status.isCardQuestOpened, [] { ChangeToQuests(Window::Lore); });
+  Bind(expeditionButton, status.isExpeditionOpened, OpensAfter::kExpeditions,
+       {this, [] { ChangeToQuests(Window::Expedition); }});
+  Bind(cardQuestButton, status.isCardQuestOpened, OpensAfter::kLore,
+       {this, [] { ChangeToQuests(Window::Lore); }});
 
   LeadTo<CollectionViewContext>(collectionButton);
   LeadTo<CardCollectionViewContext>(cardCollectionButton);
-  LeadTo<CardGiftSelectCardViewContext>(cardGiftButton, status.isCardGiftOpened);
+  LeadTo<CardGiftSelectCardViewContext>(cardGiftButton, status.isCardGiftOpened, OpensAfter::kGifts);
   LeadTo<CardLoveViewContext>(loveButton);
   LeadTo<ScenarioCollectionViewContext>(scenarioCollectionButton);
 

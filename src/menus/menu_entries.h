@@ -29,18 +29,12 @@ class MenuEntries : public Component {
   const Ref<ui::Button>& HistoryButton() const { return historyButton; }
 
  private:
-  template <class Function>
-  void Bind(const Ref<ui::Button>& button, bool isOpen, Function press) {
-    button->SetInteractable(isOpen);
-    if (isOpen) {
-      button->OnPress(this, press);
-    } else {
-      lockPrefab.Create(&button->object);
-    }
-  }
+  // `obstacle`: what a closed entry tells under the pointer.
+  void Bind(const Ref<ui::Button>& button, bool isOpen, const char* obstacle, Callback<void()> press);
   template <class Context>
-  void LeadTo(const Ref<ui::Button>& button, bool isOpen = true) {
-    Bind(button, isOpen, [] { ViewService::Instance()->ChangeView(std::make_shared<Context>()); });
+  void LeadTo(const Ref<ui::Button>& button, bool isOpen = true, const char* obstacle = "") {
+    Bind(button, isOpen, obstacle,
+         {this, [] { ViewService::Instance()->ChangeView(std::make_shared<Context>()); }});
   }
   void BindPlaces(const Facilities& open);
   void BindWindows();

@@ -68,8 +68,8 @@ Step QuestSelectView::OnViewDidLoad(ViewLoadEvent) {
     if (!isOpen) gate->Sleep(opensAfter);
     plate->GetOrAdd<ui::CanvasGroup>()->alpha = isOpen ? 1 : kShutAlpha;
   };
-  open(loreButton, lorePlate, status.isCardQuestOpened, "1部2章4話突破で開放");
-  open(expeditionButton, expeditionPlate, status.isExpeditionOpened, "1部1章4話突破で開放");
+  open(loreButton, lorePlate, status.isCardQuestOpened, OpensAfter::kLore);
+  open(expeditionButton, expeditionPlate, status.isExpeditionOpened, OpensAfter::kExpeditions);
   expeditionInformationBadge->SetActive(false);
   const bool isCounting = std::ranges::any_of(status.eventBadges, [](const auto& badge) {
     return badge->viewId == kThisView && badge->setId == kQuests;

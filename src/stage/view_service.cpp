@@ -8,6 +8,7 @@
 #include "platform/system/device.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
+#include "platform/ui/pointer.h"
 #include "platform/ui/rehearsal.h"
 #include "services/error_service.h"
 #include "services/sound_service.h"
@@ -228,7 +229,9 @@ void ViewService::RemoveView(const Ref<ViewBase>& view) {
   if (!view) return;
   const Ref<ViewBase> removed = view;  // the one given may be a field of what goes
   Tell(*removed, &IViewWillRemoveHandler::OnViewWillRemove);
-  if (removed && std::erase(views, removed) > 0) platform::Scenes::Unload(&removed->object);
+  if (!removed || std::erase(views, removed) == 0) return;
+  ui::Pointer::Closes(removed->object);
+  platform::Scenes::Unload(&removed->object);
 }
 
 void ViewService::RemoveViewInParent(const Object& object) {

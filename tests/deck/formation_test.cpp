@@ -86,6 +86,26 @@ TEST_F(FormationTest, TakesWhatTheServerAnswers) {
   EXPECT_EQ(Calls("CardBox.get_cards_all"), before);
 }
 
+TEST_F(FormationTest, AsksBeforeAllLeave) {
+  for (const char* answer : {"cancelButton", "okButton"}) {
+    EXPECT_EQ(Calls("Deck.unset_all"), 0);
+    Tap("removeAllButton");
+    WaitUntil([&] { return Top() == "QuestionView"; });
+    Settle();
+    Tap(answer);
+    Wait(0.4);
+  }
+  EXPECT_EQ(Calls("Deck.unset_all"), 1);
+}
+
+TEST_F(FormationTest, SaysHowALockedDeckOpens) {
+  Tap("deckTabs.deckPagerLeft");
+  Wait(0.6);
+  EXPECT_FALSE(IsShown("tooltipText"));
+  Tap("deckTabs.tabs[6]");
+  EXPECT_TRUE(IsShown("tooltipText"));
+}
+
 TEST_F(FormationTest, TakesOutWhoRests) {
   Call({"Facility.start_soul_recovery", JsonCollection::Of({4, 1002})});
   Open("FormationView");

@@ -72,6 +72,9 @@ TEST_F(LoginBonusViewTest, TheSecondDayBringsTheTalkOfTheTown) {
   WaitFor("HomeEventPopUp");
   Wait(0.5);
   TakePicture("talk_of_the_town");
+  const auto& talk = UserService::Instance()->status->eventPopupList->front()->cardList;
+  EXPECT_TRUE(std::ranges::any_of(talk, [](const auto& hero) { return hero->cardName == "サクラコ"; }))
+      << "heroes of others";
   Tap("closeButton");
   WaitFor("HomeView");
   EXPECT_TRUE(UserService::Instance()->status->eventPopupList->empty());

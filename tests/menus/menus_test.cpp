@@ -216,6 +216,8 @@ TEST_F(MenusTest, TheMenuLeadsToWhatIsOpen) {
   EXPECT_FALSE(isOpen("gardenButton") || isOpen("strategyButton") || isOpen("cardQuestButton"));
   EXPECT_FALSE(isOpen("battleTowerButton"));
   EXPECT_EQ(Text("superMenu.mainBoxBadgeObject"), "5");
+  Tap("strategyButton");
+  EXPECT_EQ(Text("superMenu.tooltipText"), "改装が終わると入れます");
   hand.Press(*Find("battleTowerButton"));
   NextFrame();
   EXPECT_TRUE(IsShown("battleTowerTooltip"));

@@ -163,6 +163,12 @@ void Client::Settle() {
 }
 
 void Client::TapAt(platform::Vec2 place) {
+  // Where a window has closed, a player looks before the next press: a faster one is a double click.
+  constexpr double kLook = 0.3;
+  const bool hasClosed = lastTap.screen && !*lastTap.screen;
+  if (hasClosed && time.Seconds() < lastTap.at + kLook) Wait(kLook);
+  const std::vector<Ref<ViewBase>> views = OpenViews();
+  lastTap = {time.Seconds(), views.empty() ? std::nullopt : std::optional(views.back())};
   hand.Tap(place);
   NextFrame();
 }

@@ -89,6 +89,10 @@ class Client : public testing::Test {
   std::vector<std::pair<std::string, const platform::ComponentClass*>> replaced;
   std::vector<std::string> expected;
   platform::Living listener;
+  struct {
+    double at = 0;
+    std::optional<Ref<ViewBase>> screen;  // nothing any more once it has closed
+  } lastTap;
 };
 
 }  // namespace Korvath

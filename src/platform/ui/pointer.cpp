@@ -3,6 +3,7 @@
 #include <map>
 
 #include "platform/log.h"
+#include "platform/system/clock.h"
 #include "platform/system/window.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/input.h"
@@ -21,13 +22,17 @@ namespace {
 
 // How far a pressed pointer moves before it drags, in layout units.
 constexpr float kDragDistance = 10;
+constexpr double kDoubleClick = 0.3;  // seconds from press to press
 
 // One pointer and what it has to do with.
 struct Track {
   PointerEvent event;
   Vec2 heading;  // where it has gone to, though nobody has been told yet
   bool known = false, held = false;
-  bool slipped = false;           // became a drag of something else than what was pressed
+  bool slipped = false;  // became a drag of something else than what was pressed
+  Ref<Object> touched;   // by the last press
+  double pressedAt = 0;
+  bool closedWindow = false;      // that press, the one in which it was
   Ref<Object> target;             // what it points at
   std::vector<Ref<Object>> over;  // what it has entered, the innermost first
   Ref<Object> pressed;            // got the down
@@ -135,15 +140,23 @@ void Follow(Track& track, bool arrives = false) {
   Look(track, arrives);
 }
 
+// The first press has closed a window, and the second comes too fast to mean what lay beneath.
+bool IsSecondOfDoubleClick(Track& track) {
+  const double now = platform::Clock::UnscaledTime(), before = std::exchange(track.pressedAt, now);
+  return std::exchange(track.closedWindow, false) && now < before + kDoubleClick &&
+         (track.heading - track.event.pressPosition).Length() < kDragDistance;
+}
+
 void Press(Track& track) {
   PointerEvent& event = track.event;
+  if (IsSecondOfDoubleClick(track)) return;
   event.position = event.pressPosition = track.heading;
   event.dragging = false;
   event.waitsForDistance = true;
   Follow(track, event.touch);
   track.held = true;
   track.slipped = false;
-  const Ref<Object> target = track.target;
+  const Ref<Object> target = track.touched = track.target;
   track.pressed = Taker<PointerDownHandler>(target);
   track.clickable = Taker<PointerClickHandler>(target);
   track.draggable = Taker<DragHandler>(target);
@@ -271,6 +284,12 @@ void Pointer::Forget() {
   touches.clear();
   multiTouch = true;
   BeginFrame();
+}
+
+void Pointer::Closes(const Object& window) {
+  for (auto& [pointer, track] : tracks) {
+    if (track.touched && track.touched->IsBelow(window)) track.closedWindow = true;
+  }
 }
 
 bool HasPressSlipped() {

@@ -124,6 +124,9 @@ class Pointer {
   static void Hear(const platform::InputEvent& event);
   static void EndFrame();
   static void LetGo();  // lifts everything, without a click
+  // A window is about to go. Where a press in it has led to that, the second one of a double click was meant
+  // for it, too.
+  static void Closes(const platform::Object& window);
   static void Forget();
 };
 

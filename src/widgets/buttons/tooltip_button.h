@@ -3,6 +3,13 @@
 
 namespace Korvath {
 
+// The stage behind which a way opens, for all who lead there.
+namespace OpensAfter {
+inline constexpr const char* kGifts = "1部1章2話突破で開放";
+inline constexpr const char* kExpeditions = "1部1章4話突破で開放";
+inline constexpr const char* kLore = "1部2章4話突破で開放";
+}  // namespace OpensAfter
+
 // Goes forward, or sleeps and tells under the pointer what is missing.
 class TooltipButton : public Component, public ui::PointerEnterHandler, public ui::PointerExitHandler {
  public:

@@ -10,6 +10,7 @@
 #include "services/user_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
+#include "widgets/buttons/tooltip_button.h"
 
 namespace Korvath {
 
@@ -74,6 +75,10 @@ void DeckTabs::Setup(const List<Models::Deck>& decks, int selected) {
                         : IsAnybodyAt(*decks[index], kAway, kAway) ? expeditionSign
                                                                    : nullptr;
     tabs[index]->SetInteractable(isThere);
+    if (isThere) continue;
+    const Ref<TooltipButton> closed = tabs[index]->object.GetOrAdd<TooltipButton>();
+    closed->Sleep("戦術所で部隊枠を増やすと使えます");
+    closed->over = object.Parent();  // whatever lies below the tabs
   }
   Select(selected);
   deckScrollRect->OnClickTab(-selected / kOnAPage);
@@ -270,6 +275,12 @@ StepOf<bool> IsBoxFull() {
   co_await ShowUntilClosed(question);
   if (question->isYes) ChangeView<HomeViewContext>();
   co_return true;
+}
+
+StepOf<bool> MayAllLeave() {
+  const auto question = std::make_shared<QuestionViewContext>("部隊の全員を外しますか？");
+  co_await ShowUntilClosed(question);
+  co_return question->isYes;
 }
 
 std::string WhatKeepsDeck(const Shared<Models::Deck>& deck, const Models::QuestStage& stage) {

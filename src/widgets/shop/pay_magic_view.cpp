@@ -1,6 +1,7 @@
 #include "contexts/expedition.h"
 #include "contexts/shop.h"
 #include "platform/objects/scenes.h"
+#include "platform/system/content.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "services/user_service.h"
@@ -18,6 +19,7 @@ class PayMagicView : public ViewBase {
     areaText->text = context->message;
     beforeCapacityText->text = context->before;
     afterCapacityText->text = context->after;
+    if (!context->picture.empty()) signImage->sprite = platform::Content::Sprite(context->picture);
     if (!context->yes.empty()) decisionButton->text = context->yes;
     if (context->price > 0) WakeLater(decisionButton);
     decisionButton->OnPress(this, [this] {
@@ -40,6 +42,7 @@ class PayMagicView : public ViewBase {
   }
 
   Ref<ui::Text> titleText = scene["titleText"];
+  Ref<ui::Image> signImage = scene["signImage"];
   Ref<ui::Text> areaText = scene["areaText"];
   Ref<ui::Text> beforeCapacityText = scene["beforeCapacityText"];
   Ref<ui::Text> afterCapacityText = scene["afterCapacityText"];

@@ -4,6 +4,7 @@
 
 #include "platform/log.h"
 #include "platform/objects/frame.h"
+#include "platform/system/clock.h"
 #include "platform/ui/graphic.h"
 #include "platform/ui/hand.h"
 #include "platform/ui/input.h"
@@ -187,6 +188,39 @@ TEST_F(PointerTest, ACoverTakesTheTouchesFromTheCallThatOpensIt) {
   Make<Press, Click>("late", {0, 0}, {1024, 576});
   finger_.Release();
   EXPECT_EQ(Next(), Heard{"other up"}) << "the up goes where the down went; the click goes nowhere";
+}
+
+TEST_F(PointerTest, BothPressesOfADoubleClickMeanTheWindowThatTheFirstHasClosed) {
+  platform::VirtualTime time;
+  platform::Clock::Use(&time);
+  Object& beneath = Make<Press, Click>("beneath", {0, 0}, {400, 300});
+  Object& window = Make<Press, Click>("window", {0, 0}, {100, 100});
+  onHeard = [&](const std::string& what) {
+    if (what != "window click") return;
+    Pointer::Closes(window);
+    window.SetActive(false);
+  };
+  const auto next = [&](double seconds) {
+    time.Advance(seconds);
+    return Next();
+  };
+  const Heard closes{"window down", "window up", "window click"},
+      goesOn{"beneath down", "beneath up", "beneath click"};
+  const Vec2 place = Hand::MiddleOf(window);
+  finger_.Tap(place);
+  EXPECT_EQ(next(0.1), closes);
+  finger_.Tap(place);
+  EXPECT_EQ(next(0.1), Heard{});
+  finger_.Tap(place);
+  EXPECT_EQ(next(0.1), goesOn) << "a third press means what is there";
+  for (const bool isElsewhere : {true, false}) {
+    window.SetActive(true);
+    finger_.Tap(place);
+    EXPECT_EQ(next(0.1), closes);
+    finger_.Tap(isElsewhere ? place + Vec2{60, 0} : place);
+    EXPECT_EQ(next(isElsewhere ? 0.1 : 0.4), goesOn);
+  }
+  platform::Clock::Use(nullptr);
 }
 
 TEST_F(PointerTest, HandlersMayThrowAndDestroyWhatTheyStandOn) {
