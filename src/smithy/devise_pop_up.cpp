@@ -115,7 +115,7 @@ class SmithyDevisePopUp : public ViewBase {
       made->completion->recipe = product;
       if (!isShort)
         made->completion->completeLoadEvent.Add(this, [] { TutorialService::Instance()->OnCheckPoint(); });
-      if (!isLesson) UseUp(product->needMaterials);
+      UseUp(product->needMaterials);
       co_await ShowUntilClosed(made);
       if (isLesson) co_await LoadRecipes(false);  // the lesson's materials were lent
       useItemField->Setup();
