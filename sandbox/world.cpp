@@ -507,7 +507,7 @@ static void TellBoxes(const Town& town, JsonDictionary status) {
 
 // The player's first hero, and those of the neighbours who have climbed the castle highest.
 static JsonCollection TalkedOf(const Town& town) {
-  constexpr std::size_t kMost = 4;
+  constexpr std::size_t kMost = 8;
   JsonCollection heroes = JsonCollection::Of({});
   const auto add = [&](const JsonObject& cardId) {
     if (heroes.Count() < kMost && FindIn(heroes, "card_id", cardId).IsNothing())

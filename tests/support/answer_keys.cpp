@@ -107,6 +107,7 @@ bool IsOfTheWorld(const std::string& key) {
       "opens_part",
       "enemies",
       "growth",
+      "heals",
       "counted",
       "animation_flg",
       "animation_status",
