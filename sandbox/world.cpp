@@ -6,6 +6,7 @@
 
 #include "platform/system/clock.h"
 #include "platform/system/files.h"
+#include "sandbox/goods.h"
 
 namespace sandbox {
 
@@ -489,12 +490,10 @@ static void TellBoxes(const Town& town, JsonDictionary status) {
     if (part >= 0 && part < std::ssize(kPieces)) ++boxes[kPieces[part]];
   }
   for (const auto& [category, box] : kKinds) boxes[box] = 0;
-  i64 unseen = 0;
   for (const char* list : {"items", "furniture"}) {
     for (const JsonObject& owned : town.List(list)) {
       const i64 kind = Number(world.Item(owned["item_id"]), "category");
       for (const auto& [category, box] : kKinds) boxes[box] += kind == category;
-      unseen += kind > 0 && owned["new"].As<bool>();
     }
   }
   for (const auto& [box, count] : boxes) {
@@ -502,7 +501,9 @@ static void TellBoxes(const Town& town, JsonDictionary status) {
     status.Set("is_over_" + box + "_box", count >= Number(status, "max_" + box + "_count"));
   }
   status.Set("item_count", boxes["material"] + boxes["supply"] + boxes["booster"]);
-  status.Set("new_item_count", unseen);
+  i64 news = 0;  // the number on the shop's button
+  for (i64 category = 1; category <= std::ssize(kShelves); ++category) news += NewGoods(town, category);
+  status.Set("new_item_count", news);
 }
 
 // The player's first hero, and those of the neighbours who have climbed the castle highest.

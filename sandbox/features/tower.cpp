@@ -24,7 +24,7 @@ i64 SinceMonday() {
 constexpr std::pair<const char*, const char*> kEffects[] = {
     {"fire", "火属性の英傑の攻撃力が20%上がる"},  {"water", "水属性の英傑の攻撃力が20%上がる"},
     {"wind", "木属性の英傑の攻撃力が20%上がる"},  {"thunder", "金属性の英傑の攻撃力が20%上がる"},
-    {"earth", "土属性の英傑の攻撃力が20%上がる"}, {nullptr, "なし"}};
+    {"earth", "土属性の英傑の攻撃力が20%上がる"}, {nullptr, "この階には、味方する力がありません"}};
 
 const auto& EffectOf(i64 floor) {
   return kEffects[(floor - 1) / 2 % std::size(kEffects)];

@@ -134,6 +134,7 @@ Step DeckSelectView::OnViewDidLoad(ViewLoadEvent event) {
   } else {
     deckSelectJewel->onClickRuby.Add(this, [this] { CheckButton(); });
     deckSelectJewel->onClickBuyEvent.Add(this, [this] { StartStep(OnBuyClick()); });
+    TutorialService::Instance()->onJewelsFilled.Add(this, [this] { StartStep(GetJewel()); });
     co_await GetJewel();
     if (!Is(QuestType::Main)) deckSelectJewel->NeedForSortie(questData->needQuestBet);
   }

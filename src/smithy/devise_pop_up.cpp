@@ -37,15 +37,18 @@ class SmithyDevisePopUp : public ViewBase {
         this, [this](int grade) { performanceField->Show(*recipe->levelParameters[grade]); });
     listField->onChangePart.Add(this, [this](int) { ShowPart(); });
     listField->onSelect.Add(this, [this](int place) { ShowRecipe(place < 0 ? nullptr : Recipes()[place]); });
-    smithy.setRecipes(co_await AskList(TutorialService::Instance()->already()
-                                           ? Commands::Tutorial::GetAllRecipes()
-                                           : Commands::Facility::GetAllRecipes(),
-                                       "データの取得に失敗しました"));
+    co_await LoadRecipes(TutorialService::Instance()->already());
     useItemField->Setup();
-    ShowPart();
   }
 
  private:
+  Step LoadRecipes(bool isLesson) {
+    smithy.setRecipes(
+        co_await AskList(isLesson ? Commands::Tutorial::GetAllRecipes() : Commands::Facility::GetAllRecipes(),
+                         "データの取得に失敗しました"));
+    ShowPart();
+  }
+
   const List<Models::Recipe>& Recipes() const {
     const int part = listField->Part();
     return part == 0 ? smithy.weaponRecipes : part == 1 ? smithy.protectorRecipes : smithy.accessoryRecipes;
@@ -120,6 +123,7 @@ class SmithyDevisePopUp : public ViewBase {
         made->completion->completeLoadEvent.Add(this, [] { TutorialService::Instance()->OnCheckPoint(); });
       UseUp(product->needMaterials);
       co_await ShowUntilClosed(made);
+      if (isLesson) co_await LoadRecipes(false);  // the lesson's materials were lent
       useItemField->Setup();
       if (recipe) ShowCost();
       TutorialService::Instance()->OnCheckPoint();
