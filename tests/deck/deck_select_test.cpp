@@ -1,6 +1,7 @@
 #include "contexts/deck.h"
 #include "platform/outside/notifications.h"
 #include "records/quest_stage.h"
+#include "services/tutorial_service.h"
 #include "support/player_client.h"
 
 namespace Korvath {
@@ -123,6 +124,19 @@ TEST_F(DeckSelectTest, HoldsAJewelUntilTheSortie) {
   ASSERT_FALSE(device.calls.empty());
   EXPECT_TRUE(device.calls.back().ends_with(", 1800)")) << "only one has to grow back";
   platform::Notifications::UseUsual();
+}
+
+// The guide fills them while the screen is open.
+TEST_F(DeckSelectTest, ShowsTheJewelsThatALessonGivesBack) {
+  server.SetAnswer("Quest.get_quest_bet_status", Json::Deserialize(R"({"body": {"quest_bet_status": 22}})"));
+  Choose<DeckSelectViewContext>("Quest.main_quests", "102203");
+  EXPECT_FALSE(IsShown("deckSelectJewel.jewelMaxWarningText"));
+  server.SetAnswer("Quest.get_quest_bet_status", Json::Deserialize(R"({"body": {"quest_bet_status": 82}})"));
+  TutorialService::Instance()->TutorialStart(Tutorial::IdTutorialQuestSelect);
+  Wait(1);
+  TutorialService::Instance()->OnClick();
+  Wait(1);
+  EXPECT_TRUE(IsShown("deckSelectJewel.jewelMaxWarningText"));
 }
 
 }  // namespace
