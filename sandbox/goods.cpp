@@ -47,4 +47,14 @@ void HandOver(Town& town, const JsonDictionary& good, i64 count) {
   }
 }
 
+bool WasSeen(const Town& town, i64 category) {
+  return Number(town.state.GetObject("seen_shelves").Dictionary(), std::to_string(category)) != 0;
+}
+
+i64 NewGoods(const Town& town, i64 category) {
+  if (WasSeen(town, category)) return 0;
+  const JsonCollection goods = World::Instance().Table("shop", kShelves[category - 1]);
+  return std::ranges::count_if(goods, [](const JsonObject& good) { return good["new"].As<bool>(); });
+}
+
 }  // namespace sandbox

@@ -9,4 +9,10 @@ JsonDictionary ShownGood(const JsonDictionary& good, i64 category);
 i64 RoomForGood(const Town& town, const JsonDictionary& good);
 void HandOver(Town& town, const JsonDictionary& good, i64 count);
 
+// The shop's categories, from 1.
+constexpr const char* kShelves[] = {"resources", "items", "furniture", "backgrounds"};
+bool WasSeen(const Town& town, i64 category);
+// How many the player has not looked at yet.
+i64 NewGoods(const Town& town, i64 category);
+
 }  // namespace sandbox

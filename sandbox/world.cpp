@@ -6,6 +6,7 @@
 
 #include "platform/system/clock.h"
 #include "platform/system/files.h"
+#include "sandbox/goods.h"
 
 namespace sandbox {
 
@@ -489,12 +490,10 @@ static void TellBoxes(const Town& town, JsonDictionary status) {
     if (part >= 0 && part < std::ssize(kPieces)) ++boxes[kPieces[part]];
   }
   for (const auto& [category, box] : kKinds) boxes[box] = 0;
-  i64 unseen = 0;
   for (const char* list : {"items", "furniture"}) {
     for (const JsonObject& owned : town.List(list)) {
       const i64 kind = Number(world.Item(owned["item_id"]), "category");
       for (const auto& [category, box] : kKinds) boxes[box] += kind == category;
-      unseen += kind > 0 && owned["new"].As<bool>();
     }
   }
   for (const auto& [box, count] : boxes) {
@@ -502,7 +501,9 @@ static void TellBoxes(const Town& town, JsonDictionary status) {
     status.Set("is_over_" + box + "_box", count >= Number(status, "max_" + box + "_count"));
   }
   status.Set("item_count", boxes["material"] + boxes["supply"] + boxes["booster"]);
-  status.Set("new_item_count", unseen);
+  i64 news = 0;  // the number on the shop's button
+  for (i64 category = 1; category <= std::ssize(kShelves); ++category) news += NewGoods(town, category);
+  status.Set("new_item_count", news);
 }
 
 // The player's first hero, and those of the neighbours who have climbed the castle highest.
@@ -684,6 +685,19 @@ void Town::RecordBirth(const JsonDictionary& hero, const JsonObject& parent, con
 void Town::SendHero(const JsonObject& cardId, const std::string& subject, const std::string& text,
                     i64 level) {
   constexpr i64 kStays = 30 * 86400;
+  // The same once more joins those that still wait.
+  for (const JsonObject& waiting : List("mails")) {
+    JsonDictionary mail = waiting.Dictionary();
+    if (Number(mail, "opened") == 1 || !Is(mail, "subject", subject) || !Is(mail, "icon_id", cardId) ||
+        Number(mail, "level") != level)
+      continue;
+    const i64 count = Number(mail, "obtain_count") + 1;
+    Merge(mail, JsonDictionary::Of({{"obtain_count", count},
+                                    {"obtain_num", "×" + std::to_string(count)},
+                                    {"mail_text", text},
+                                    {"expire_date", TimeText(Now() + kStays)}}));
+    return;
+  }
   const JsonDictionary hero = World::Instance().Hero(cardId);
   List("mails").AddObject(JsonDictionary::Of({{"mail_id", NewId()},
                                               {"subject", subject},

@@ -71,7 +71,12 @@ JsonCollection Show(Town& town, const char* list, i64 category) {
   for (const JsonObject& owned : town.List(list)) {
     JsonDictionary item = town.ItemRecord(owned.Dictionary());
     if (Number(item, "category") != category) continue;
-    if (!IsNeeded(town, item)) item.Set("can_use", 0);
+    if (!IsNeeded(town, item)) {
+      item.Set("can_use", 0);
+      item.Set("description",
+               item.GetObject("description").ToString() +
+                   (IsMedicine(item) ? "\nいま、いやす相手はいません。" : "\nお伽番は、もう最大Lvです。"));
+    }
     if (!item.ContainsKey("can_sale_flg")) item.Set("can_sale_flg", 0);  // seeds
     items.AddObject(item);
     owned.Dictionary().Set("new", false);

@@ -12,8 +12,8 @@ namespace sandbox {
 namespace {
 
 // Where a report leads to.
-constexpr i64 kTown = 1, kFormation = 16, kStages = 18, kFestivals = 20, kExpeditions = 21, kTales = 22,
-              kMissions = 23, kPresents = 38;
+constexpr i64 kTown = 1, kFormation = 16, kHeroes = 17, kStages = 18, kFestivals = 20, kExpeditions = 21,
+              kTales = 22, kMissions = 23, kPresents = 38;
 constexpr i64 kNormal = 1, kHeart = 2;  // the mark beside the reports
 
 i64 FinishedWork(const Town& town) {
@@ -52,6 +52,17 @@ JsonDictionary WhoWaits(const Town& town) {
   if (town.List("cards").Count() > kMostHeroes) return {};
   for (const JsonObject& hero : town.List("cards")) {
     if (hero["location"].As<i64>() == 0) return hero.Dictionary();
+  }
+  return {};
+}
+
+// Somebody who learns nothing more before he awakens.
+JsonDictionary WhoSleeps(const Town& town) {
+  if (!town.Status().GetObject("is_battle_tower_opened").As<bool>()) return {};  // his treasures are there
+  for (const JsonObject& owned : town.List("cards")) {
+    if (owned["level"].As<i64>() < owned["max_level"].As<i64>()) continue;
+    const JsonDictionary hero = town.HeroRecord(owned.Dictionary());
+    if (Number(hero, "can_rarity_up") == 1) return hero;
   }
   return {};
 }
@@ -108,6 +119,10 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
     tell(kFormation, 1,
          World::Instance().Hero(hero.GetObject("card_id")).GetObject("short_name").ToString() +
              "が、部隊に入りたがっています。");
+  if (const JsonDictionary hero = WhoSleeps(town); !hero.IsNothing())
+    tell(kHeroes, 1,
+         World::Instance().Hero(hero.GetObject("card_id")).GetObject("short_name").ToString() +
+             "は最大Lvです。久遠城の守り札で、覚醒できます。");
   tell(kTown, FinishedWork(town), "施設の仕事が終わって、あなたを待っています。");
   tell(kExpeditions, CanTravel(town), "遠征に出せる部隊があります。");
   const auto presents = static_cast<i64>(std::ranges::count_if(

@@ -8,7 +8,6 @@ namespace sandbox {
 
 namespace {
 
-constexpr const char* kShelves[] = {"resources", "items", "furniture", "backgrounds"};  // categories from 1
 constexpr i64 kResourceShelf = 1;
 constexpr i64 kDay = 86400, kWeek = 7 * kDay;
 constexpr i64 kGranted = 1, kRefused = 2;  // of a purchase in the store
@@ -45,8 +44,7 @@ JsonDictionary Offer(Town& town, const JsonDictionary& good, i64 category) {
   const i64 left = Left(town, good);
   offer.Set("can_purchase_count", std::min<i64>(left, 10));
   offer.Set("sold_out_flg", left == 0);
-  offer.Set("new", good.GetObject("new").As<bool>() &&
-                       Number(Memory(town, "seen_shelves"), std::to_string(category)) == 0);
+  offer.Set("new", good.GetObject("new").As<bool>() && !WasSeen(town, category));
   return offer;
 }
 
@@ -110,11 +108,12 @@ JsonObject Beads(Call& call) {
     beads.Set("game_image_url", "magic/" + beads.GetObject("picture").ToString() + ".png");
     lineup.AddObject(beads);
   }
-  return JsonDictionary::Of({{"age_type", Number(call.town.state, "age_type")},
-                             {"message", "初回限定の御統珠は、一度だけ二倍でお渡しします。"},
-                             {"buy_prize_rest_time", RestOfWeek()},
-                             {"buy_next_prize_rest_time", kWeek},
-                             {"lineup", lineup}});
+  return JsonDictionary::Of(
+      {{"age_type", Number(call.town.state, "age_type")},
+       {"message", "この町では、実際のお金はかかりません。初回限定は、一度だけ二倍です。"},
+       {"buy_prize_rest_time", RestOfWeek()},
+       {"buy_next_prize_rest_time", kWeek},
+       {"lineup", lineup}});
 }
 
 std::string ThisWeek() {
@@ -194,9 +193,8 @@ const Commands shop = {
        JsonDictionary all = JsonDictionary::Of({});
        JsonCollection unseen = JsonCollection::Of({});
        for (i64 category = 1; category <= std::ssize(kShelves); ++category) {
-         const std::string number = std::to_string(category);
-         all.Set(number, Shelf(call.town, category));
-         if (Number(Memory(call.town, "seen_shelves"), number) == 0) unseen.AddObject(category);
+         all.Set(std::to_string(category), Shelf(call.town, category));
+         if (NewGoods(call.town, category) > 0) unseen.AddObject(category);
        }
        all.Set("item_shop_badges", unseen);
        return all;

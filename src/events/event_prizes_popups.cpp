@@ -128,7 +128,7 @@ void EventCommonPrizesPopupBase::EventPrizeField::SetUp(const Prize& prize) {
   pickUpFrame->object.SetActive(!prize.received && prize.isPickUp);
   receivedObject->SetActive(prize.received);
   totalPointText->text = std::to_string(prize.totalPoint);
-  itemName->text = prize.GetName();
+  itemName->text = prize.GetResourceKey().empty() ? prize.GetName() : prize.GetCompleteName();
   platform::Vec3 place = itemName->object.LocalPosition();
   place.x = nameX - (prize.quest ? kRoomOfIcon : 0);
   itemName->object.SetLocalPosition(place);

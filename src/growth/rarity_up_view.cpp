@@ -46,6 +46,7 @@ class RarityUpView : public ViewBase {
   Ref<ui::Text> levelText = scene["levelText"];
   Ref<SynthesisSmallCard> beforeCardIcon = scene["beforeCardIcon"];
   Ref<SynthesisSmallCard> afterCardIcon = scene["afterCardIcon"];
+  Ref<ui::Text> maxLevelText = scene["maxLevelText"];
   Ref<CharAbility> charAbility = scene["charAbility"];
   Ref<NeedItemSet> itemSet1 = scene["itemSet1"];
   Ref<NeedItemSet> itemSet2 = scene["itemSet2"];
@@ -83,6 +84,9 @@ void RarityUpView::SetParameter() {
                              later = rarityUpInfo->simulateCard ? rarityUpInfo->simulateCard : now;
   cardNameText->text = later->cardName;
   levelText->text = platform::Format("Lv.{0}", later->level);
+  maxLevelText->text = later->maxLevel > now->maxLevel
+                           ? platform::Format("最大Lv\n{0} → {1}", now->maxLevel, later->maxLevel)
+                           : "";
   beforeCardIcon->Setup(now);
   afterCardIcon->Setup(later);
   charAbility->Setup(*now, later, rarityUpInfo->diff);

@@ -90,7 +90,7 @@ Step SynthesisCheckView::OnViewDidLoad(ViewLoadEvent event) {
   cancelButton->OnPress(this, [this] {
     if (!synthesizing.IsRunning()) RemoveSelf();
   });
-  mainCardFrame->Setup(card, context->exp);
+  mainCardFrame->Setup(card, card.isLvMax ? 0 : context->exp);
   CreateSaleCardList();
   moneyText->text = std::to_string(context->cost);
   lapisLazuliText->text = std::to_string(context->totalLapisLazuli);

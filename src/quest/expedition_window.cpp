@@ -147,6 +147,7 @@ void ExpeditionMenuWindow::OnCreated() {
   stopButton->OnPress(this, [=] { act(&ExpeditionMenuWindow::CallBack); });
   immediateButton->OnPress(this, [=] { act(&ExpeditionMenuWindow::FinishAtOnce); });
   deckSelectButton->OnPress(this, [this] { OpenDeckSelect(shown, -1); });
+  detailCloseButton->OnPress(this, [this] { HideDetail(); });
   detail->SetActive(false);
 }
 
@@ -226,7 +227,9 @@ void ExpeditionMenuWindow::ShowOffers() {
     if (out)
       added->SetExpeditionState(out->expeditionId == expedition->expeditionId ? DeckOf(*out).deckIndex : -1);
     added->onClickEvent.Add(this, [this, index, expedition] {
+      const bool isShown = detail->IsActive() && shown == expedition;
       HideDetail();
+      if (isShown) return;
       buttons[index]->ChangeClickButton(true);
       ShowDetail(expedition);
       TutorialService::Instance()->OnCheckPoint();

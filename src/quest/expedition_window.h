@@ -147,6 +147,7 @@ class ExpeditionMenuWindow : public Component {
   Ref<ui::Text> needMoneyText = scene["needMoneyText"];
   Ref<ui::Text> needTimeText = scene["needTimeText"];
   Ref<ui::Button> deckSelectButton = scene["deckSelectButton"];
+  Ref<ui::Button> detailCloseButton = scene["detailCloseButton"];          // back to those who are out
   Ref<AnimatorObject> expeditionAnimation = scene["expeditionAnimation"];  // a ship comes home
 
   Shared<Models::QuestExpedition> questExpedition;

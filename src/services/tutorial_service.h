@@ -49,6 +49,8 @@ class TutorialService : public SingletonComponent<TutorialService> {
   void ResumeTutorial();  // the player has come to where it waits
   int GetTutorialPoint() const { return tutorial ? tutorial->GetTutorialPoint() : 0; }
 
+  Event<> onJewelsFilled;  // a lesson has given them back
+
   // Where a new player goes on behind the prologue.
   void OpenFirstBirth();
 

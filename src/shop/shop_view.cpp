@@ -108,6 +108,9 @@ class ShopView::ResourceCard : public Card {
   void Setup(const Good& shop) override {
     this->shop = shop;
     itemNameText->text = shop->name;
+    const bool isForAll = std::ranges::all_of(
+        shop->prices, [&](const Price& price) { return price->description == shop->description; });
+    if (isForAll) wordsText->text = shop->description;
     itemImage->sprite = Goods::GetItemImageSprite(*shop);
     for (std::size_t line = 0; line < patterns.size(); ++line) {
       const Pattern& pattern = patterns[line];
@@ -139,6 +142,7 @@ class ShopView::ResourceCard : public Card {
 
   Ref<ui::Image> itemImage = scene["itemImage"];
   Ref<ui::Text> itemNameText = scene["itemNameText"];
+  Ref<ui::Text> wordsText = scene["wordsText"];
   std::vector<Pattern> patterns = scene["patterns"];
   Good shop;
 };

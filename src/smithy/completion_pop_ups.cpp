@@ -2,6 +2,7 @@
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
 #include "services/sound_service.h"
+#include "services/tutorial_service.h"
 #include "services/user_service.h"
 #include "smithy/smithy_fields.h"
 #include "stage/view_service.h"
@@ -29,6 +30,7 @@ class SmithyAnimationPopUp : public ViewBase {
       SoundService::Instance()->StopSe(SoundService::COMMON);
       End();
     });
+    closeButton->object.SetActive(!TutorialService::Instance()->already());  // a lesson has its own
     pieceImage->sprite = EquipmentSprite(context->completion->equipment->iconId);
     result->ChangeAnimation(GradeOf(*context->completion->equipment),
                             {this, [this](const Ref<Movie>& movie) {

@@ -37,15 +37,18 @@ class SmithyDevisePopUp : public ViewBase {
         this, [this](int grade) { performanceField->Show(*recipe->levelParameters[grade]); });
     listField->onChangePart.Add(this, [this](int) { ShowPart(); });
     listField->onSelect.Add(this, [this](int place) { ShowRecipe(place < 0 ? nullptr : Recipes()[place]); });
-    smithy.setRecipes(co_await AskList(TutorialService::Instance()->already()
-                                           ? Commands::Tutorial::GetAllRecipes()
-                                           : Commands::Facility::GetAllRecipes(),
-                                       "データの取得に失敗しました"));
+    co_await LoadRecipes(TutorialService::Instance()->already());
     useItemField->Setup();
-    ShowPart();
   }
 
  private:
+  Step LoadRecipes(bool isLesson) {
+    smithy.setRecipes(
+        co_await AskList(isLesson ? Commands::Tutorial::GetAllRecipes() : Commands::Facility::GetAllRecipes(),
+                         "データの取得に失敗しました"));
+    ShowPart();
+  }
+
   const List<Models::Recipe>& Recipes() const {
     const int part = listField->Part();
     return part == 0 ? smithy.weaponRecipes : part == 1 ? smithy.protectorRecipes : smithy.accessoryRecipes;
@@ -80,6 +83,12 @@ class SmithyDevisePopUp : public ViewBase {
     const SmithyCost cost = CostOf(*recipe);
     resourceField->Show(cost);
     confirmButton->SetInteractable(SmithyResourceField::HasMaterials(cost));
+    missingText->text.clear();
+    for (const auto& material : cost.materials) {
+      if (material->owned >= material->quantity || material->found.empty()) continue;
+      if (!missingText->text.empty()) missingText->text += "　";
+      missingText->text += platform::Format("{0}：{1}", material->materialName, material->found);
+    }
   }
 
   // Between its elements and its story.
@@ -114,6 +123,7 @@ class SmithyDevisePopUp : public ViewBase {
         made->completion->completeLoadEvent.Add(this, [] { TutorialService::Instance()->OnCheckPoint(); });
       UseUp(product->needMaterials);
       co_await ShowUntilClosed(made);
+      if (isLesson) co_await LoadRecipes(false);  // the lesson's materials were lent
       useItemField->Setup();
       if (recipe) ShowCost();
       TutorialService::Instance()->OnCheckPoint();
@@ -148,6 +158,7 @@ class SmithyDevisePopUp : public ViewBase {
   Ref<ui::Button> leftButton = scene["leftButton"];
   Ref<ui::Button> rightButton = scene["rightButton"];
   Ref<SmithyResourceField> resourceField = scene["resourceField"];
+  Ref<ui::Text> missingText = scene["missingText"];
   Ref<ui::Button> confirmButton = scene["confirmButton"];
 
   Models::FacilitySmithy smithy;

@@ -1,6 +1,8 @@
 #include "contexts/deck.h"
+#include "net/commands/heroes.h"
 #include "platform/outside/notifications.h"
 #include "records/quest_stage.h"
+#include "services/tutorial_service.h"
 #include "support/player_client.h"
 
 namespace Korvath {
@@ -54,6 +56,21 @@ TEST_F(DeckSelectTest, SendsADeckWithItsStakesOnce) {
   Tap("startButton");
   WaitUntil([&] { return Top() == "TalkView"; });
   EXPECT_EQ(std::ranges::count(server.calls, "Quest.main_enter[102202,0,false,1,0,1,false]"), 1);
+}
+
+TEST_F(DeckSelectTest, BeginsWithADeckAtHomeAndLeadsToWhereAnEmptyOneIsFilled) {
+  Choose<DeckSelectViewContext>("Quest.main_quests", "102202");
+  Tap("deckTabs.tabs[2]");
+  Choose<DeckSelectViewContext>("Quest.main_quests", "102202");
+  EXPECT_FALSE(IsShown("expeditionObject"));
+  EXPECT_FALSE(IsShown("formationButton"));
+  Call(Commands::Deck::UnsetAll(1));
+  Choose<DeckSelectViewContext>("Quest.main_quests", "102202");
+  Tap("deckTabs.tabs[1]");
+  Wait(0.3);
+  TakePicture("deck_empty");
+  Tap("formationButton");
+  WaitUntil([&] { return Top() == "FormationView"; });
 }
 
 TEST_F(DeckSelectTest, WhoseArmouryIsFullStaysAtHome) {
@@ -123,6 +140,19 @@ TEST_F(DeckSelectTest, HoldsAJewelUntilTheSortie) {
   ASSERT_FALSE(device.calls.empty());
   EXPECT_TRUE(device.calls.back().ends_with(", 1800)")) << "only one has to grow back";
   platform::Notifications::UseUsual();
+}
+
+// The guide fills them while the screen is open.
+TEST_F(DeckSelectTest, ShowsTheJewelsThatALessonGivesBack) {
+  server.SetAnswer("Quest.get_quest_bet_status", Json::Deserialize(R"({"body": {"quest_bet_status": 22}})"));
+  Choose<DeckSelectViewContext>("Quest.main_quests", "102203");
+  EXPECT_FALSE(IsShown("deckSelectJewel.jewelMaxWarningText"));
+  server.SetAnswer("Quest.get_quest_bet_status", Json::Deserialize(R"({"body": {"quest_bet_status": 82}})"));
+  TutorialService::Instance()->TutorialStart(Tutorial::IdTutorialQuestSelect);
+  Wait(1);
+  TutorialService::Instance()->OnClick();
+  Wait(1);
+  EXPECT_TRUE(IsShown("deckSelectJewel.jewelMaxWarningText"));
 }
 
 }  // namespace

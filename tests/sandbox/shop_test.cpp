@@ -38,11 +38,23 @@ TEST(Shop, RefusesWhatCannotBeBoughtSoldOrUsed) {
 TEST(Shop, AnOlderTownKeepsWhatTheTablesNoLongerKnow) {
   Town town(Town::Begin());
   town.List("items").AddObject(JsonDictionary::Of({{"item_id", 34040001}, {"quantity", 24}, {"new", true}}));
-  const i64 news = town.UserBlock().GetObject("status")["new_item_count"].As<i64>();
   const JsonCollection shown = Ask(town, "ItemBox.get_supply_items_all", "[true]").Collection();
   EXPECT_GT(shown.Count(), 0u);
   EXPECT_TRUE(FindIn(shown, "item_id", 34040001).IsNothing());
-  EXPECT_LT(town.UserBlock().GetObject("status")["new_item_count"].As<i64>(), news);
+}
+
+// The number on the shop's button.
+TEST(Shop, CountsWhatIsNewOnItsShelvesUntilTheyWereSeen) {
+  Town town(Town::Begin("new_player"));
+  const auto news = [&] { return town.UserBlock().GetObject("status")["new_item_count"].As<i64>(); };
+  const i64 before = news();
+  EXPECT_GT(before, 0);
+  town.GainItem(38020001, 1);
+  EXPECT_EQ(news(), before) << "what the player owns is not the shop's";
+  Ask(town, "ItemShop.reset_news", R"([{"categories": [1, 2]}])");
+  EXPECT_LT(news(), before);
+  Ask(town, "ItemShop.reset_news", R"([{"categories": [3, 4]}])");
+  EXPECT_EQ(news(), 0);
 }
 
 TEST(Shop, BringsBeadsAndThePrizesOfTheWeekOnce) {

@@ -60,11 +60,13 @@ TEST_F(TownTest, AFullBoxIsTold) {
   EXPECT_TRUE(status()["is_over_booster_box"].As<bool>());
 }
 
-// The number on the shop's button.
 TEST_F(TownTest, OnlyWhatWasNeverOwnedIsNewUntilItWasLookedAt) {
   constexpr i64 kLetter = 18010001, kBean = 10010002, kSupplies = 38020001;
-  const auto news = [&] { return town.UserBlock().GetObject("status")["new_item_count"].As<i64>(); };
-  const i64 before = news();
+  const auto news = [&] {
+    return std::ranges::count_if(town.List("items"),
+                                 [](const JsonObject& item) { return item["new"].As<bool>(); });
+  };
+  const auto before = news();
   town.GainItem(kBean, 5);
   town.GainItem(kLetter, -1);
   town.GainItem(kLetter, 1);

@@ -6,7 +6,7 @@ over the middle of its cells. What walks has a template too: "Furniture/Animatio
 import json
 import math
 
-from furnishings import DOLLS, FURNISHINGS
+from furnishings import DOLLS, FURNISHINGS, pot
 from isometric import CELL, Room
 from palette import CREAM, GOLD, GOLD_PALE, INK, PAPER, dark, light, rgb
 from shapes import canvas, fill, glow, save
@@ -100,6 +100,21 @@ def table(r, w, d, t, h):
     legs(r, 0.3, 0.3, w - 0.12, d - 0.12, h - 8, dark(t, 0.3))
     r.block(0.1, 0.1, w - 0.1, d - 0.1, h - 8, h, t)
     r.line(((0.2, d - 0.2, h), (w - 0.2, d - 0.2, h), (w - 0.2, 0.2, h)), GOLD, 1.6)
+
+
+def tea_table(r, w, d, t, h):
+    """Its middle stays free for what is put there."""
+    table(r, w, d, t, h)
+    x, y = r.at(0.62, 0.62, h)
+    r.c.save()
+    r.c.translate(x, y - 8)
+    r.c.scale(0.6, 0.6)
+    pot(r.p, 0, 0, rgb("#4E6E8C"))
+    r.c.restore()
+    for place in ((0.5, 1.4), (1.4, 0.5)):
+        x, y = r.at(*place, h)
+        r.p.shape([[x - 6, y - 8], [x + 6, y - 8], (x + 4, y), [x - 4, y]], PAPER, line=1.4)
+        r.p.oval(x, y - 8, 5, 2, rgb("#7FA05A"))
 
 
 def desk(r, w, d, t, h):
@@ -197,7 +212,7 @@ def cushion(r, w, d, t, h):
     r.p.oval(*r.at(0.5, 0.5, 5), 4, 2.4, GOLD)
 
 
-EDGED = {"screen": screen, "bamboo": bamboo, "gate": gate, "altar": altar, "chest": chest, "table": table,
+EDGED = {"screen": screen, "bamboo": bamboo, "gate": gate, "altar": altar, "chest": chest, "table": tea_table,
          "desk": desk,
          "bench": bench, "kotatsu": kotatsu, "lamp": lamp, "gramophone": gramophone, "carpet": carpet,
          "tatami": tatami, "mat": mat, "cushion": cushion}

@@ -58,8 +58,6 @@ def evening(c):
         stroke(c, dark(wood, 0.6), 1.6, 0.35)
     c.rectangle(0, 456, 1024, 9)
     fill(c, dark(wood, 0.5))
-    c.rectangle(0, 0, 16, 576)
-    fill(c, slope(rgb("#A83A3A"), rgb("#5E1E2E"), 0, 576))
     sparks(c, 24, "#FFD0DC", 5)
 
 

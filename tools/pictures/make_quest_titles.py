@@ -274,6 +274,7 @@ PLACES = {
     "福猫の散歩道": ("#A8643A", strolling_cat), "鈴の音": ("#A8643A", strolling_cat),
     "竜神淵": ("#2F6B7A", deep_water), "昼寝の時間": ("#2F6B7A", deep_water),
     "化け灯籠の夜": ("#8A4A3A", nameless_lantern), "笑う灯": ("#8A4A3A", nameless_lantern),
+    "留守の火": ("#5A4A8A", nameless_lantern),
     "修練の道場": ("#2F5DA8", goods("#7FB4E8", "#2B3F86", ("book", "#C4392F", 34, 104, 66),
                                ("scroll", "#A63A3A", 8, 166, 60),
                                      ("scroll", "#2F8A66", 62, 176, 56))),
@@ -419,7 +420,7 @@ def sign(words, tone):
 # By screen, but for the home screen's: the quests' map, their start, gifts, decks, the list of heroes, one hero, strengthening;
 # and for one place, the button that leads to strengthening.
 SIGNS = {2: ("祭事開催中", "#C8463C"), 3: ("開催中", "#C8463C"), 4: ("好感増", "#D0588A"), 5: ("特効装備", "#E08A12"),
-         6: ("新装備", "#3E8FD0"), 7: ("新装備", "#3E8FD0"), 8: ("経験増", "#3F8F6B"), (7, 2): ("経験増", "#3F8F6B")}
+         6: ("祭事に新装備", "#3E8FD0"), 7: ("祭事に新装備", "#3E8FD0"), 8: ("経験増", "#3F8F6B"), (7, 2): ("経験増", "#3F8F6B")}
 
 
 def jobs():

@@ -167,7 +167,7 @@ bool ModalTutorial::Execute(const JsonObject& command) {
     return false;
   } else if (type == "api") {
     if (command["api_name"].ToString() != "quest_bet_full_recovery") return true;
-    StartStep(Tell(Commands::Tutorial::QuestBetFullRecovery()));
+    StartStep(FillJewels());
     return false;
   } else if (type != "cover" && type != "quest" && type != "resume") {
     throw std::runtime_error("no tutorial command \"" + type + "\"");
@@ -253,6 +253,12 @@ void ModalTutorial::PlayMovie() {
 Step ModalTutorial::Tell(RpcCommand command, int point) {
   co_await RpcService::Instance()->CallWait(std::move(command));
   if (point != 0) tutorialPoint = point;
+  Next();
+}
+
+Step ModalTutorial::FillJewels() {
+  co_await RpcService::Instance()->CallWait(Commands::Tutorial::QuestBetFullRecovery());
+  TutorialService::Instance()->onJewelsFilled();
   Next();
 }
 

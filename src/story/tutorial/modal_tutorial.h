@@ -36,6 +36,7 @@ class ModalTutorial : public TutorialWindow {
   Step ChangeTo(std::string viewName);
   void PlayMovie();
   Step Tell(RpcCommand command, int point = 0);
+  Step FillJewels();
 
   // --- what lies in the guard's opening; places count from the lower left
   platform::Vec2 PlaceAt(float across, float down) const;

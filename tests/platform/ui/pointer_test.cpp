@@ -193,7 +193,7 @@ TEST_F(PointerTest, ACoverTakesTheTouchesFromTheCallThatOpensIt) {
 TEST_F(PointerTest, BothPressesOfADoubleClickMeanTheWindowThatTheFirstHasClosed) {
   platform::VirtualTime time;
   platform::Clock::Use(&time);
-  Object& beneath = Make<Press, Click>("beneath", {0, 0}, {400, 300});
+  Make<Press, Click>("beneath", {0, 0}, {400, 300});
   Object& window = Make<Press, Click>("window", {0, 0}, {100, 100});
   onHeard = [&](const std::string& what) {
     if (what != "window click") return;
