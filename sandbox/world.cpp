@@ -685,6 +685,19 @@ void Town::RecordBirth(const JsonDictionary& hero, const JsonObject& parent, con
 void Town::SendHero(const JsonObject& cardId, const std::string& subject, const std::string& text,
                     i64 level) {
   constexpr i64 kStays = 30 * 86400;
+  // The same once more joins those that still wait.
+  for (const JsonObject& waiting : List("mails")) {
+    JsonDictionary mail = waiting.Dictionary();
+    if (Number(mail, "opened") == 1 || !Is(mail, "subject", subject) || !Is(mail, "icon_id", cardId) ||
+        Number(mail, "level") != level)
+      continue;
+    const i64 count = Number(mail, "obtain_count") + 1;
+    Merge(mail, JsonDictionary::Of({{"obtain_count", count},
+                                    {"obtain_num", "×" + std::to_string(count)},
+                                    {"mail_text", text},
+                                    {"expire_date", TimeText(Now() + kStays)}}));
+    return;
+  }
   const JsonDictionary hero = World::Instance().Hero(cardId);
   List("mails").AddObject(JsonDictionary::Of({{"mail_id", NewId()},
                                               {"subject", subject},

@@ -1,5 +1,6 @@
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
+#include "sandbox/missions.h"
 #include "sandbox/pairs.h"
 
 namespace sandbox {
@@ -155,6 +156,7 @@ JsonObject Give(Call& call) {
   JsonDictionary hero = town.Hero(call.Arg(0));
   if (quantity < 1 || !gift.ContainsKey("trust_exp")) throw Refused("this is no gift");
   town.GainItem(call.Arg(1), -quantity);
+  CountForMissions(town, "Given/" + call.Arg(1).ToString() + "/" + hero.GetObject("card_id").ToString());
   const JsonDictionary before = Copy(hero), who = World::Instance().Hero(hero.GetObject("card_id"));
   bool isLoved = false;
   for (const JsonObject& lover : gift.GetObject("loved_by").Collection())

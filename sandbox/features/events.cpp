@@ -194,11 +194,8 @@ JsonObject HeartMessage(Call& call) {
   const JsonDictionary status = town.UserBlock().GetObject("status").Dictionary(),
                        hero = World::Instance().Hero(status.GetObject("main_card_id"));
   constexpr i64 kDumplings = 16010002, kManners = 4;
-  constexpr std::array<const char*, kManners> kWords = {
-      "いつも町の灯りを守ってくれて、\nありがとう。\n今日は、日ごろの感謝をこめて\n贈り物を用意しました。",
-      "朝の市で、いい匂いがしたので\nつい買ってしまいました。\n半分こ、しませんか。",
-      "次の討伐も、きっとうまくいきます。\nそう思えるのは、\nあなたが一緒だからです。",
-      "桜の下で待っていてって言ったの、覚えていてくれたんだね。\nこれを、あなたに渡したかったんだ。"};
+  // Said in the hero's own voice.
+  constexpr std::array<const char*, kManners> kWords = {"greeting", "fond", "silence", "fond"};
   const i64 manner = Town::Now() / 86400 % kManners;
   const JsonDictionary item = World::Instance().Item(kDumplings);
   town.GainItem(kDumplings, 1);
@@ -210,7 +207,7 @@ JsonObject HeartMessage(Call& call) {
                                                   {"item_id", kDumplings},
                                                   {"card_id", status.GetObject("main_card_id")},
                                                   {"card_name", hero.GetObject("card_name")},
-                                                  {"message", kWords[manner]},
+                                                  {"message", hero.GetObject("lines")[kWords[manner]]},
                                                   {"animation_status", manner + 1}})}});
 }
 

@@ -54,7 +54,11 @@ JsonDictionary Record(const Town& town, const JsonDictionary& owned) {
   // The smithy's second craft waits for the stage that brings its lesson.
   const std::string lesson = type.GetObject("engraves_after").ToString();
   current.Set("full_spec_flg", town.state.GetObject("quests").Dictionary().ContainsKey(lesson) ? 1 : 0);
-  current.Set("description_lvup", (next.IsNothing() ? now : next).GetObject("ability"));
+  const std::string gain = type.GetObject("gain").ToString();
+  const auto share = [](const JsonDictionary& at) { return std::to_string(Number(at, "value")) + "％"; };
+  current.Set("description_lvup", gain.empty()       ? (next.IsNothing() ? now : next).GetObject("ability")
+                                  : next.IsNothing() ? gain + "\n+" + share(now)
+                                                     : gain + "\n+" + share(now) + " → +" + share(next));
   current.Set("assign_capacity", Places(owned));
   current.Set("guard_capacity", now.GetObject("guard_capacity"));
 
@@ -68,8 +72,12 @@ JsonDictionary Record(const Town& town, const JsonDictionary& owned) {
   record.Set("current", current);
   if (!next.IsNothing()) {
     JsonDictionary costs = Copy(next);
-    if (const JsonObject material = next.GetObject("need_material_id"); material.As<i64>() > 0)
+    if (!gain.empty())
+      costs.Set("ability", gain + "が、+" + share(now) + "から+" + share(next) + "になります。");
+    if (const JsonObject material = next.GetObject("need_material_id"); material.As<i64>() > 0) {
       costs.Set("material_owned", town.Quantity(material));
+      costs.Set("material_found", World::Instance().Item(material).GetObject("found"));
+    }
     record.Set("next", costs);
   }
   record.Set("assign", JsonDictionary::Of({{"assign_cards", Heroes(town, owned.GetObject("assign_cards"))},

@@ -55,6 +55,21 @@ JsonObject Open(Call& call) {
                              {"status_list", statuses}});
 }
 
+// What ends first comes first, and of the received what came last.
+JsonObject Subjects(Call& call) {
+  std::vector<JsonObject> sorted;
+  for (const JsonObject& mail : call.town.List("mails")) sorted.push_back(mail);
+  const auto isOpened = [](const JsonObject& mail) { return mail["opened"].As<i64>() == 1; };
+  std::ranges::stable_sort(sorted, [&](const JsonObject& one, const JsonObject& other) {
+    if (isOpened(one) != isOpened(other)) return isOpened(other);
+    return isOpened(one) ? one["update_at"].ToString() > other["update_at"].ToString()
+                         : one["expire_date"].ToString() < other["expire_date"].ToString();
+  });
+  JsonCollection mails = JsonCollection::Of({});
+  for (const JsonObject& mail : sorted) mails.AddObject(mail);
+  return mails;
+}
+
 const Commands mails = {
     {"MailBox.update",
      [](Call& call) -> JsonObject {
@@ -62,7 +77,7 @@ const Commands mails = {
        return true;
      }},
     {"MailBox.get_summary", [](Call& call) { return call.town.UserBlock().GetObject("status")["mail_box"]; }},
-    {"MailBox.get_subjects", [](Call& call) -> JsonObject { return call.town.List("mails"); }},
+    {"MailBox.get_subjects", Subjects},
     {"MailBox.open", Open},
 };
 

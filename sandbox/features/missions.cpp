@@ -133,8 +133,13 @@ const Commands missions = {
 bool IsCounted(const JsonObject& mission, std::string_view command) {
   const JsonObject counts = mission["counts"];
   const JsonCollection names = counts.IsCollection() ? counts.Collection() : JsonCollection::Of({counts});
-  return std::ranges::any_of(names,
-                             [&](const JsonObject& name) { return command.starts_with(name.ToString()); });
+  // A lesson's deeds are deeds, too.
+  constexpr std::string_view kLesson = "Tutorial.";
+  const std::string deed = command.starts_with(kLesson)
+                               ? "Facility." + std::string(command.substr(kLesson.size()))
+                               : std::string(command);
+  return std::ranges::any_of(
+      names, [&](const JsonObject& name) { return std::string_view(deed).starts_with(name.ToString()); });
 }
 
 void CountForMissions(Town& town, const std::string& command) {

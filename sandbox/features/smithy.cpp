@@ -44,8 +44,10 @@ JsonDictionary RecipeRecord(const Town& town, const JsonDictionary& type) {
     recipe.Set("need_" + resource, Needed(town, recipe.GetObject("need_" + resource)));
   recipe.Set("part", type.GetObject("part_type"));
   for (const std::string number : {"1", "2"}) {
-    if (const JsonObject material = recipe.GetObject("material_id_" + number); !material.IsNothing())
+    if (const JsonObject material = recipe.GetObject("material_id_" + number); !material.IsNothing()) {
       recipe.Set("owned_" + number, town.Quantity(material));
+      recipe.Set("found_" + number, World::Instance().Item(material).GetObject("found"));
+    }
   }
   JsonCollection levels = JsonCollection::Of({});
   for (i64 level = 0; level <= Number(type, "max_level"); ++level) {

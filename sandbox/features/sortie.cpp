@@ -606,9 +606,9 @@ void BringFollower(Town& town, const JsonDictionary& quest) {
   if (Number(Member(town.state, "history"), "quest_count") % kVictories != 0) return;
   const JsonObject spirit =
       World::Instance().Table("spirits", "kept").At(std::clamp<i64>(Number(quest, "difficulty"), 1, 4));
-  town.SendHero(
-      spirit["card_id"], "「" + quest.GetObject("quest_name").ToString() + "」からの帰り道で",
-      spirit["card_name"].ToString() + "が、ついてきました。輪廻に選ぶと、英傑に経験を分けてくれます。");
+  town.SendHero(spirit["card_id"], spirit["card_name"].ToString() + "が、ついてきました",
+                "「" + quest.GetObject("quest_name").ToString() +
+                    "」からの帰り道のことです。\n輪廻の「烏」で選ぶと、英傑に経験を分けてくれます。");
 }
 
 void Record(Town& town, const JsonDictionary& sortie) {
@@ -819,7 +819,9 @@ const Commands sorties = {
     {"Quest.next", Next},
     {"Quest.next_scenario",
      [](Call& call) -> JsonObject {
-       const std::string road = StoryName(QuestOf(Sortie(call))) + "-route-" + call.Text(0);
+       const JsonDictionary quest = QuestOf(Sortie(call));
+       CountForMissions(call.town, "Answered/" + quest.GetObject("quest_id").ToString());
+       const std::string road = StoryName(quest) + "-route-" + call.Text(0);
        return JsonDictionary::Of({{"commands", World::Instance().Story(road)}});
      }},
     {"Quest.retry", Retry},

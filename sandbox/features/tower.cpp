@@ -396,7 +396,7 @@ JsonDictionary Base(const JsonDictionary& tower) {
   if (!fight.GetObject("won").As<bool>()) {
     story.AddObject(Line("1", "show_background", {Background(floor), "fade", "", "", 400}));
     const bool isMaster = floor % kMasters == 0;
-    if (isMaster || !fight.GetObject("goes_on").As<bool>()) {  // every floor's guards would soon bore
+    if (!fight.GetObject("goes_on").As<bool>()) {  // who climbs on is not kept waiting
       story.AddObject(Line("2", "text", {"narration"},
                            "久遠城 " + std::to_string(floor) + "階。" +
                                (isMaster ? "この階の主が" : "番をする者たちが") + "立ちふさがった。"));

@@ -10,7 +10,9 @@ struct QuestShared;
 struct QuestStage;
 }  // namespace Models
 
-struct FormationViewContext : Opens<"FormationView"> {};
+struct FormationViewContext : Opens<"FormationView"> {
+  int deckIndex = 0;  // on view first
+};
 
 struct DeckDetailViewContext : Opens<"DeckDetailView"> {
   std::int32_t deckIndex = 0;

@@ -27,6 +27,7 @@ struct PayMagicViewContext : Opens<"PayMagicView"> {
   std::string title, message, yes;
   std::string before, after;  // of what the message names, where there will be more of it
   std::string picture;        // of that; without one a lock opens
+  std::string remark;         // what it is good for
   std::int64_t price = 0;
   bool isPaid = false;  // the player agrees; the caller pays
 };

@@ -35,6 +35,7 @@ class DeckSelectExpeditionView : public ViewBase {
   Ref<ui::Text> deckTotalLvText = scene["deckTotalLvText"];
   Ref<Object> expeditionObject = scene["expeditionObject"];
   Ref<Object> cardList = scene["cardList"];
+  Ref<ui::Button> formationButton = scene["formationButton"];  // in place of the heroes that are missing
   Template<DeckCard> deckCard = scene["deckCard"];
   Ref<FormationCharInfoPopup> heroInfo = scene["heroInfo"];
   Ref<ui::Text> conditionText = scene["conditionText"];
@@ -62,6 +63,7 @@ Step DeckSelectExpeditionView::OnViewDidLoad(ViewLoadEvent event) {
   startButton->OnPress(this, [this] {
     if (!departing.IsRunning()) departing = StartStep(OnClickStartButton());
   });
+  formationButton->OnPress(this, [this] { OpenFormation(SelectDeckIndex); });
   startButton->text = context->deckIndex >= 0 ? "再出撃" : "出撃";
   deckTabs->onClickEvent.Add(this, [this](int index) {
     SaveDataService::Instance()->SetValue(SaveDataKeys::SelectKeyDeckSelectTab, index);
@@ -74,7 +76,7 @@ Step DeckSelectExpeditionView::OnViewDidLoad(ViewLoadEvent event) {
   int index = context->deckIndex >= 0
                   ? context->deckIndex
                   : SaveDataService::Instance()->GetValue(SaveDataKeys::SelectKeyDeckSelectTab).As<int>();
-  if (index < 0 || index >= std::min<int>(std::ssize(*DeckDataList), DeckTabs::kMost)) index = 0;
+  index = DeckAtHome(DeckDataList, index);
   deckTabs->Setup(DeckDataList, index);
   OnDeckChanged(index);
   SoundService::Instance()->Play(BgmKeys::Map);
@@ -85,6 +87,7 @@ void DeckSelectExpeditionView::OnDeckChanged(int index) {
   const Shared<Models::Deck> deck = index < std::ssize(*DeckDataList) ? DeckDataList[index] : nullptr;
   deckSelect3D->Setup(deck);
   StrategyText->text = deck ? deck->strategyName : "";
+  formationButton->object.SetActive(deck && deck->cards.empty());
   cardList->DestroyChildren();
   if (deck) {
     for (const auto& hero : deck->cards) {

@@ -69,6 +69,7 @@ class DeckSelectView : public ViewBase {
   Ref<ui::Text> specialEffectText = scene["specialEffectText"];
   Ref<ui::Image> eventBadge = scene["eventBadge"];
   Ref<Object> cardList = scene["cardList"];
+  Ref<ui::Button> formationButton = scene["formationButton"];  // in place of the heroes that are missing
   Template<DeckCard> deckCard = scene["deckCard"];
   Ref<FormationCharInfoPopup> heroInfo = scene["heroInfo"];
   Ref<DeckSelectJewel> deckSelectJewel = scene["deckSelectJewel"];
@@ -111,6 +112,7 @@ Step DeckSelectView::OnViewDidLoad(ViewLoadEvent event) {
   startButton->text = context->isRetry ? "再出撃" : "出撃";
   closeButton->OnPress(this, [this] { OnClickCloseButton(); });
   startButton->OnPress(this, [this] { StartStep(OnClickStartButton()); });
+  formationButton->OnPress(this, [this] { OpenFormation(SelectDeckIndex); });
   deckTabs->onClickEvent.Add(this, [this](int index) {
     SaveDataService::Instance()->SetValue(SaveDataKeys::SelectKeyDeckSelectTab, index);
     OnDeckChanged(index);
@@ -145,8 +147,7 @@ Step DeckSelectView::OnViewDidLoad(ViewLoadEvent event) {
   SelectDeckIndex =
       context->shared ? context->shared->SelectDeckIndex
                       : SaveDataService::Instance()->GetValue(SaveDataKeys::SelectKeyDeckSelectTab).As<int>();
-  if (SelectDeckIndex < 0 || SelectDeckIndex >= std::min<int>(std::ssize(*DeckDataList), DeckTabs::kMost))
-    SelectDeckIndex = 0;
+  SelectDeckIndex = DeckAtHome(DeckDataList, SelectDeckIndex);
   SetUpSkips();
   deckTabs->Setup(DeckDataList, SelectDeckIndex);
   OnDeckChanged(SelectDeckIndex);
@@ -278,6 +279,7 @@ void DeckSelectView::SetCards() {
   cardList->DestroyChildren();
   const Shared<Models::Deck> deck = SelectDeck();
   StrategyText->text = deck ? deck->strategyName : "";
+  formationButton->object.SetActive(deck && deck->cards.empty());
   specialEffectText->text = ActiveEffects();
   specialEffectImage->SetActive(!specialEffectText->text.empty());
   if (!deck) return;

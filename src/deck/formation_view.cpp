@@ -110,7 +110,8 @@ class FormationView : public ViewBase {
   StepHandle changing;
 };
 
-Step FormationView::OnViewDidLoad(ViewLoadEvent) {
+Step FormationView::OnViewDidLoad(ViewLoadEvent event) {
+  showedDeckIndex = event.GetContext<FormationViewContext>()->deckIndex;
   sortFilterButton->RestoreCard(SaveDataKeys::SelectFilterSortCardFormation,
                                 {this, [this] { SetSortFilter(); }});
   cardScrollPager->_MaskAtomFunc = {this, [this](int index) {

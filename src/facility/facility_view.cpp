@@ -82,6 +82,7 @@ class FacilityView : public ViewBase {
   void Enter(const std::string& id);
   Step CompleteUpgrade(Ref<House> house);
   Step FinishAtOnce(Ref<House> house);
+  Step Renovate(Ref<House> house);
   void AskAnew(bool isBack);
   Step Refresh(bool isBack);
   void ToggleHelp();
@@ -206,7 +207,9 @@ Step FacilityView::Load() {
 
 void FacilityView::OnClick(const Ref<House>& house) {
   if (acting.IsRunning()) return;
-  if (house->State() != LevelUp) {
+  if (house == storageButton && house->State() == Idle && house->Building()->next) {
+    acting = StartStep(Renovate(house));  // it has no rooms to enter
+  } else if (house->State() != LevelUp) {
     Enter(house->Building()->buildingId);
     TutorialService::Instance()->OnCheckPoint();
   } else {
@@ -221,6 +224,13 @@ void FacilityView::Enter(const std::string& id) {
   if (id == "worship") ChangeView<WorshipViewContext>();
   if (id == "pavilion") ChangeView<PavilionViewContext>();
   if (id == "history") ViewService::Instance()->AddView(std::make_shared<HistoryViewContext>());
+}
+
+Step FacilityView::Renovate(Ref<House> house) {
+  const auto question = std::make_shared<FacilityBuildingLvUpPopUpContext>();
+  question->data = house->Building();
+  co_await ShowUntilClosed(question);
+  if (question->isStarted) house->Show(question->data);
 }
 
 Step FacilityView::CompleteUpgrade(Ref<House> house) {

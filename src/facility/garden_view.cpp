@@ -1,7 +1,9 @@
 #include "contexts/home.h"
 #include "facility/garden.h"
+#include "net/commands/facilities.h"
 #include "platform/objects/scenes.h"
 #include "platform/system/content.h"
+#include "records/facility.h"
 #include "services/sound_service.h"
 #include "services/tutorial_service.h"
 #include "stage/view_service.h"
@@ -25,7 +27,7 @@ class GardenView : public ViewBase {
     viewButton->OnPress(this, [this] {
       if (!looking.IsRunning()) looking = StartStep(LookAtBeds());
     });
-    co_await panel->Load("garden");
+    co_await Load();
   }
   void OnViewDidAdd(ViewLoadEvent) override { SoundService::Instance()->Play(BgmKeys::MainTheme); }
 
@@ -33,10 +35,21 @@ class GardenView : public ViewBase {
   Step LookAtBeds() {
     TutorialService::Instance()->OnCheckPoint();
     co_await ShowUntilClosed(std::make_shared<GardenWindowContext>());
-    co_await panel->Load("garden");  // time has gone on meanwhile
+    co_await Load();  // time has gone on meanwhile
+  }
+  // The bed that is furthest stands for all.
+  Step Load() {
+    co_await panel->Load("garden");
+    i32 state = 0;
+    const JsonCollection beds = co_await AskList(Commands::Facility::GetSeedbeds());
+    for (const auto& bed : ModelHelper::GetList<Models::FacilityGarden::Seedbed>(beds))
+      state = std::max(state, bed->seedbedState);
+    constexpr const char* kPictures[] = {"garden/bed", "garden/bed_2", "garden/bed_3"};
+    bedImage->sprite = platform::Content::Sprite(kPictures[std::clamp(state, 0, 2)]);
   }
 
   Ref<ui::Image> backGroundImage = scene["backGroundImage"];
+  Ref<ui::Image> bedImage = scene["bedImage"];
   Ref<ui::Button> viewButton = scene["viewButton"];
   Ref<BuildingPanel> panel = scene["panel"];
   Ref<HomeButtonSub> homeButton = scene["homeButton"];

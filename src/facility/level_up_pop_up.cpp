@@ -65,7 +65,11 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
       itemImage->sprite = AssetBundleService::LoadAsset<platform::Sprite>(
           ImageHelper::GetItemIconPath(JsonObject(Next().materialIconId).As<i64>()));
     }
-    warningText->text = !canStart      ? "足りないものがあります"
+    const bool isItemShort = needsItem && Next().materialOwned < Next().materialQuantity;
+    warningText->text = isItemShort && !Next().materialFound.empty()
+                            ? platform::Format("足りないものがあります（{0}：{1}）", Next().needMaterialName,
+                                               Next().materialFound)
+                        : !canStart    ? "足りないものがあります"
                         : hasResources ? ""
                                        : "足りない資源は御統珠で補えます";
     confirmButton->SetInteractable(canStart);

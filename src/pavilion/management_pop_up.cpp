@@ -639,6 +639,7 @@ Step PavilionManagementPopUp::OnBedLvUpClick(int bed) {
   offer->message = news->before;
   offer->after = news->after;
   offer->yes = "強化";
+  offer->remark = "よい蒲団ほど、魂が早く回復します。";
   offer->picture = platform::Format("halls/bed_{0}", level + 1);
   co_await OfferForMagic(offer,
                          Commands::Facility::GetMagicPrice("pavilion", level == Constants::BedLevelNormal

@@ -105,7 +105,7 @@ Step QuestView::OnViewDidLoad(ViewLoadEvent event) {
   if (questWindow) co_await EventButton::SetupAll(eventButtonPrefab, eventButtonBase, kThisView);
 }
 
-// Some are for beginners, up to a level.
+// The upper ones lie over the tabs of the quests; some of them are for beginners, up to a level.
 Step QuestView::SetupBadges() {
   constexpr int kUpper = 4, kUpToLevel = 1;
   const Shared<Models::UserStatus> status = UserService::Instance()->status;
@@ -113,7 +113,8 @@ Step QuestView::SetupBadges() {
   for (const auto& badge : badges) {
     if (badge->viewId != kThisView) continue;
     const bool isUpper = badge->setId == kUpper;
-    const bool isForBeginners = isUpper && badge->generalId1 == kUpToLevel && questWindow;
+    if (isUpper && !questWindow) continue;
+    const bool isForBeginners = isUpper && badge->generalId1 == kUpToLevel;
     if (isForBeginners && status->level > badge->generalId2) continue;
     co_await eventBadgePrefab.Create(eventBadgeBase)
         ->Setup(badge, platform::Vec2{0, isUpper ? 185.0f : 0.0f});

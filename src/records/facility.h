@@ -56,6 +56,7 @@ struct FacilityBuilding : Model {
     std::string needMaterialName = in.Str("need_material_name", "0");
     i32 materialQuantity = in.I32("material_quantity");
     i32 materialOwned = in.I32("material_owned");
+    std::string materialFound = in.Str("material_found");  // where there is more of it
     std::string materialIconId = in.Str("material_icon_id", "0");
     std::string needTime = in.Str("need_time");
     std::string ability = in.Str("ability");

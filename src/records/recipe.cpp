@@ -13,7 +13,7 @@ List<Recipe::Material> Recipe::Materials(const Reader& in) {
     if (id.IsNothing() || id.ToString() == "0") break;
     materials->push_back(
         New<Material>(Material{id.ToString(), in.I32("quantity_" + number), in.Str("material_name_" + number),
-                               in.I32("owned_" + number)}));
+                               in.I32("owned_" + number), in.Str("found_" + number)}));
   }
   return materials;
 }

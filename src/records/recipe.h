@@ -16,6 +16,7 @@ struct Recipe : Model {
     i32 quantity = 0;  // needed
     std::string materialName;
     i32 owned = 0;
+    std::string found;  // where there is more of it
   };
 
   struct Attribute {

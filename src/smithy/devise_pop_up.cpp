@@ -83,6 +83,12 @@ class SmithyDevisePopUp : public ViewBase {
     const SmithyCost cost = CostOf(*recipe);
     resourceField->Show(cost);
     confirmButton->SetInteractable(SmithyResourceField::HasMaterials(cost));
+    missingText->text.clear();
+    for (const auto& material : cost.materials) {
+      if (material->owned >= material->quantity || material->found.empty()) continue;
+      if (!missingText->text.empty()) missingText->text += "　";
+      missingText->text += platform::Format("{0}：{1}", material->materialName, material->found);
+    }
   }
 
   // Between its elements and its story.
@@ -152,6 +158,7 @@ class SmithyDevisePopUp : public ViewBase {
   Ref<ui::Button> leftButton = scene["leftButton"];
   Ref<ui::Button> rightButton = scene["rightButton"];
   Ref<SmithyResourceField> resourceField = scene["resourceField"];
+  Ref<ui::Text> missingText = scene["missingText"];
   Ref<ui::Button> confirmButton = scene["confirmButton"];
 
   Models::FacilitySmithy smithy;

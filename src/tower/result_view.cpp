@@ -59,6 +59,7 @@ class BattleTowerResultView : public ViewBase {
   Ref<Object> campaignBadgeNormal = scene["campaignBadgeNormal"];
   Ref<Object> campaignBadgeSpecial = scene["campaignBadgeSpecial"];
   Ref<Object> countDownFrame = scene["countDownFrame"];
+  Ref<ui::Text> fallenText = scene["fallenText"];  // why the way on is closed
   Ref<ui::Text> timeText = scene["timeText"];
   Ref<ui::Button> nextButton = scene["nextButton"];
   Ref<ui::Button> topButton = scene["topButton"];
@@ -90,6 +91,7 @@ Step BattleTowerResultView::OnViewDidLoad(ViewLoadEvent event) {
   }
   if (leader != 0) SoundService::Instance()->LoadAndPlay_Voice(leader, kIsProud);
 
+  fallenText->object.SetActive(info->isDeadCard != 0 && info->towerNumber < info->maxTowerNumber);
   countDownFrame->SetActive(info->isDeadCard == 0 && info->isNext == 1);
   timeText->text = platform::Format("{0}秒", static_cast<int>(kCountDown));
   if (info->skipPrizes.empty()) {

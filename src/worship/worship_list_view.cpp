@@ -110,7 +110,8 @@ class WorshipListView : public ViewBase {
   void SetInfoPanel(const Shared<Models::Ornament>& info) {
     constexpr float kLargest = 200;
     infoFrame->SetActive(static_cast<bool>(info));
-    hint->SetActive(!info);
+    hint->object.SetActive(!info);
+    if (ornamentList->empty()) hint->text = "置ける家具がありません。\n商店や交換所で、手に入ります。";
     if (!info) return;
     itemImage->sprite = AssetBundleService::LoadAsset<Sprite>(
         ImageHelper::GetFurniturePath(JsonObject(info->iconId).As<i64>()));
@@ -152,7 +153,7 @@ class WorshipListView : public ViewBase {
   Ref<ScrollPager> scrollPager = scene["scrollPager"];
   Template<WorshipListItem> itemTemplate = scene["itemTemplate"];
   Template<Object> vacancyTemplate = scene["vacancyTemplate"];
-  Ref<Object> hint = scene["hint"];
+  Ref<ui::Text> hint = scene["hint"];
   Ref<Object> infoFrame = scene["infoFrame"];
   Ref<ui::Image> itemImage = scene["itemImage"];
   Ref<ui::Text> nameText = scene["nameText"];

@@ -1,4 +1,5 @@
 #include "contexts/deck.h"
+#include "net/commands/heroes.h"
 #include "platform/outside/notifications.h"
 #include "records/quest_stage.h"
 #include "services/tutorial_service.h"
@@ -55,6 +56,21 @@ TEST_F(DeckSelectTest, SendsADeckWithItsStakesOnce) {
   Tap("startButton");
   WaitUntil([&] { return Top() == "TalkView"; });
   EXPECT_EQ(std::ranges::count(server.calls, "Quest.main_enter[102202,0,false,1,0,1,false]"), 1);
+}
+
+TEST_F(DeckSelectTest, BeginsWithADeckAtHomeAndLeadsToWhereAnEmptyOneIsFilled) {
+  Choose<DeckSelectViewContext>("Quest.main_quests", "102202");
+  Tap("deckTabs.tabs[2]");
+  Choose<DeckSelectViewContext>("Quest.main_quests", "102202");
+  EXPECT_FALSE(IsShown("expeditionObject"));
+  EXPECT_FALSE(IsShown("formationButton"));
+  Call(Commands::Deck::UnsetAll(1));
+  Choose<DeckSelectViewContext>("Quest.main_quests", "102202");
+  Tap("deckTabs.tabs[1]");
+  Wait(0.3);
+  TakePicture("deck_empty");
+  Tap("formationButton");
+  WaitUntil([&] { return Top() == "FormationView"; });
 }
 
 TEST_F(DeckSelectTest, WhoseArmouryIsFullStaysAtHome) {

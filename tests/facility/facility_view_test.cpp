@@ -46,6 +46,14 @@ TEST_F(FacilityViewTest, HangsUpItsScroll) {
   }
 }
 
+TEST_F(FacilityViewTest, TheStorehouseGrowsFromOutside) {
+  Open("FacilityView");
+  Tap("storageButton.buildingButton");
+  WaitUntil([&] { return Top() == "FacilityBuildingLvUpPopUp"; });
+  Settle();
+  EXPECT_EQ(Text("titleText"), "蔵を改装する");
+}
+
 TEST_F(FacilityViewTest, FinishesARenovationAtOnce) {
   Open("FacilityView");
   Tap("strategyButton.buildingButton");

@@ -115,6 +115,16 @@ TEST_F(MissionsTest, SpecialOnesComeAgainAndSecretOnesWaitForTheirStage) {
   EXPECT_EQ(town.List("cards").At(0)["card_id"].As<i64>(), 10723001);
 }
 
+TEST_F(MissionsTest, ALessonsDeedCounts) {
+  const auto rests = [this] {
+    return FindIn(town.List("missions"), "counts", "Facility.start_soul_recovery")
+        .GetObject("keep_count")
+        .As<i64>();
+  };
+  Do("Tutorial.start_soul_recovery", 1);
+  EXPECT_EQ(rests(), 1);
+}
+
 // Whatever the day on which the town was begun.
 TEST_F(MissionsTest, TheFirstWeekEndsOnMonday) {
   for (int day = 0; day < 7; ++day, time.Advance(86400)) {

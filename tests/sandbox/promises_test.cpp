@@ -433,6 +433,16 @@ TEST_F(BuildingsTest, EveryLevelGivesWhatItNamesAndMoreThanTheLast) {
   }
 }
 
+TEST_F(BuildingsTest, WhatIsNeededTellsWhereItIsFound) {
+  for (const JsonObject& type : World::Instance().Table("equipment", "equipment")) {
+    for (const char* material : {"material_id_1", "material_id_2"}) {
+      const JsonObject id = type["recipe"].Dictionary().GetObject(material);
+      if (id.IsNothing()) continue;
+      EXPECT_FALSE(World::Instance().Item(id).GetObject("found").ToString().empty()) << id.ToString();
+    }
+  }
+}
+
 TEST_F(BuildingsTest, EveryHelperHelps) {
   const std::map<std::string, Look> causes = {
       {"garden", Causes("garden")[0]},

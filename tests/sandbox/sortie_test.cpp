@@ -154,15 +154,16 @@ TEST_F(SortieTest, ResultsTellOfAFullStoreAndHowTargetsAreReached) {
   }
 }
 
+// The same who wait come in one letter.
 TEST_F(SortieTest, EveryThirdVictorySomebodyFollowsHome) {
   const std::size_t presents = town.List("mails").Count(), spirits = town.List("crows").Count();
-  for (int victory = 0; victory < 3; ++victory) {
+  for (int victory = 0; victory < 6; ++victory) {
     Ask("Quest.main_enter", {102203, 0, false, 0, 0, 0, false});
     Ask("Quest.tutorial_finish");
   }
   ASSERT_EQ(town.List("mails").Count(), presents + 1);
   Ask("MailBox.open", {JsonCollection::Of({town.List("mails").At(presents)["mail_id"]})});
-  EXPECT_EQ(town.List("crows").Count(), spirits + 1);
+  EXPECT_EQ(town.List("crows").Count(), spirits + 2);
 }
 
 TEST_F(SortieTest, ChestsHoldAllThatTheirStageLists) {

@@ -229,21 +229,23 @@ float Disturbance(const std::vector<Letter>& letters, std::size_t i) {
   return from != to && to != Script::Hiragana && from != Script::Latin ? 0.5f : 1.2f;
 }
 
-// Moves the breaks of one paragraph to where its phrases end. It keeps its number of lines, and no line stays
-// behind with a letter or two.
-void BreakAtPhrases(const std::vector<Letter>& letters, std::span<Line> lines, float width, bool isCentred) {
+// The lines of one paragraph, broken where its phrases end. None stays behind with a letter or two. One more
+// line than before, if `mayGrow`, is better than a word in two.
+std::vector<Line> AtPhrases(const std::vector<Letter>& letters, std::vector<Line> lines, float width,
+                            bool isCentred, bool mayGrow) {
   constexpr std::size_t kLongest = 400;
+  constexpr float kOneMoreLine = 0.45f;
   const std::size_t first = lines.front().first, count = lines.back().last - first;
-  if (lines.size() < 2 || count > kLongest) return;
+  if (lines.size() < 2 || count > kLongest) return lines;
   struct Way {
-    float cost = 1e9f;
-    std::size_t from = 0;
+    float cost = 1e9f, last = 1e9f;  // with more lines to come, and as the last one
+    std::size_t from = 0, lastFrom = 0;
   };
+  const std::size_t most = lines.size() + (mayGrow ? 1 : 0);
   // ways[line][i]: the best of those that have set the letters before `i` in so many lines.
-  std::vector<std::vector<Way>> ways(lines.size() + 1, std::vector<Way>(count + 1));
+  std::vector<std::vector<Way>> ways(most + 1, std::vector<Way>(count + 1));
   ways[0][0].cost = 0;
-  for (std::size_t line = 1; line <= lines.size(); ++line) {
-    const bool isLast = line == lines.size();
+  for (std::size_t line = 1; line <= most; ++line) {
     for (std::size_t from = 0; from < count; ++from) {
       const float before = ways[line - 1][from].cost;
       if (before >= 1e9f) continue;
@@ -252,31 +254,48 @@ void BreakAtPhrases(const std::vector<Letter>& letters, std::span<Line> lines, f
         const Letter& letter = letters[first + to - 1];
         x += letter.advance;
         if (x > width + 0.01f && letter.code != ' ') break;
-        if (isLast ? to < count : to == count || !MayBreakBetween(letter.code, letters[first + to].code))
-          continue;
         const float free = std::max(0.f, 1 - x / width);
-        float cost = before + (isLast ? 0 : Disturbance(letters, first + to));
-        if (!isLast || isCentred) cost += free * free;
-        if (isLast) cost += std::max(0.f, free - 0.75f) * 4;
-        if (cost < ways[line][to].cost) ways[line][to] = {cost, from};
+        Way& way = ways[line][to];
+        if (to == count) {
+          const float cost = before + (isCentred ? free * free : 0) + std::max(0.f, free - 0.75f) * 4;
+          if (cost < way.last) way.last = cost, way.lastFrom = from;
+        } else if (MayBreakBetween(letter.code, letters[first + to].code)) {
+          const float cost = before + Disturbance(letters, first + to) + free * free;
+          if (cost < way.cost) way.cost = cost, way.from = from;
+        }
       }
     }
   }
-  if (ways.back()[count].cost >= 1e9f) return;
-  for (std::size_t line = lines.size(), to = count; line > 0; to = ways[line--][to].from) {
-    lines[line - 1].first = first + ways[line][to].from;
-    lines[line - 1].last = first + to;
+  if (mayGrow && ways[most][count].last + kOneMoreLine < ways[lines.size()][count].last) {
+    lines.push_back(lines.back());
   }
+  if (ways[lines.size()][count].last >= 1e9f) return lines;
+  std::size_t to = count;
+  for (std::size_t line = lines.size(); line > 0; --line) {
+    const std::size_t from = to == count ? ways[line][to].lastFrom : ways[line][to].from;
+    lines[line - 1].first = first + from;
+    lines[line - 1].last = first + to;
+    to = from;
+  }
+  return lines;
 }
 
-void BreakAtPhrases(std::vector<Letter>& letters, Broken& broken, float width, bool isCentred) {
+void BreakAtPhrases(std::vector<Letter>& letters, Broken& broken, const TextStyle& style, Vec2 box) {
+  const bool isCentred = static_cast<int>(style.align) % 3 == 1;
+  std::vector<Line> lines;
   broken.size.x = 0;
   for (std::size_t begin = 0; begin < broken.lines.size();) {
     std::size_t end = begin;
     while (end + 1 < broken.lines.size() && letters[broken.lines[end].last - 1].code != '\n') ++end;
-    BreakAtPhrases(letters, std::span(broken.lines).subspan(begin, end + 1 - begin), width, isCentred);
+    const std::vector<Line> paragraph(broken.lines.begin() + begin, broken.lines.begin() + end + 1);
+    const float more = paragraph.back().height * style.lineSpacing;
+    const std::vector<Line> set =
+        AtPhrases(letters, paragraph, box.x, isCentred, broken.size.y + more <= box.y + 0.01f);
+    if (set.size() > paragraph.size()) broken.size.y += more;
+    lines.insert(lines.end(), set.begin(), set.end());
     begin = end + 1;
   }
+  broken.lines = std::move(lines);
   for (Line& line : broken.lines) {
     float x = 0;
     line.width = 0;
@@ -391,7 +410,7 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 box) {
   const bool isOneSize =
       std::ranges::all_of(in.letters, [&](const Letter& letter) { return letter.size == in.fontSize; });
   if (style.phrases && width > 0 && broken.lines.size() > 1 && !broken.splitWord && isOneSize) {
-    BreakAtPhrases(in.letters, broken, width, column == 1);
+    BreakAtPhrases(in.letters, broken, style, box);
   }
   in.lines = std::move(broken.lines);
   in.size = broken.size;

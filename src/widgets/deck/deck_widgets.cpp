@@ -2,6 +2,7 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
+#include "contexts/deck.h"
 #include "contexts/home.h"
 #include "platform/objects/object_builder.h"
 #include "platform/text.h"
@@ -242,6 +243,23 @@ bool MeetsConditions(const Models::Deck& deck, const Models::QuestStage::Challen
 
 bool IsOnExpedition(const Shared<Models::Deck>& deck) {
   return deck && IsAnybodyAt(*deck, kAway, kAway);
+}
+
+int DeckAtHome(const List<Models::Deck>& decks, int wanted) {
+  const int count = std::min<int>(std::ssize(*decks), DeckTabs::kMost);
+  const auto isThere = [&](int index) {
+    return index >= 0 && index < count && !decks[index]->cards.empty() && !IsOnExpedition(decks[index]);
+  };
+  for (int index = -1; index < count; ++index) {
+    if (const int deck = index < 0 ? wanted : index; isThere(deck)) return deck;
+  }
+  return wanted >= 0 && wanted < count ? wanted : 0;
+}
+
+void OpenFormation(int deckIndex) {
+  const auto formation = std::make_shared<FormationViewContext>();
+  formation->deckIndex = deckIndex;
+  ViewService::Instance()->ChangeView(formation);
 }
 
 StepOf<bool> IsBoxFull() {

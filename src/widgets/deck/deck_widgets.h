@@ -126,6 +126,10 @@ class DeckCard : public Component, public HoverHandler {
 };
 
 bool IsOnExpedition(const Shared<Models::Deck>& deck);
+// The wanted deck, or the first with heroes that are at home when it is empty or away.
+int DeckAtHome(const List<Models::Deck>& decks, int wanted);
+// On to where this deck gets its heroes.
+void OpenFormation(int deckIndex);
 // Nothing more could be brought home then. The player is told, and may go home to make room.
 StepOf<bool> IsBoxFull();
 // Nothing brings the heroes back to their places at once, so the player is asked before all of them leave.

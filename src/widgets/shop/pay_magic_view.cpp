@@ -19,6 +19,7 @@ class PayMagicView : public ViewBase {
     areaText->text = context->message;
     beforeCapacityText->text = context->before;
     afterCapacityText->text = context->after;
+    remarkText->text = context->remark;
     if (!context->picture.empty()) signImage->sprite = platform::Content::Sprite(context->picture);
     if (!context->yes.empty()) decisionButton->text = context->yes;
     if (context->price > 0) WakeLater(decisionButton);
@@ -46,6 +47,7 @@ class PayMagicView : public ViewBase {
   Ref<ui::Text> areaText = scene["areaText"];
   Ref<ui::Text> beforeCapacityText = scene["beforeCapacityText"];
   Ref<ui::Text> afterCapacityText = scene["afterCapacityText"];
+  Ref<ui::Text> remarkText = scene["remarkText"];
   Ref<ui::Text> needText = scene["needText"];
   Ref<ui::Text> beforeText = scene["beforeText"];
   Ref<ui::Text> afterText = scene["afterText"];

@@ -50,6 +50,12 @@ TEST(TextLayout, BreaksLinesAsJapaneseDoes) {
     EXPECT_EQ(startOfSecondLine(text, 240, {}), start) << text << ": a line ends with its phrase";
     EXPECT_EQ(layout.LineCount(), 2) << text;
   }
+
+  constexpr std::string_view kSplit = "つかまえようとすると、楽しそうに揺れる。";
+  layout.Set(kSplit, {}, {200, 48});
+  EXPECT_EQ(layout.LineCount(), 2);
+  layout.Set(kSplit, {}, {200, 72});
+  EXPECT_EQ(layout.LineCount(), 3) << "a line that is free keeps a word whole";
 }
 
 TEST(TextLayout, KeepsWordsWholeWhereItCan) {
