@@ -59,6 +59,13 @@ std::string PrizeWords(const Models::Mission& mission) {
   return words;
 }
 
+std::string PrizeNames(const Models::Mission& mission) {
+  std::string names;
+  for (const Prize& prize : Prizes(mission))
+    if (prize.amount > 0) names += (names.empty() ? "" : "、") + prize.name;
+  return names;
+}
+
 std::string DeadlineWords(std::string_view expireDate) {
   constexpr std::string_view kDays[] = {"日", "月", "火", "水", "木", "金", "土"};
   const auto date = platform::DateTime::Read(expireDate);

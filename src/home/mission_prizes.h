@@ -13,6 +13,9 @@ int CountPrizes(const Models::Mission& mission);
 // The same in words: "白餅 ×100、界貨 ×5000".
 std::string PrizeWords(const Models::Mission& mission);
 
+// What the icons show: "白餅、界貨".
+std::string PrizeNames(const Models::Mission& mission);
+
 // "受け取り期限:04/02(月)05:00"; nothing for a text that is no date.
 std::string DeadlineWords(std::string_view expireDate);
 

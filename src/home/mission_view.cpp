@@ -40,6 +40,7 @@ class MissionView : public ViewBase {
     Ref<ui::Text> missionNameText = scene["missionNameText"];
     Ref<ui::Image> degreeImage = scene["degreeImage"];
     Ref<ui::Text> countText = scene["countText"];
+    Ref<ui::Text> prizeNames = scene["prizeNames"];
     Ref<Object> prizeGrid = scene["prizeGrid"];
     Ref<Object> smallPrizeGrid = scene["smallPrizeGrid"];  // where there are more than four
     Template<ItemIconCommon> prizeSetPrefab = scene["prizeSetPrefab"];
@@ -110,6 +111,7 @@ void MissionView::MissionFrame::Setup(const Mission& mission) {
   countText->text =
       mission->attained ? "" : platform::Format("{0} / {1}", mission->keepCount, mission->needCount);
   countText->style.size = mission->keepCount < 10000 ? 14 : 12;
+  prizeNames->text = PrizeNames(*mission);
   ShowPrizes(*mission, prizeSetPrefab, CountPrizes(*mission) > 4 ? smallPrizeGrid : prizeGrid);
 
   settledImage->SetActive(mission->attained && mission->confirmed);
