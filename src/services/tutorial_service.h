@@ -28,9 +28,9 @@ enum Constants : std::int32_t {
 };
 
 // They follow a victory. One that was put off or cut off comes when the player is home again.
-constexpr std::initializer_list<std::int32_t> kAfterVictory = {
-    IdTutorialExpedition, IdTutorialGarden, IdTutorialSmithy,
-    IdTutorialEngrave,    IdTutorialLv50,   IdTutorialBattleTower};
+constexpr std::initializer_list<std::int32_t> kAfterVictory = {IdTutorialExpedition, IdTutorialGarden,
+                                                               IdTutorialSmithy,     IdTutorialEngrave,
+                                                               IdTutorialLv50,       IdTutorialBattleTower};
 
 }  // namespace Tutorial
 

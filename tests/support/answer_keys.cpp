@@ -75,6 +75,7 @@ bool IsOfTheWorld(const std::string& key) {
       "defeat",
       "epithet",
       "festival",
+      "found",
       "fond",
       "gift",
       "gives",

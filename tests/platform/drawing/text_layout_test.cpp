@@ -51,10 +51,10 @@ TEST(TextLayout, BreaksLinesAsJapaneseDoes) {
     EXPECT_EQ(layout.LineCount(), 2) << text;
   }
 
-  constexpr std::string_view kSplit = "つかまえようとすると、楽しそうに揺れる。";
-  layout.Set(kSplit, {}, {200, 48});
+  constexpr std::string_view kSplit = "月と花と星、きらきらひかるほし、花と鳥と風";
+  layout.Set(kSplit, {}, {240, 60});
   EXPECT_EQ(layout.LineCount(), 2);
-  layout.Set(kSplit, {}, {200, 72});
+  layout.Set(kSplit, {}, {240, 1000});
   EXPECT_EQ(layout.LineCount(), 3) << "a line that is free keeps a word whole";
 }
 
