@@ -151,7 +151,7 @@ Step SynthesisView::Simulate() {
   moneyText->text = std::to_string(cost);
   SetMoneyColor(canPay ? platform::Color{1, 1, 1, 1} : platform::look::kAlarm);
   expText->text = platform::Format("{0}/{1}", card.exp + exp, card.nextExp);
-  expGauge->SetExpInfo(card, exp);
+  expGauge->SetExpInfo(card, card.isLvMax ? 0 : exp);
   lapisLazuliText->text = std::to_string(totalLapisLazuli);
   okButton->SetInteractable(canPay);
 }
