@@ -130,6 +130,8 @@ class Circumstances {
       for (const char* box : {"max_weapon_count", "max_armor_count", "max_accessory_count"})
         town.Status().Set(box, 1);
     }
+    if (Below(3) == 0) Do("Expedition.depart", {"101", Below(3)});
+    for (i64 squad = Below(3) == 0 ? Below(2) : 3; squad < 3; ++squad) Do("Deck.unset_all", {squad});
     EndSoon(town.state);
   }
 
