@@ -393,7 +393,8 @@ JsonDictionary Base(const JsonDictionary& tower) {
   const i64 floor = Number(tower, "tower_number");
   const JsonDictionary fight = Fight(tower);
   JsonCollection story = JsonCollection::Of({});
-  if (!fight.GetObject("won").As<bool>()) {
+  // Whoever comes back to a fight has heard what stands before it.
+  if (!fight.GetObject("won").As<bool>() && !fight.GetObject("is_battle").As<bool>()) {
     story.AddObject(Line("1", "show_background", {Background(floor), "fade", "", "", 400}));
     const bool isMaster = floor % kMasters == 0;
     if (!fight.GetObject("goes_on").As<bool>()) {  // who climbs on is not kept waiting
@@ -596,9 +597,10 @@ const Commands towers = {
      [](Call& call) -> JsonObject {
        const JsonDictionary tower = Tower(call), fight = Fight(tower);
        const i64 floor = Number(tower, "tower_number");
+       const bool isWon = fight.GetObject("won").As<bool>();
        return JsonDictionary::Of({{"base", Base(tower)},
-                                  {"is_battle", fight.GetObject("is_battle").As<bool>()},
-                                  {"lose", fight.ContainsKey("won") && !fight.GetObject("won").As<bool>()},
+                                  {"is_battle", fight.GetObject("is_battle").As<bool>() && !isWon},
+                                  {"lose", fight.ContainsKey("won") && !isWon},
                                   {"battle_count", 1},
                                   {"battle_scenario", BattleLine(floor)}});
      }},

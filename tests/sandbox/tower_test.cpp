@@ -114,6 +114,29 @@ TEST_F(CastleTest, WhoHasFallenRestsUntilTheNextDay) {
   EXPECT_GT(Ask("get_crews_all")[0]["hp"].As<i64>(), 0);
 }
 
+// The game may be closed at any moment. Its story then leads on from there, not into the same fight once
+// more.
+TEST_F(CastleTest, AFightThatWasTakenUpAgainCanBeFinished) {
+  ChooseCrew(Ask("get_recommended").Collection());
+  ChooseDeck();
+  const i64 floor = Floor();
+  const auto leadsToFight = [](const JsonObject& restored) {
+    return !FindIn(restored["base"]["commands"].Collection(), "command", "battle").IsNothing();
+  };
+  Ask("enter", {1000 + floor});
+  EXPECT_TRUE(leadsToFight(Ask("restore")));
+  Ask("battle");
+  EXPECT_TRUE(Ask("restore")["is_battle"].As<bool>());
+  EXPECT_FALSE(leadsToFight(Ask("restore")));
+  for (JsonObject end; end["win"].IsNothing(); end = Ask("end_round")) Ask("start_round");
+  for (const bool wasLedBack : {false, true}) {  // as earlier versions did
+    if (wasLedBack) Ask("battle");
+    const JsonObject restored = Ask("restore");
+    EXPECT_FALSE(restored["is_battle"].As<bool>() || leadsToFight(restored));
+  }
+  EXPECT_EQ(Ask("finish")["tower_number"].As<i64>(), floor);
+}
+
 TEST_F(CastleTest, AFightGoesOnBeyondTheWeeksEnd) {
   ChooseCrew(Ask("get_recommended").Collection());
   ChooseDeck();
