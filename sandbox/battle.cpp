@@ -562,6 +562,8 @@ JsonDictionary Round::Special(const SpecialUse& use) {
                       {"chara", *actor},
                       {"to", JsonDictionary::Of({{"x", middle.x}, {"z", middle.z}})}});
   blows.push_back(Timed("shake", 12, {{"value", kind == 1 ? 5 : 0}}));
+  if (kind == 1)
+    blows.push_back(InOrder({Timed("lighten", 2, {{"value", 0.5}}), Timed("lighten", 8, {{"value", 0}})}));
   JsonDictionary node = TurnOf(*actor, use.turn - 1, targets, 0, power,
                                InOrder({field, Strike(*actor, "skill", 38, 29, std::move(blows))}));
   node.AddObject("before_command", Timed("darken", 8, {{"charas", lit}}));

@@ -77,7 +77,8 @@ static void TellPoints(JsonCollection told, const JsonDictionary& entry, const E
   for (const JsonObject& points : told) {
     if (!Is(points, "event_id", entry.GetObject("event_id"))) continue;
     Merge(points.Dictionary(), Pick(entry, {"disp_view_ids"}));
-    if (!points["round"].IsNothing() && points["round"].As<i64>() != event.round)
+    // What a stall takes stays the player's.
+    if (entry.ContainsKey("prizes") && Number(points.Dictionary(), "round") != event.round)
       points.Dictionary().Set("quantity", 0);
   }
 }

@@ -401,7 +401,9 @@ JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
     if (!owned.ContainsKey(key)) record.Set(key, world.Hero(parents.At(at)).GetObject("tribe"));
   }
   record.Set("is_lv_max", Number(owned, "level") >= Number(owned, "max_level"));
-  record.Set("equipments", Map(owned.GetObject("equipments").Collection(), [&](const JsonObject& seqId) {
+  // Whoever wears nothing has no such list: so he is found among those without gear.
+  const JsonCollection worn = owned.GetObject("equipments").Collection();
+  record.Set("equipments", worn.Count() == 0 ? JsonObject() : Map(worn, [&](const JsonObject& seqId) {
                return EquipmentRecord(Equipment(seqId), false);
              }));
   for (const JsonObject& piece : record.GetObject("equipments").Collection()) {

@@ -23,6 +23,9 @@ void Gain(Town& town, const JsonCollection& days) {
   const JsonDictionary today = FindIn(days, "state", kToday);
   if (today.IsNothing()) return;
   town.Gain(Pick(today, {"money", "magic", "battle_coin"}));
+  town.Gain(today.GetObject("card").Dictionary());
+  // Every recipe is known in this town, so the piece itself comes with it.
+  for (const JsonObject& recipe : today.GetObject("recipe").Collection()) town.Gain(recipe.Dictionary());
   for (const auto& [item, quantity] : {std::pair{"item", "quantity"}, {"item_1", "quantity_1"}}) {
     if (const JsonObject id = today.GetObject(item)["item_id"]; id.As<i64>() > 0)
       town.GainItem(id, Number(today, quantity));

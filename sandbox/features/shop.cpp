@@ -194,7 +194,7 @@ const Commands shop = {
        JsonCollection unseen = JsonCollection::Of({});
        for (i64 category = 1; category <= std::ssize(kShelves); ++category) {
          all.Set(std::to_string(category), Shelf(call.town, category));
-         if (NewGoods(call.town, category) > 0) unseen.AddObject(category);
+         if (!WasSeen(call.town, category)) unseen.AddObject(category);
        }
        all.Set("item_shop_badges", unseen);
        return all;

@@ -530,9 +530,19 @@ JsonCollection GainExperience(Town& town, const JsonDictionary& sortie, i64 exp)
 }
 
 JsonDictionary PrizeOf(const JsonDictionary& prize) {
-  JsonDictionary gained = Pick(prize, {"money", "battle_coin", "magic"});
-  if (Number(prize, "prize_type") == 3) gained = Pick(prize, {"item_id", "quantity"});
-  return gained;
+  constexpr i64 kItem = 3, kEquipment = 4, kHero = 5, kRecipe = 6;
+  switch (Number(prize, "prize_type")) {
+    case kItem:
+      return Pick(prize, {"item_id", "quantity"});
+    case kEquipment:
+      return JsonDictionary::Of({{"equipment_id", prize.GetObject("item_id")}});
+    case kHero:
+      return Pick(prize, {"card_id"});
+    case kRecipe:  // with the piece itself, as in a box
+      return JsonDictionary::Of({{"equipment_id", prize.GetObject("recipe_id")}});
+    default:
+      return Pick(prize, {"money", "battle_coin", "magic"});
+  }
 }
 
 // In percent, of experience and money. Who is stronger than the stage was made for has less from it, but

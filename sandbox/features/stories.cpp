@@ -275,8 +275,11 @@ JsonObject BeginStory(Call& call) {
 }
 
 JsonObject GoOnWithStory(Call& call) {
-  const JsonDictionary quest = World::Instance().Quest(call.town.state.GetObject("reading"));
-  return World::Instance().Story(StoryName(quest) + "-route-" + call.Text(0));
+  const World& world = World::Instance();
+  const JsonObject id = call.town.state.GetObject("reading");
+  const std::string ofPair = "pair-" + id.ToString();
+  return world.Story((world.HasStory(ofPair) ? ofPair : StoryName(world.Quest(id))) + "-route-" +
+                     call.Text(0));
 }
 
 JsonObject CloseStory(Call& call) {

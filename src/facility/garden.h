@@ -8,6 +8,9 @@ namespace Korvath {
 
 using Seedbed = Models::FacilityGarden::Seedbed;
 
+// What grows in a bed, young (1) to ripe (3).
+platform::SpritePtr PlantPicture(const Seedbed& bed, int stage);
+
 struct GardenWindowContext : Opens<"GardenWindow"> {};
 
 struct GardenSelectSeedPopUpContext : Opens<"GardenSelectSeedPopUp"> {

@@ -40,12 +40,14 @@ class GardenView : public ViewBase {
   // The bed that is furthest stands for all.
   Step Load() {
     co_await panel->Load("garden");
-    i32 state = 0;
+    Shared<Seedbed> furthest;
     const JsonCollection beds = co_await AskList(Commands::Facility::GetSeedbeds());
-    for (const auto& bed : ModelHelper::GetList<Models::FacilityGarden::Seedbed>(beds))
-      state = std::max(state, bed->seedbedState);
-    constexpr const char* kPictures[] = {"garden/bed", "garden/bed_2", "garden/bed_3"};
-    bedImage->sprite = platform::Content::Sprite(kPictures[std::clamp(state, 0, 2)]);
+    for (const auto& bed : ModelHelper::GetList<Seedbed>(beds)) {
+      if (!furthest || bed->seedbedState > furthest->seedbedState) furthest = bed;
+    }
+    const bool isPlanted = furthest && furthest->seedbedState > 0;
+    bedImage->sprite = isPlanted ? PlantPicture(*furthest, furthest->seedbedState + 1)
+                                 : platform::Content::Sprite("garden/bed");
   }
 
   Ref<ui::Image> backGroundImage = scene["backGroundImage"];

@@ -61,14 +61,10 @@ class GardenArea : public LivelyPlace {
   }
 
  private:
-  // Not every plant has a picture of its own.
   platform::SpritePtr Picture() const {
     if (state == Locked) return platform::Content::Sprite("garden/bed_locked");
     if (state == EmptyBed) return platform::Content::Sprite("garden/bed");
-    const int stage = state == Grown ? 3 : end.Rest() * 2 > info->needTime ? 1 : 2;
-    const platform::SpritePtr own = platform::Content::Sprite(
-        platform::Format("garden/bed_{0}_{1}", JsonObject(info->seedItemId).As<i64>(), stage));
-    return own ? own : platform::Content::Sprite(platform::Format("garden/bed_{0}", stage));
+    return PlantPicture(*info, state == Grown ? 3 : end.Rest() * 2 > info->needTime ? 1 : 2);
   }
   void ShowBed() {
     ShowScenery(Picture());
@@ -286,5 +282,12 @@ const platform::Screen<GardenWindow> window("GardenWindow");
 const platform::Screen<GardenHarvestCompletionPopUp> harvest("GardenHarvestCompletionPopUp");
 
 }  // namespace
+
+// Not every plant has a picture of its own.
+platform::SpritePtr PlantPicture(const Seedbed& bed, int stage) {
+  const platform::SpritePtr own = platform::Content::Sprite(
+      platform::Format("garden/bed_{0}_{1}", JsonObject(bed.seedItemId).As<i64>(), stage));
+  return own ? own : platform::Content::Sprite(platform::Format("garden/bed_{0}", stage));
+}
 
 }  // namespace Korvath

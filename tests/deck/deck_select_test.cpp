@@ -117,9 +117,11 @@ TEST_F(DeckSelectTest, TellsTheValuesOfWhoeverIsPointedAt) {
   }
 }
 
-TEST_F(DeckSelectTest, KeepsBackMoreHeroesThanAStageWants) {
-  Choose<DeckSelectFestivalViewContext>("Quest.event_quests", "448103");
-  EXPECT_EQ(Text("warningText"), "出撃条件を満たしていません！");
+TEST_F(DeckSelectTest, KeepsBackHeroesWhomAStageDoesNotWant) {
+  for (const char* stage : {"448103", "445103"}) {  // too many, and a demon
+    Choose<DeckSelectFestivalViewContext>("Quest.event_quests", stage);
+    EXPECT_EQ(Text("warningText"), "出撃条件を満たしていません！") << stage;
+  }
 }
 
 TEST_F(DeckSelectTest, SellsJewels) {

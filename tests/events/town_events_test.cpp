@@ -66,6 +66,10 @@ TEST_F(TownEventsTest, FestivalsEndAndComeAgain) {
   TellEvents(town, status);
   EXPECT_EQ(status.GetObject("event_banners").Collection().Count(), 1u);
   pass(6);
+  status = Pick(Copy(town.Status()), {"event_points"});
+  TellEvents(town, status);
+  const JsonCollection points = status.GetObject("event_points").Collection();
+  EXPECT_EQ(Number(FindIn(points, "event_id", "17061501"), "quantity"), 0) << "nobody has asked for it yet";
   EXPECT_EQ(Number(Ask(data), "next_quantity"), 50);
   EXPECT_EQ(Answer(prizes).Collection().At(0)["received"].As<i64>(), 0);
   EXPECT_EQ(quests(), 9u);

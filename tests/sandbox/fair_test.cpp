@@ -29,17 +29,23 @@ TEST_F(FairTest, NothingIsHadBeforeItsTimeNorTwice) {
 }
 
 TEST_F(FairTest, WhatIsToldIsWhatIsGiven) {
-  for (int day = 0; day < 8; ++day, time.Advance(86400)) {
+  std::size_t heroes = town.List("cards").Count(), pieces = town.List("equipments").Count();
+  for (int day = 0; day < 14; ++day, time.Advance(86400)) {
     const i64 before = Number(town.Resources(), "magic");
     i64 told = 0;
     const JsonObject bonus = Ask("LoginBonus.get_unread_info");
     for (const char* kind :
          {"regular_bonus", "total_bonus", "month_bonus", "special_bonus", "beginners_bonus"}) {
       for (const JsonObject& each : bonus[kind].Collection()) {
-        if (each["state"].As<i64>() == 1) told += each["magic"].As<i64>();
+        if (each["state"].As<i64>() != 1) continue;
+        told += each["magic"].As<i64>();
+        heroes += each["card"].IsDictionary();
+        pieces += each["recipe"].Collection().Count();
       }
     }
     EXPECT_EQ(Number(town.Resources(), "magic") - before, told) << day;
+    EXPECT_EQ(town.List("cards").Count(), heroes) << day;
+    EXPECT_EQ(town.List("equipments").Count(), pieces) << day;
   }
 }
 

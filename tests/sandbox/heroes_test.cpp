@@ -238,5 +238,21 @@ TEST_F(HeroesTest, AStoryOpensForItsOwnPair) {
   EXPECT_EQ(told["generation_2"].Dictionary().Count(), 0u) << Json::Serialize(told);
 }
 
+TEST_F(HeroesTest, APairAsksToo) {
+  Ask("CouplingQuest.main_enter", {"500502"});
+  for (const i64 road : {1, 2, 3}) EXPECT_GT(Ask("CouplingQuest.next", {road, ""}).Collection().Count(), 0u);
+}
+
+TEST_F(HeroesTest, WhoWearsNothingIsFoundAmongThoseWithoutGear) {
+  const JsonObject id = Join(kAkane);
+  const auto gear = [&] { return Ask("CardBox.get_card", {id})["equipments"]; };
+  EXPECT_TRUE(gear().IsNothing());
+  const JsonDictionary piece = town.GainEquipment(10101101);
+  town.Equip(town.Hero(id), piece, 0);
+  EXPECT_EQ(gear().Collection().Count(), 1u);
+  town.TakeOff(piece);
+  EXPECT_TRUE(gear().IsNothing());
+}
+
 }  // namespace
 }  // namespace sandbox

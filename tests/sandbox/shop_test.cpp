@@ -43,16 +43,21 @@ TEST(Shop, AnOlderTownKeepsWhatTheTablesNoLongerKnow) {
   EXPECT_TRUE(FindIn(shown, "item_id", 34040001).IsNothing());
 }
 
-// The number on the shop's button.
+// The number on the shop's button, and the badges of its shelves.
 TEST(Shop, CountsWhatIsNewOnItsShelvesUntilTheyWereSeen) {
   Town town(Town::Begin("new_player"));
   const auto news = [&] { return town.UserBlock().GetObject("status")["new_item_count"].As<i64>(); };
+  const auto badges = [&] {
+    return Ask(town, "ItemShop.get_all_lineup", "[]")["item_shop_badges"].Collection().Count();
+  };
   const i64 before = news();
   EXPECT_GT(before, 0);
+  EXPECT_EQ(badges(), 4u) << "also where nothing is new";
   town.GainItem(38020001, 1);
   EXPECT_EQ(news(), before) << "what the player owns is not the shop's";
   Ask(town, "ItemShop.reset_news", R"([{"categories": [1, 2]}])");
   EXPECT_LT(news(), before);
+  EXPECT_EQ(badges(), 2u);
   Ask(town, "ItemShop.reset_news", R"([{"categories": [3, 4]}])");
   EXPECT_EQ(news(), 0);
 }

@@ -154,6 +154,24 @@ TEST_F(SortieTest, ResultsTellOfAFullStoreAndHowTargetsAreReached) {
   }
 }
 
+// Whatever a rank is rewarded with, once.
+TEST_F(SortieTest, RanksBringWhatTheyShow) {
+  const auto owned = [&](const char* list, const char* key, i64 id) {
+    return Filter(town.List(list), [=](const JsonObject& one) { return one[key].As<i64>() == id; }).Count();
+  };
+  for (const auto& [quest, list, key, id] : {std::tuple("101105", "equipments", "equipment_id", 30000201),
+                                             {"10010212", "cards", "card_id", 10333001},
+                                             {"101305", "equipments", "equipment_id", 30000302}}) {
+    town.state.GetObject("quests").Dictionary().Set(quest, JsonCollection::Of({}));
+    const std::size_t before = owned(list, key, id);
+    for (int victory = 0; victory < 2; ++victory) {
+      Ask("Quest.main_enter", {quest, 0, false, 0, 0, 0, false});
+      Ask("Quest.tutorial_finish");
+      EXPECT_EQ(owned(list, key, id), before + 1) << quest;
+    }
+  }
+}
+
 // The same who wait come in one letter.
 TEST_F(SortieTest, EveryThirdVictorySomebodyFollowsHome) {
   const std::size_t presents = town.List("mails").Count(), spirits = town.List("crows").Count();
