@@ -6,7 +6,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kPlaces = 6, kMostHeroes = 5, kMostDecks = 10;
+constexpr i64 kPlaces = 6, kMostHeroes = 5, kMostDecks = 9;
 constexpr i64 kFree = 0, kInADeck = 1, kResting = 6, kInTheTower = 8;
 
 // As many as the strategy hall has room for.

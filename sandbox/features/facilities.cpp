@@ -38,11 +38,13 @@ JsonCollection Heroes(const Town& town, const JsonObject& ids) {
 
 // With every level of the hall there may be some more heroes.
 JsonDictionary StrategyData(const Town& town, const JsonDictionary& hall) {
-  constexpr i64 kFirstTimes = 9, kFirstHeroes = 100;
+  constexpr i64 kFirstTimes = 9, kFirstHeroes = 100, kFirstDecks = 6, kMostDecks = 9;
   JsonDictionary data = Copy(hall.GetObject("strategy_data").Dictionary());
   const i64 times = kFirstTimes + GainOf(town, "strategy");
   data.Set("max_expandable_card_times", times);
   data.Set("max_expandable_card_capacity", kFirstHeroes + times * Number(data, "update_card_capacity"));
+  data.Set("max_expandable_deck_times", kMostDecks - kFirstDecks);  // there are no more tabs
+  data.Set("max_expandable_deck_capacity", kMostDecks);
   return data;
 }
 

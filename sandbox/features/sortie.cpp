@@ -59,12 +59,14 @@ JsonDictionary JewelStatus(Town& town) {
 
 i64 PriceOfJewels(Town& town, bool all) {
   constexpr i64 kOne = 20;
-  return all ? kOne * (kJewels - Jewels(town)) : kOne;
+  const i64 missing = kJewels - Jewels(town);
+  return kOne * (all ? missing : std::min<i64>(missing, 1));
 }
 
 JsonObject RecoverJewels(Call& call, bool all) {
   const i64 price = PriceOfJewels(call.town, all);
-  if (call.Int(0) != price) return JsonDictionary::Of({{"is_change", true}, {"use_magic", price}});
+  if (price == 0 || call.Int(0) != price)
+    return JsonDictionary::Of({{"is_change", true}, {"use_magic", price}});
   call.town.Pay(JsonDictionary::Of({{"magic", price}}));
   JsonDictionary jewels = call.town.state.GetObject("jewels").Dictionary();
   jewels.Set("held", all ? kJewels : Jewels(call.town) + 1);
@@ -457,7 +459,8 @@ void GainDrop(Town& town, const JsonDictionary& drop) {
 }
 
 // What the stage's special effects do: each belongs to a hero, and works when that one has come along.
-enum Effect : i64 { kMoreCoins = 1, kMoreExp = 2, kMoreMoney = 3, kMorePoints = 7 };
+// The last three are festivals' own points.
+enum Effect : i64 { kMoreCoins = 1, kMoreExp, kMoreMoney, kMoreSouls = 5, kMoreGold, kMorePoints };
 
 i64 Raised(const JsonDictionary& sortie, const JsonDictionary& quest, Effect kind, i64 amount) {
   constexpr i64 kNoChange = 1000;  // a rate is told in thousandths
@@ -478,8 +481,9 @@ i64 Raised(const JsonDictionary& sortie, const JsonDictionary& quest, Effect kin
 
 // A festival's own charm, worn by somebody of the deck, finds more.
 i64 EventPoints(const Town& town, const JsonDictionary& sortie, const JsonDictionary& quest) {
-  const i64 points = Raised(sortie, quest, kMorePoints, Number(quest, "event_point"));
-  if (Number(quest, "event_point") == 0) return 0;
+  i64 points = Number(quest, "event_point");
+  if (points == 0) return 0;
+  for (const Effect kind : {kMoreSouls, kMoreGold, kMorePoints}) points = Raised(sortie, quest, kind, points);
   const JsonDictionary deck = town.DeckRecord(town.Deck(sortie.GetObject("deck_index")));
   const JsonObject event = Event(town, "part_id", quest.GetObject("part_id")).entry.GetObject("event_id");
   const bool isHelped =

@@ -35,6 +35,8 @@ struct DeckSelectFestivalViewContext : Opens<"DeckSelectFestivalView", DeckSelec
 struct DeckSelectLoreViewContext : Opens<"DeckSelectLoreView", DeckChoiceContext> {};
 
 // Jewels for quests, paid with beads.
-struct BuyRubyPopUpContext : Opens<"BuyRubyPopUp"> {};
+struct BuyRubyPopUpContext : Opens<"BuyRubyPopUp"> {
+  bool hasBought = false;  // by the time it closes
+};
 
 }  // namespace Korvath

@@ -114,10 +114,10 @@ void DeckSelectExpeditionView::OnDeckChanged(int index) {
 }
 
 Step DeckSelectExpeditionView::Estimate(int index) {
-  constexpr std::string_view kExpected[] = {"凶", "小吉", "吉", "大吉"};
+  constexpr std::string_view kExpected[] = {"凶", "吉", "大吉"};  // failure, success, a great one
   const i64 id = JsonObject(context->expedition->expeditionId).As<i64>();
   const JsonDictionary answer = co_await Ask(Commands::Expedition::EstimateProbability(id, index));
-  expectText->text = kExpected[std::clamp<i64>(answer.GetObject("probability").As<i64>(), 0, 3)];
+  expectText->text = kExpected[std::clamp<i64>(answer.GetObject("probability").As<i64>(), 1, 3) - 1];
   deckTotalLvText->text = platform::Format("部隊合計Lv:{0}", answer.GetObject("total_level").As<i64>());
 }
 

@@ -381,9 +381,10 @@ Step DeckSelectView::OnBuyClick() {
     full->message = "紫玉は最大まで回復しています。";
     co_return co_await ShowUntilClosed(full);
   }
-  co_await ShowUntilClosed(std::make_shared<BuyRubyPopUpContext>());
+  const auto purchase = std::make_shared<BuyRubyPopUpContext>();
+  co_await ShowUntilClosed(purchase);
   co_await UpdateJewel();
-  RestoreStakes();
+  if (purchase->hasBought) RestoreStakes();
 }
 
 Step DeckSelectView::UpdateJewel() {

@@ -24,6 +24,7 @@ constexpr i64 kFree = 0, kInADeck = 1;
 constexpr i64 kJoins = 10200001;  // a voice
 constexpr const char* kNotChanged = "部隊の設定に失敗しました";
 constexpr const char* kNoHeroes = "一覧の取得に失敗しました";
+constexpr platform::Color kLit{0.2f, 0.16f, 0.05f, 1}, kUnlit{0, 0, 0, 1};  // added to a figure
 
 // Guests are only here for a while.
 bool IsLasting(const Shared<Models::Card>& hero) {
@@ -56,6 +57,7 @@ class FormationView : public ViewBase {
   void ShowDeck();
   void ShowState(const Ref<FormationCard>& card);
   void ShowSelection();
+  void PointAt(i64 slot);  // below 0: nowhere
   void ShowValues(const Shared<Models::Card>& underPointer, bool isPlace);
 
   const Shared<Models::Deck>& Deck() const { return DeckInfoList[showedDeckIndex]; }
@@ -125,12 +127,12 @@ Step FormationView::OnViewDidLoad(ViewLoadEvent event) {
       }};
   for (int panel = 0; panel < kPlaces; ++panel) {
     panels[panel]->eventClick.Add(this, [this, panel] { OnClickDeckCard(SlotOf(panel)); });
-    panels[panel]->eventMouseOver.Add(
-        this, [this, panel](bool isOver) { ShowValues(isOver ? HeroAt(SlotOf(panel)) : nullptr, isOver); });
+    panels[panel]->eventMouseOver.Add(this,
+                                      [this, panel](bool isOver) { PointAt(isOver ? SlotOf(panel) : -1); });
   }
   figures->eventClick.Add(this, [this](i64 slot) { OnClickDeckCard(slot); });
-  figures->eventMouseOver.Add(
-      this, [this](const Shared<Models::Card>& hero) { ShowValues(hero, hero != nullptr); });
+  figures->eventMouseOver.Add(this,
+                              [this](const Shared<Models::Card>& hero) { PointAt(hero ? hero->slot : -1); });
   deckTabs->onClickEvent.Add(this, [this](int deck) {
     if (IsAway()) selected = {};  // nobody goes along
     showedDeckIndex = deck;
@@ -260,7 +262,7 @@ void FormationView::ShowSelection() {
     panels[panel]->SetSelected(isChosen);
     panels[panel]->SetFull(isClosed);
     figures->SetInteractable(slot, !isClosed);
-    figures->SetTint(slot, isChosen ? platform::Color{0.2f, 0.16f, 0.05f, 1} : platform::Color{0, 0, 0, 1});
+    figures->SetTint(slot, isChosen ? kLit : kUnlit);
   }
   const Shared<Models::Card> picked = clickCard ? clickCard : isHere && !IsAway() ? selected.hero : nullptr;
   for (int panel = 0; panel < kPlaces; ++panel) panels[panel]->ShowJobTint(picked, SlotOf(panel));
@@ -275,6 +277,15 @@ void FormationView::ShowSelection() {
   changeViewRotate->SetInteractable(!clickCard);
   removeMemberButton->SetInteractable(isHere && selected.hero && !isNeeded && !IsAway());
   removeAllButton->SetInteractable(heroes.size() > (isFirst ? 1 : 0) && !IsAway() && !clickCard && !isHere);
+}
+
+// Whoever is pointed at lights up like the chosen one.
+void FormationView::PointAt(i64 slot) {
+  for (i64 at = 0; at < kPlaces; ++at) {
+    const bool isChosen = selected.deck == showedDeckIndex && selected.slot == at;
+    figures->SetTint(at, isChosen || at == slot ? kLit : kUnlit);
+  }
+  ShowValues(HeroAt(slot), slot >= 0);
 }
 
 // On the left who is chosen in the deck, on the right who might take the place.

@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "contexts/deck.h"
+#include "contexts/expedition.h"
 #include "contexts/shop.h"
 #include "net/commands/quests.h"
 #include "platform/objects/object_builder.h"
@@ -109,7 +110,9 @@ void DeckSelectJewel::Show() {
       buttons[row][index]->SetPictures(isSet ? ui::StatePictures() : unsetPictures);
     }
   }
-  jewelMaxWarningText->object.SetActive(IsFull() && staked[Sortie] >= needed);
+  const bool isMissing = staked[Sortie] < needed;
+  needJewelWarningText->object.SetActive(isMissing);
+  jewelMaxWarningText->object.SetActive(IsFull() && !isMissing);
   buyButton->SetInteractable(!IsFull());
 }
 
@@ -177,10 +180,18 @@ Step BuyRubyPopUp::Recover(bool all) {
   if (answer.GetObject("is_change").As<bool>()) {
     // One has grown back meanwhile, and the price with it.
     const i64 now = answer.GetObject("use_magic").As<i64>();
-    const auto warning = std::make_shared<MessageBoxViewContext>();
-    warning->message = now < 1 ? "紫玉はもう回復しています。"
-                               : platform::Format("必要な御統珠が変わりました。\n{0} → {1}", price, now);
-    co_await ShowUntilClosed(warning);
+    if (now < 1) {
+      const auto notice = std::make_shared<MessageBoxViewContext>();
+      notice->message = "紫玉はもう回復しています。";
+      co_await ShowUntilClosed(notice);
+    } else {
+      const auto warning = std::make_shared<ChangeNeedMagicWarningPopUpContext>();
+      warning->beforeText = price;
+      warning->afterText = now;
+      co_await ShowUntilClosed(warning);
+    }
+  } else {
+    context->hasBought = true;
   }
   RemoveSelf();
 }

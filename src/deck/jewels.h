@@ -45,6 +45,7 @@ class DeckSelectJewel : public Component {
   ui::StatePictures unsetPictures = buttons[Money].at(0)->Pictures();
   Ref<ui::Button> buyButton = scene["buyButton"];
   Ref<ui::Text> jewelMaxWarningText = scene["jewelMaxWarningText"];
+  Ref<ui::Text> needJewelWarningText = scene["needJewelWarningText"];
 
   Shared<Models::QuestJewel> data;
   std::array<int, Rows> staked{};

@@ -96,6 +96,20 @@ TEST_F(DeckSelectTest, StakesTheSameOnAnotherTry) {
   EXPECT_EQ(std::ranges::count(server.calls, "Quest.main_enter[102203,1,false,1,0,2,false]"), 1);
 }
 
+TEST_F(DeckSelectTest, StakesWhatThePlayerSaysLastWhenNoJewelIsBought) {
+  server.SetAnswer("Quest.get_quest_bet_status", Json::Deserialize(R"({"body": {"quest_bet_status": 72}})"));
+  Choose<DeckSelectViewContext>("Quest.main_quests", "102203", true);
+  Tap("deckSelectJewel.riseMoneyRubys[0]");
+  Tap("deckSelectJewel.buyButton");
+  WaitUntil([&] { return Top() == "BuyRubyPopUp"; });
+  Tap("closeButton");
+  WaitUntil([&] { return Top() == "DeckSelectView"; });
+  Wait(0.5);
+  Tap("startButton");
+  WaitUntil([&] { return Top() == "TalkView"; });
+  EXPECT_EQ(std::ranges::count(server.calls, "Quest.main_enter[102203,0,false,0,0,2,false]"), 1);
+}
+
 TEST_F(DeckSelectTest, TellsWhoHelpsAtAFestival) {
   Choose<DeckSelectFestivalViewContext>("Quest.event_quests", "444101");
   TakePicture("deck_festival");

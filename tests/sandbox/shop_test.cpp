@@ -97,6 +97,11 @@ TEST(Shop, SellsHeroesAndBladesAndPlacesForThem) {
   const std::size_t decks = Ask(town, "Deck.get_all", "[]").Collection().Count();
   Ask(town, "Facility.expand_deck_capacity", "[]");
   EXPECT_EQ(Ask(town, "Deck.get_all", "[]").Collection().Count(), decks + 1);
+  town.Gain(JsonDictionary::Of({{"magic", 1000}}));
+  while (Ask(town, "Deck.get_all", "[]").Collection().Count() < 9)
+    Ask(town, "Facility.expand_deck_capacity", "[]");
+  EXPECT_THROW(Ask(town, "Facility.expand_deck_capacity", "[]"), Refused)
+      << "no screen has a tab for a tenth";
   const i64 spirits = Number(town.Status(), "max_crow_count");
   Ask(town, "Facility.expand_card_capacity", "[]");
   EXPECT_GT(Number(town.Status(), "max_crow_count"), spirits) << "the places are for heroes and spirits";

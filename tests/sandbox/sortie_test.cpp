@@ -95,8 +95,9 @@ TEST_F(SortieTest, AFightThatLastedTooLongCanBeGoneOnWith) {
 
 // Everything that a stage says of a hero happens when that one has come along.
 TEST_F(SortieTest, SpecialEffectsOfAStageWork) {
-  for (const auto& [quest, command] :
-       {std::pair("101105", "Quest.main_enter"), {"444101", "Quest.event_enter"}}) {
+  for (const auto& [quest, command] : {std::pair("101105", "Quest.main_enter"),
+                                       {"444101", "Quest.event_enter"},
+                                       {"445101", "Quest.event_enter"}}) {
     const JsonCollection effects = World::Instance().Quest(quest).GetObject("special_effects").Collection();
     ASSERT_GT(effects.Count(), 0u);
     std::vector<i64> gains;
@@ -116,6 +117,14 @@ TEST_F(SortieTest, SpecialEffectsOfAStageWork) {
     }
     EXPECT_GT(gains[1], gains[0]) << quest;
   }
+}
+
+// It may have grown back while the offer was open.
+TEST_F(SortieTest, NobodyPaysForAJewelThatIsThere) {
+  const i64 beads = Number(town.Resources(), "magic");
+  ASSERT_EQ(Jewels(), 8);
+  EXPECT_TRUE(Ask("Quest.quest_bet_recovery", {20})["is_change"].As<bool>());
+  EXPECT_EQ(Number(town.Resources(), "magic"), beads);
 }
 
 TEST_F(SortieTest, WeekdaysCostJewels) {
