@@ -120,6 +120,14 @@ JsonObject ReadKept(const std::string& file) {
   return nullptr;
 }
 
+// Who comes out of the dark has a number that says so. Older towns know ヨゾラ by another one.
+JsonObject Renamed(const JsonObject& town) {
+  constexpr std::string_view kOnce = "10835002", kNow = "10836002";
+  std::string text = Json::Serialize(town);
+  for (std::size_t at = 0; (at = text.find(kOnce, at)) != text.npos;) text.replace(at, kNow.size(), kNow);
+  return Json::Deserialize(text);
+}
+
 Answer File(const std::string& folder, std::string_view path) {
   const bool staysInside = !folder.empty() && path.find("..") == path.npos;
   std::optional<std::string> content =
@@ -473,7 +481,7 @@ Town& GameServer::TownOf(const JsonDictionary& player) {
   const std::string userId = player.At("user_id").ToString();
   if (const auto known = towns_.find(userId); known != towns_.end()) return known->second;
   JsonDictionary state;
-  if (!folders_.state.empty()) state = ReadKept(TownFile(userId)).Dictionary();
+  if (!folders_.state.empty()) state = Renamed(ReadKept(TownFile(userId))).Dictionary();
   const bool isNew = state.IsNothing();
   if (isNew) state = Town::Begin(player.ContainsKey("town") ? player.At("town").ToString() : "new_player");
   Town& town = towns_.emplace(userId, Town(state)).first->second;

@@ -52,19 +52,23 @@ JsonObject NeedMagic(Call& call) {
                              {"over_time", -Patience(call)}});
 }
 
-bool IsChildOf(const JsonDictionary& hero, i64 parent) {
-  for (const JsonObject& id : hero.GetObject("parents").Collection()) {
-    if (id.As<i64>() == parent) return true;
-  }
-  return false;
+// A founder comes back through the two whom the book names.
+bool IsChildOf(const JsonDictionary& hero, const JsonDictionary& parent) {
+  return std::ranges::any_of(std::array{"parents", "reborn_of"}, [&](const char* key) {
+    const JsonCollection ids = hero.GetObject(key).Collection();
+    return std::ranges::any_of(ids, [&](const JsonObject& id) { return Is(parent, "card_id", id); });
+  });
 }
 
 // Whoever is not in the town yet comes first.
-std::vector<JsonDictionary> WhoMayCome(const Town& town, i64 generation) {
+std::vector<JsonDictionary> WhoMayCome(const Town& town, const JsonDictionary& one,
+                                       const JsonDictionary& other) {
   std::vector<JsonDictionary> all, missing;
   for (const JsonObject& record : World::Instance().Table("heroes", "heroes")) {
     const JsonDictionary hero = record.Dictionary();
-    if (Number(hero, "generation") != generation) continue;
+    const bool isReborn = hero.ContainsKey("reborn_of") && IsChildOf(hero, one) && IsChildOf(hero, other) &&
+                          !Is(one, "card_id", other.GetObject("card_id"));
+    if (Number(hero, "generation") != Number(one, "generation") + 1 && !isReborn) continue;
     all.push_back(hero);
     if (FindIn(town.List("cards"), "card_id", hero.GetObject("card_id")).IsNothing()) missing.push_back(hero);
   }
@@ -78,10 +82,10 @@ JsonDictionary ChildOf(const Call& call, const JsonDictionary& one, const JsonDi
   const bool isPatient = Patience(call) == kDay;
   std::vector<JsonDictionary> best;
   i64 most = -1;
-  for (const JsonDictionary& hero : WhoMayCome(call.town, Number(one, "generation") + 1)) {
+  for (const JsonDictionary& hero : WhoMayCome(call.town, one, other)) {
     i64 claim = isPatient ? kAStar * Number(hero, "rarity") : 0;
     for (const JsonDictionary& parent : {one, other}) {
-      claim += IsChildOf(hero, Number(parent, "card_id")) ? 3 : 0;
+      claim += IsChildOf(hero, parent) ? 3 : 0;
       claim += Number(hero, "job_id") == Number(parent, "job_id") ? 2 : 0;
       claim += Number(hero, "tribe") == Number(parent, "tribe") ? 1 : 0;
     }
@@ -149,7 +153,8 @@ JsonDictionary Welcome(const Call& call, const JsonDictionary& one, const JsonDi
     town.Inherit(born, skill);
   }
   born.Set("runes", runes);
-  town.RecordBirth(born, one.GetObject("card_id"), other.GetObject("card_id"));
+  if (!child.ContainsKey("reborn_of"))  // else the book has it already
+    town.RecordBirth(born, one.GetObject("card_id"), other.GetObject("card_id"));
   town.state.Set("births", town.state.GetObject("births").As<i64>() + 1);
   return JsonDictionary::Of({{"cards", JsonCollection::Of({town.HeroRecord(born)})},
                              {"need_magic", price},

@@ -355,8 +355,10 @@ Step InventoryView::Use(JsonDictionary item) {
     co_await Load(tab, !IsPicking()                ? std::string(PageOf(tab).error)
                        : context->boosterType == 1 ? "神代鶺鴒台用のアイテム取得エラー"
                                                    : "桜代鶺鴒台用のアイテム取得エラー");
-    // Heroes that are shown below may have got it.
-    for (const Ref<ViewBase>& view : ViewService::GetViews<ViewBase>()) view->OnUpdateByMailBox({"card"});
+    // Heroes that are shown below may have got it. A light is for none of them, and parents stay chosen.
+    if (tab == Supply) {
+      for (const Ref<ViewBase>& view : ViewService::GetViews<ViewBase>()) view->OnUpdateByMailBox({"card"});
+    }
   }
   const std::shared_ptr<Context> opener = context;
   if (IsPicking()) RemoveSelf();

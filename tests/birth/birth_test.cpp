@@ -252,6 +252,24 @@ TEST_F(BirthTest, AnItemTakesThePlaceOfThePrice) {
   EXPECT_EQ(fans(), before - 1);
 }
 
+TEST_F(BirthTest, AParentStaysChosenWhenALightIsLit) {
+  Open("GachaSelectGeneration2View");
+  ChoosePair(0, 1);
+  Tap("itemSelectButton");
+  See("InventoryView");
+  Tap("scrollPager.scrollRect.content.iconTemplate[0]");
+  Tap("actionButton");
+  See("UseBoosterView");
+  Tap("useButton");
+  See("MessageBoxView");
+  Wait(0.5);
+  Tap("closeButton");
+  See("GachaSelectGeneration2View");
+  Wait(0.5);
+  EXPECT_TRUE(IsShown("sides[0].frame") && IsShown("sides[1].frame"));
+  EXPECT_TRUE(IsShown("noSelectPopup")) << "the birth can begin";
+}
+
 TEST_F(BirthTest, WithoutAHeroThePlayerMayTryAgainAndSomeRiseOutOfTheDark) {
   const auto answer = [this](const char* body) {
     server.SetAnswer("Gacha.draw_generation_1", JsonDictionary::Of({{"body", Json::Deserialize(body)}}));
@@ -264,9 +282,9 @@ TEST_F(BirthTest, WithoutAHeroThePlayerMayTryAgainAndSomeRiseOutOfTheDark) {
   Wait(1);
   See("GachaSelectGeneration1View");
 
-  answer(R"({"need_magic": 0, "cards": [{"card_id": 10126002}], "messages": {
+  answer(R"({"need_magic": 0, "cards": [{"card_id": 10836002}], "messages": {
       "message_1": {"card_id": 10115001}, "message_2": {"card_id": 10215001},
-      "born_message": {"card_id": 10835002, "card_name": "宵闇の射手 ヨゾラ", "message": "……呼んだか。"}}})");
+      "born_message": {"card_id": 10836002, "card_name": "宵闇の射手 ヨゾラ", "message": "……呼んだか。"}}})");
   OpenCheck();
   Tap("startButton");
   Listen("birth_dark");

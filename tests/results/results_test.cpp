@@ -100,7 +100,7 @@ TEST_F(ResultsTest, ANewcomerHasAWindowToo) {
   const auto notice = std::make_shared<QuestResultDropCardViewContext>();
   notice->dropCardInfo = New<Models::DropCard>(
       Json::Deserialize(
-          R"({"card_id": 10835002, "card_name": "宵闇の射手 ヨゾラ", "drop_message": "流れ星は、もう射ちません。"})")
+          R"({"card_id": 10836002, "card_name": "宵闇の射手 ヨゾラ", "drop_message": "流れ星は、もう射ちません。"})")
           .Dictionary());
   StandIn("HomeView");
   Open("HomeView");

@@ -157,6 +157,20 @@ TEST(GameServer, WhoeverLivesInAnOlderTownKnowsWhatHeInheritsToday) {
   }
 }
 
+TEST(GameServer, WhoHadAnotherNumberStillLivesInAnOlderTown) {
+  const test::TemporaryFolder state;
+  const GameServer::Folders folders{.answers = SANDBOX_ANSWERS, .state = state.Path()};
+  const JsonObject guest = Ask(*std::make_unique<GameServer>(folders), "create", {})["body"];
+  Town town(Town::Begin("new_player"));
+  JsonDictionary hero = town.GainHero(10836002);
+  const JsonObject id = hero.GetObject("card_seq_id");
+  hero.Set("card_id", 10835002);
+  ASSERT_TRUE(platform::files::Replace(state / "town-10001.json", Json::Serialize(JsonObject(town.state))));
+  GameServer server(folders);
+  const JsonObject now = Command(server, LogIn(server, guest), "CardBox.get_card", JsonCollection::Of({id}));
+  EXPECT_EQ(now["body"]["card_name"].ToString(), "宵闇の射手 ヨゾラ");
+}
+
 // Anybody on this machine can reach it, and pages from elsewhere through the player's browser.
 TEST(GameServer, OnlyTheGamePlaysOnIt) {
   GameServer server({SANDBOX_ANSWERS});

@@ -143,8 +143,10 @@ TEST_F(HeroesTest, AFounderComesBackAsAChild) {
     return FindIn(Ask("CardBook.get_cards", {kFounders})["101"].Collection(), "card_id", kAkatsuki);
   };
   EXPECT_EQ(Number(page(), "is_get_reborn"), 0);
-  Join(kAkatsuki);
+  const JsonObject draw = Ask("Gacha.draw_generation_2", {Join(10125002), Join(kShion), 0});
+  EXPECT_EQ(draw["cards"].Collection().At(0)["card_id"].As<i64>(), kAkatsuki);
   EXPECT_EQ(Number(page(), "is_get_reborn"), 1);
+  EXPECT_EQ(page().GetObject("histories").Collection().Count(), 1u);
   EXPECT_EQ(page().GetObject("histories")[0]["parent_card_name_1"].ToString(), "灯火の剣士 ハヤテ");
 }
 

@@ -38,7 +38,7 @@ OWN = {
     10732001: dict(stance="hip", wears=("violet", "umbrella"), gaze="keen"),
     10815001: dict(style="bob", cut="festival", stance="leaning", wears=("hood", "scarf", "lantern"), gaze="sleepy"),
     10823001: dict(stance="hip", wears=("flame", "scarf", "blaze"), gaze="keen"),
-    10835002: dict(style="braid", cut="divided", stance="leaning", wears=("clips", "fallen star")),
+    10836002: dict(style="braid", cut="divided", stance="leaning", wears=("clips", "fallen star")),
 }
 
 # Those of a higher rank wear a mantle, by the way they chose; the number is in their folders' names.
