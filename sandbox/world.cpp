@@ -560,7 +560,7 @@ JsonDictionary Town::UserBlock() const {
   }
   return JsonDictionary::Of({{"status", status},
                              {"resources", Copy(Resources())},
-                             {"external_service_status", JsonDictionary::Of({{"orvane_pass", false}})}});
+                             {"external_service_status", JsonDictionary::Of({{"orvane_pass", true}})}});
 }
 
 JsonDictionary Town::AtWork(std::string_view key, i64 value) const {

@@ -13,6 +13,7 @@
 #include "platform/drawing/font.h"
 #include "platform/objects/scenes.h"
 #include "platform/outside/notifications.h"
+#include "platform/outside/offer_wall.h"
 #include "platform/outside/web_view.h"
 #include "platform/system/app.h"
 #include "platform/system/audio.h"
@@ -85,6 +86,7 @@ int main(int count, char** arguments) {
     return 1;
   }
 
+  std::string offers;
   // Whoever starts the game beside a server of its own says where that is. The game ends with it.
   if (const char* server = std::getenv("KORVATH_SERVER")) {
     Korvath::Configs::General& general = Korvath::ConfigService::Instance().General;
@@ -95,6 +97,7 @@ int main(int count, char** arguments) {
     general.ZuviUrl = general.InitializeUri + "/gathering";
     general.TwitterUrl = general.InitializeUri + "/chirps";
     general.LineUrl = general.InitializeUri + "/letters";
+    offers = general.InitializeUri + "/offers";
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     if (wantsTools) Korvath::Development::BeginDevelopment();
   }
@@ -119,6 +122,7 @@ int main(int count, char** arguments) {
   if (!plan) {
     platform::WebViews::Use<platform::BrowserWebViews>();
     platform::Notifications::Use<platform::DesktopNotifications>();
+    platform::OfferWall::Use<platform::OfferPage>(offers);
     app.Run();
     return 0;
   }

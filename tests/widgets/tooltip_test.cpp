@@ -11,6 +11,7 @@ class Meadow : public ViewBase {
   Ref<TooltipShower> following = scene["following"];
   Ref<TooltipShowerExist> beside = scene["beside"];
   Ref<TooltipShowerStill> still = scene["still"];
+  Ref<TooltipShowerStill> neighbour = scene["neighbour"];
 };
 
 constexpr const char* kMeadow = R"({
@@ -22,7 +23,9 @@ constexpr const char* kMeadow = R"({
              "with": {"Image": {}}},
   "still": {"at": [300, 0], "size": [200, 60],
             "tooltipObject": {"at": [0, 70], "+words": {"text": "次のレベルまで 120"}},
-            "button": {"at": [0, 0], "size": [200, 60], "text": "経験値"}}
+            "button": {"at": [0, 0], "size": [200, 60], "text": "経験値"}},
+  "neighbour": {"at": [300, -100], "size": [200, 60], "tooltipObject": {"at": [0, 70]},
+                "button": {"at": [0, 0], "size": [200, 60], "text": "界貨"}}
 })";
 
 class TooltipTest : public Client {
@@ -89,6 +92,13 @@ TEST_F(TooltipTest, OneStaysForThreeSecondsAfterATapOrIsTappedAway) {
   TakePicture("tooltip_still");
   Wait(0.6);
   EXPECT_FALSE(IsShown("tooltipObject"));
+}
+
+TEST_F(TooltipTest, OneMakesWayForItsNeighbours) {
+  Tap("still.button");
+  Tap("neighbour.button");
+  EXPECT_FALSE(IsShown("still.tooltipObject"));
+  EXPECT_TRUE(IsShown("neighbour.tooltipObject"));
 }
 
 TEST_F(TooltipTest, InTheBrowserThePointerAloneShowsIt) {

@@ -6,6 +6,7 @@
 #include "platform/outside/mailbox.h"
 #include "platform/outside/stand_in.h"
 #include "platform/replaceable.h"
+#include "platform/system/device.h"
 
 namespace platform {
 
@@ -39,11 +40,24 @@ class OfferWall : public Replaceable<OfferWall>, public StandIn {
     Mailbox::Post(onSet, kSuccess);
   }
   bool HasOffers() const { return hasOffers; }
-  void Open(const std::string& playerId, Answer onAnswer) {
+  virtual void Open(const std::string& playerId, Answer onAnswer) {
     Record("Open", playerId);
     Mailbox::Post(onAnswer, kSuccess);
   }
   void CloseBanner() { Record("CloseBanner"); }
+};
+
+// A desktop shows the offers in the browser, where there is a page of them.
+class OfferPage : public OfferWall {
+ public:
+  explicit OfferPage(std::string address) : address_(std::move(address)) { hasOffers = !address_.empty(); }
+  void Open(const std::string& playerId, Answer onAnswer) override {
+    OfferWall::Open(playerId, std::move(onAnswer));
+    device::OpenAddress(address_);
+  }
+
+ private:
+  const std::string address_;
 };
 
 }  // namespace platform

@@ -112,6 +112,10 @@ void TooltipShowerStill::SetTooltipActive(bool active) {
 }
 
 void TooltipShowerStill::OnTap() {
+  // Those of neighbours would lie over each other.
+  for (const Ref<TooltipShowerStill>& other : platform::All<TooltipShowerStill>()) {
+    if (other != this && other->isTooltipActive) other->SetTooltipActive(false);
+  }
   hiding.Stop();
   SetTooltipActive(!isTooltipActive);
   if (isTooltipActive)
