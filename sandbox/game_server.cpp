@@ -487,7 +487,10 @@ Town& GameServer::TownOf(const JsonDictionary& player) {
   Town& town = towns_.emplace(userId, Town(state)).first->second;
   if (!isNew) {
     WelcomeTheLost(town);
-    for (const JsonObject& hero : town.List("cards")) town.InheritUsual(hero.Dictionary());
+    for (const JsonObject& hero : town.List("cards")) {
+      town.InheritUsual(hero.Dictionary());
+      town.GainTrust(hero.Dictionary(), 0);  // by today's levels
+    }
   }
   MeasureStore(town);
   if (isNew && onBegin) onBegin(town);

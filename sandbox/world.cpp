@@ -684,9 +684,10 @@ void Town::RecordBirth(const JsonDictionary& hero, const JsonObject& parent, con
                                              {"create_at", TimeText(Now()).substr(0, 10)}}));
 }
 
+constexpr i64 kPresentStays = 30 * 86400;
+
 void Town::SendHero(const JsonObject& cardId, const std::string& subject, const std::string& text,
                     i64 level) {
-  constexpr i64 kStays = 30 * 86400;
   // The same once more joins those that still wait.
   for (const JsonObject& waiting : List("mails")) {
     JsonDictionary mail = waiting.Dictionary();
@@ -697,24 +698,28 @@ void Town::SendHero(const JsonObject& cardId, const std::string& subject, const 
     Merge(mail, JsonDictionary::Of({{"obtain_count", count},
                                     {"obtain_num", "×" + std::to_string(count)},
                                     {"mail_text", text},
-                                    {"expire_date", TimeText(Now() + kStays)}}));
+                                    {"expire_date", TimeText(Now() + kPresentStays)}}));
     return;
   }
   const JsonDictionary hero = World::Instance().Hero(cardId);
-  List("mails").AddObject(JsonDictionary::Of({{"mail_id", NewId()},
-                                              {"subject", subject},
-                                              {"mail_text", text},
-                                              {"expire_date", TimeText(Now() + kStays)},
-                                              {"update_at", TimeText(Now())},
-                                              {"opened", 0},
-                                              {"obtain_type", "card"},
-                                              {"obtain_name", hero.GetObject("card_name")},
-                                              {"obtain_count", 1},
-                                              {"obtain_num", "×1"},
-                                              {"icon_id", cardId},
-                                              {"rarity", hero.GetObject("rarity")},
-                                              {"level", level},
-                                              {"color_type", Number(hero, "color_type")}}));
+  Send(JsonDictionary::Of({{"subject", subject},
+                           {"mail_text", text},
+                           {"obtain_type", "card"},
+                           {"obtain_name", hero.GetObject("card_name")},
+                           {"obtain_count", 1},
+                           {"icon_id", cardId},
+                           {"rarity", hero.GetObject("rarity")},
+                           {"level", level},
+                           {"color_type", Number(hero, "color_type")}}));
+}
+
+void Town::Send(const JsonDictionary& present) {
+  List("mails").AddObject(Merge(
+      Copy(present), JsonDictionary::Of({{"mail_id", NewId()},
+                                         {"obtain_num", "×" + present.GetObject("obtain_count").ToString()},
+                                         {"expire_date", TimeText(Now() + kPresentStays)},
+                                         {"update_at", TimeText(Now())},
+                                         {"opened", 0}})));
 }
 
 void Town::Inherit(JsonDictionary hero, const JsonObject& skillId) {
@@ -781,13 +786,18 @@ void Town::GainExp(JsonDictionary hero, i64 exp) {
   if (level > Number(hero, "level")) SetLevel(hero, level);
 }
 
+// The first levels take longer and longer, the others no more: what heroes say at 50 and 100 is to be heard.
+static i64 TrustAt(i64 level) {
+  return std::min<i64>(20 * level, 100) * level;
+}
+
 void Town::GainTrust(JsonDictionary hero, i64 exp) {
   Add(hero, "trust_exp", exp);
   i64 level = Number(hero, "trust_level");
-  while (Number(hero, "trust_exp") >= 20 * (level + 1) * (level + 1)) ++level;
+  while (Number(hero, "trust_exp") >= TrustAt(level + 1)) ++level;
   hero.Set("trust_level", level);
-  hero.Set("start_trust_exp", 20 * level * level);
-  hero.Set("next_trust_exp", 20 * (level + 1) * (level + 1));
+  hero.Set("start_trust_exp", TrustAt(level));
+  hero.Set("next_trust_exp", TrustAt(level + 1));
   OpenSkills(hero);
 }
 

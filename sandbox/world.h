@@ -128,6 +128,7 @@ class Town {
   JsonDictionary GainHero(const JsonObject& cardId);      // level 1, as owned
   void RecordBirth(const JsonDictionary& hero, const JsonObject& parent, const JsonObject& other);
   // Waits among the presents for a month.
+  void Send(const JsonDictionary& present);
   void SendHero(const JsonObject& cardId, const std::string& subject, const std::string& text, i64 level = 1);
   void Inherit(JsonDictionary hero, const JsonObject& skillId);  // a skill of other jobs
   void InheritUsual(const JsonDictionary& hero);                 // the one told of him, unless he has one

@@ -57,6 +57,18 @@ JsonCollection Festive(Town& town, const JsonDictionary& bonus) {
   return Map(Stamped(days, come), [&](const JsonObject& day) { return Merge(day.Dictionary(), who); });
 }
 
+// Each time that a festival comes round, its first greeting brings a present.
+void Congratulate(Town& town) {
+  JsonDictionary given = Member(town.state, "festival_presents");
+  for (const JsonObject& entry : World::Instance().Table("places", "events")) {
+    const std::string id = entry["event_id"].ToString();
+    const Event event(town, "event_id", id);
+    if (entry["present"].IsNothing() || event.rest == 0 || Number(given, id, -1) == event.round) continue;
+    given.Set(id, event.round);
+    town.Send(entry["present"].Dictionary());
+  }
+}
+
 JsonObject Greet(Call& call) {
   JsonDictionary state = call.town.state;
   if (Town::WasToday(state.GetObject("greeted_on"))) throw Refused("today's bonus was given");
@@ -97,6 +109,7 @@ JsonObject Greet(Call& call) {
   const bool isNew = come <= static_cast<i64>(first.Count());
   bonus.Set("beginners_bonus", isNew ? first : JsonCollection::Of({}));
   Gain(call.town, first);
+  Congratulate(call.town);
   return bonus;
 }
 

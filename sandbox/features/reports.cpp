@@ -5,6 +5,7 @@
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
 #include "sandbox/pairs.h"
+#include "sandbox/pavilion.h"
 #include "sandbox/stages.h"
 
 namespace sandbox {
@@ -12,18 +13,15 @@ namespace sandbox {
 namespace {
 
 // Where a report leads to.
-constexpr i64 kTown = 1, kFormation = 16, kHeroes = 17, kStages = 18, kFestivals = 20, kExpeditions = 21,
-              kTales = 22, kMissions = 23, kPresents = 38;
+constexpr i64 kTown = 1, kPavilion = 2, kGarden = 3, kFormation = 16, kHeroes = 17, kStages = 18,
+              kFestivals = 20, kExpeditions = 21, kTales = 22, kMissions = 23, kPresents = 38;
 constexpr i64 kNormal = 1, kHeart = 2;  // the mark beside the reports
 
-i64 FinishedWork(const Town& town) {
-  const auto isReady = [](const char* state, const char* idle) {
-    return [=](const JsonObject& place) {
-      return !Is(place, state, idle) && place["ends_at"].As<i64>() > 0 && Town::Rest(place.Dictionary()) == 0;
-    };
-  };
-  return std::ranges::count_if(town.List("buildings"), isReady("state", "0")) +
-         std::ranges::count_if(town.List("seedbeds"), isReady("seedbed_state", "0"));
+// Places whose work has come to its end.
+i64 Finished(const JsonCollection& places, const char* state) {
+  return std::ranges::count_if(places, [=](const JsonObject& place) {
+    return !Is(place, state, "0") && place["ends_at"].As<i64>() > 0 && Town::Rest(place.Dictionary()) == 0;
+  });
 }
 
 // Awake, and not too tired.
@@ -123,7 +121,12 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
     tell(kHeroes, 1,
          World::Instance().Hero(hero.GetObject("card_id")).GetObject("short_name").ToString() +
              "は最大Lvです。久遠城の守り札で、覚醒できます。");
-  tell(kTown, FinishedWork(town), "施設の仕事が終わって、あなたを待っています。");
+  tell(kTown, Finished(town.List("buildings"), "state"), "施設の仕事が終わって、あなたを待っています。");
+  tell(kGarden, Finished(town.List("seedbeds"), "seedbed_state"), "花壇の花が咲きました。");
+  tell(kPavilion,
+       std::ranges::count_if(town.List("pavilion_rooms"),
+                             [](const JsonObject& room) { return IsRested(room.Dictionary()); }),
+       "霊廟で休んだ英傑が、目を覚ましました。");
   tell(kExpeditions, CanTravel(town), "遠征に出せる部隊があります。");
   const auto presents = static_cast<i64>(std::ranges::count_if(
       town.List("mails"), [](const JsonObject& mail) { return mail["opened"].As<i64>() == 0; }));

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
 #include "sandbox/game_server.h"
@@ -87,6 +89,32 @@ TEST_F(TownTest, HeroesGrowAsTheTablesSay) {
   EXPECT_EQ(hero.GetObject("base")["max_hp"].As<i64>(), type.GetObject("full")["max_hp"].As<i64>());
   town.GainTrust(hero, 100);
   EXPECT_EQ(Number(hero, "trust_level"), 2);
+}
+
+TEST_F(TownTest, EveryFestivalBringsAPresentOnce) {
+  town.state = Town::Begin("new_player");
+  Ask("LoginBonus.get_unread_info");
+  const auto count = town.List("mails").Count();
+  EXPECT_GT(count, 0u);
+  std::set<std::string> kinds;
+  for (const JsonObject& mail : town.List("mails")) kinds.insert(mail["obtain_type"].ToString());
+  EXPECT_TRUE(kinds.contains("item"));
+  town.state.Set("greeted_on", nullptr);
+  Ask("LoginBonus.get_unread_info");
+  EXPECT_EQ(town.List("mails").Count(), count);
+}
+
+// On the home screen a hero speaks more warmly from 50 on, and again from 100.
+TEST_F(TownTest, WhoIsGoodToAHeroHearsAllThatHeSays) {
+  constexpr i64 kFond = 50, kFonder = 100, kVictories = 20, kVictory = 10, kGifts = 3, kGift = 25;
+  const JsonDictionary hero = town.GainHero(10125002);
+  const auto live = [&](int days) {
+    for (int day = 0; day < days; ++day) town.GainTrust(hero, kVictories * kVictory + kGifts * kGift);
+    return Number(hero, "trust_level");
+  };
+  EXPECT_LT(live(7), kFond);
+  EXPECT_GE(live(14), kFond);
+  EXPECT_GE(live(21), kFonder);
 }
 
 // What the town that is far along tells of its heroes and things, a town that has just begun tells of whoever
