@@ -27,10 +27,11 @@ std::string_view BaseKey(std::string_view key) {
   return key == "mdefense" ? "mdefence" : key;
 }
 
+// Whoever has awakened grows on beyond the level that was the highest for him.
 i64 Grown(const JsonDictionary& hero, std::string_view key, i64 level) {
   const i64 base = Number(hero.GetObject("base").Dictionary(), key),
             full = Number(hero.GetObject("full").Dictionary(), key), steps = Number(hero, "max_level") - 1;
-  return steps > 0 ? base + ((full - base) * std::min(level - 1, steps) + steps / 2) / steps : base;
+  return steps > 0 ? base + ((full - base) * (level - 1) + steps / 2) / steps : base;
 }
 
 // What level and fondness have reached; some skills wait for the higher job as well.

@@ -149,7 +149,8 @@ i64 TrustRate(const Town& town) {
 
 // What a hero loves counts twice. Fondness turns him to the light, unless he walks in the dark.
 JsonObject Give(Call& call) {
-  constexpr i64 kPolite = 0, kAtALoss = 1, kGlad = 2, kDelighted = 3, kFine = 25, kDull = 10, kOwnStory = 5;
+  constexpr i64 kPolite = 0, kAtALoss = 1, kGlad = 2, kDelighted = 3, kFine = 25, kDull = 10, kOwnStory = 5,
+                kTurn = 2;
   Town& town = call.town;
   const i64 quantity = call.Int(2);
   const JsonDictionary gift = World::Instance().Item(call.Arg(1));
@@ -167,7 +168,7 @@ JsonObject Give(Call& call) {
   if (Number(hero, "job_rank", 1) == 1) {
     const JsonDictionary told = town.HeroRecord(hero);  // some begin in the dark
     const char* way = Number(told, "law") == 0 && Number(told, "chaos") > 0 ? "chaos" : "law";
-    hero.Set(way, std::min(kOwnWay, Number(told, way) + quantity));
+    hero.Set(way, std::min(kOwnWay, Number(told, way) + kTurn * quantity));
     hero.Set("can_promote", Number(hero, way) >= kOwnWay);
   }
   town.SetLevel(hero, Number(hero, "level"));  // trust opens skills

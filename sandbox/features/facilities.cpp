@@ -228,7 +228,7 @@ JsonDictionary EndGuard(Call& call) {
 }
 
 JsonObject CompleteGuard(Call& call) {
-  constexpr i64 kExp = 600, kTrust = 40, kLove = 3;
+  constexpr i64 kExp = 600, kTrust = 40, kLove = 8;
   Town& town = call.town;
   const JsonDictionary building = Owned(call);
   if (Town::Rest(building) > 0) throw Refused("the keepers are still out");

@@ -201,7 +201,11 @@ JsonObject ClassUp(Call& call) {
 
 // --- Awakening: a star more, once.
 
-constexpr i64 kAwakeningLevel = 45;
+// Whose highest level lies below that is ready when he has reached it.
+i64 AwakeningLevel(const JsonDictionary& hero) {
+  constexpr i64 kLevel = 45;
+  return std::min(kLevel, Number(hero, "max_level"));
+}
 
 i64 TribeItem(const Town& town, const JsonDictionary& hero) {
   return kFirstTribeItem + std::clamp<i64>(Number(town.HeroRecord(hero), "tribe"), 1, 3) - 1;
@@ -219,7 +223,7 @@ void Awaken(Town& town, JsonDictionary hero) {
 
 i64 AwakeningStatus(const Town& town, const JsonDictionary& hero) {
   if (Number(town.HeroRecord(hero), "can_rarity_up") != 1) return 0;
-  if (Number(hero, "level") < kAwakeningLevel) return 2;
+  if (Number(hero, "level") < AwakeningLevel(hero)) return 2;
   if (hero.GetObject("can_promote").As<bool>()) return 3;  // his way comes first
   if (town.Quantity(TribeItem(town, hero)) < kTreasures || town.Quantity(kBell) < kBells) return 4;
   return 1;
@@ -235,7 +239,7 @@ JsonObject SimulateRarityUp(Call& call) {
   return JsonDictionary::Of({{"card_id", hero.GetObject("card_id")},
                              {"before_rarity", hero.GetObject("rarity")},
                              {"after_rarity", grown.GetObject("rarity")},
-                             {"need_level", kAwakeningLevel},
+                             {"need_level", AwakeningLevel(hero)},
                              {"tribe_item_id", tribeItem},
                              {"tribe_item_icon_id", tribeItem},
                              {"tribe_item_name", world.Item(tribeItem).GetObject("item_name")},

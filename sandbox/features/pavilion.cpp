@@ -101,7 +101,7 @@ JsonObject Start(Call& call, Pays pays) {
 }
 
 JsonObject Complete(Call& call) {
-  constexpr i64 kLove = 2;
+  constexpr i64 kLove = 5;
   JsonDictionary room = OwnedRoom(call);
   if (!IsRested(room)) throw Refused("nobody has finished resting there");
   const JsonCollection rested = GetUp(call.town, room);

@@ -30,6 +30,20 @@ TEST_F(HeroesTest, EverybodyBelowFiveStarsAwakensOnce) {
   EXPECT_THROW(Ask("RarityUp.excute", {Join(kShion, 60)}), Refused) << "there are no six stars";
 }
 
+// Also one star, whose highest level is below the usual one.
+TEST_F(HeroesTest, WhoeverHasAwakenedGrowsOn) {
+  constexpr i64 kMomiji = 10531001;
+  for (const i64 cardId : {kAkane, kMomiji}) {
+    const JsonDictionary hero = town.Hero(Join(cardId));
+    town.SetLevel(hero, Number(hero, "max_level"));
+    for (const i64 item : {17110001, 17110002, 17110003, 17110004}) town.GainItem(item, 9);
+    ASSERT_NO_THROW(Ask("RarityUp.excute", {hero.GetObject("card_seq_id")}));
+    const i64 life = Number(town.HeroRecord(hero), "max_hp");
+    town.SetLevel(hero, Number(hero, "max_level"));
+    EXPECT_GT(Number(town.HeroRecord(hero), "max_hp"), life);
+  }
+}
+
 TEST_F(HeroesTest, WhoeverGoesLeavesLapisAndMoney) {
   const i64 money = Number(town.Resources(), "money");
   const JsonObject sale = Ask("CardBox.sale", {JsonCollection::Of({Join(kKogane, 10), Join(kAkane)})});
