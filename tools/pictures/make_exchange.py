@@ -1,6 +1,7 @@
 """Draws where charms are handed out for what one has earned, and the medals of the castle's best climbers.
 
-pictures/halls/charms          the castle's counter, kept by a fox
+pictures/halls/charms          the castle's counter
+pictures/halls/shop_fox        who keeps it, 340 x 440
 pictures/halls/firefly_stall   a stall at the river, on the evening of the fireflies
 img/banner/icon_exchange       the stall's button on the home screen
 pictures/tower/medal_1 to 3    56 x 64
@@ -11,7 +12,7 @@ import random
 
 import cairo
 
-from make_halls import cat
+from make_halls import on
 from make_home import place_button
 from make_scenes import firefly_evening
 from motifs import lantern
@@ -48,7 +49,8 @@ def plaque(c, x, y, k):
 
 
 def fox(c):
-    """The keeper of the counter, 300 x 390."""
+    """The keeper of the counter."""
+    c.translate(0, 40)
     p = Pen(c)
     white, red, black = rgb("#FBF6EC"), rgb("#C8463C"), rgb("#2A2030")
     p.shape([(214, 372), (284, 366), (326, 296), (318, 214), [286, 148], (262, 206), (270, 268), (236, 312)], white,
@@ -123,11 +125,6 @@ def charms(c):
     for x in (60, 244):
         lantern(p, x, 60, cord=60)
     mist(c, 152, 522, 150, 18, rgb("#2A0812"), 0.7)
-    c.save()
-    c.translate(30, 188)
-    c.scale(0.83, 0.83)
-    fox(c)
-    c.restore()
 
 
 def firefly_stall(c):
@@ -143,11 +140,6 @@ def firefly_stall(c):
         fill(c, slope(rgb("#E0A865"), rgb("#6E412A"), y, y + 6))
         for x in (46, 84, 220, 254):
             charm(c, x, y + 4, 0.9, dice.choice(TONES))
-    c.save()
-    c.translate(42, 190)
-    c.scale(0.74, 0.74)
-    cat(c)
-    c.restore()
     for x in (20, 276):
         p.shape([[x - 8, 80], [x + 8, 80], [x + 9, 560], [x - 9, 560]], wood, line=2.2)
     p.shape([[4, 452], [292, 452], [292, 470], [4, 470]], rgb("#D99A58"), line=2.2)
@@ -231,12 +223,14 @@ HALLS = {"charms": charms, "firefly_stall": firefly_stall}
 
 
 def jobs():
-    return dict.fromkeys([*HALLS, "ranks"])
+    return dict.fromkeys([*HALLS, "shop_fox", "ranks"])
 
 
 def make(out, name, _):
     if name in HALLS:
         return save_photo(full_screen(HALLS[name]), out / f"pictures/halls/{name}.png")
+    if name == "shop_fox":
+        return save(on(340, 440, fox), out / "pictures/halls/shop_fox.png", twice=True)
     for rank in METALS:
         save(medal(rank), out / f"pictures/tower/medal_{rank}.png", twice=True)
         save(row(rank), out / f"pictures/tower/rank_{rank}.png", twice=True)

@@ -16,7 +16,7 @@ from things import THINGS
 SKYLINE = 196  # higher than in the stories: the camera looks down
 
 
-def outside(land, floor, season="spring", hour="day", moon=(930, 158), after=None):
+def outside(land, floor, season="spring", hour="day", moon=(392, 116), after=None):
     """`land` lies behind the field, `floor` is the field with what stands on it. The moon keeps to where the battle
     has no panel."""
     def draw(c):
@@ -482,7 +482,7 @@ FIELDS = {
     "field_night": outside(town_land, street, hour="night"),
     "field_red": outside(town_land, street, hour="red night"),
     "field_moonless": outside(town_land, street, hour="no moon"),
-    "field_shrine": outside(shrine_land, approach, hour="dusk", moon=(880, 160)),
+    "field_shrine": outside(shrine_land, approach, hour="dusk", moon=(296, 116)),
     "field_mist": outside(misty_land, meadow, "summer", "mist", after=haze),
     "field_lantern": outside(lantern_land, row_of_lanterns, hour="night"),
     "field_river": outside(river_land, landing, "summer", "evening"),

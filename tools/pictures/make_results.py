@@ -5,11 +5,14 @@ import random
 import cairo
 
 import motifs
+from make_home import crow
+from make_story import eyes
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, SERIF, SUMI, WHITE, dark, light, rgb
 from photos import full_screen, save_photo
 from scenery import gradient, pagoda, ridge, stars, town
 from shapes import Pen, box, canvas, fill, glow, save, slope, stroke, text
 from suns import GOLDEN, clouds, pearl, sun
+from things import THINGS
 
 FOLDER = "pictures/results"
 BURSTS = ((150, 74, 92, "#FFC85A"), (872, 78, 100, "#FF8E7A"), (512, 46, 120, "#FFE08A"), (318, 44, 50, "#8FD8F2"),
@@ -37,11 +40,20 @@ def burst(c, x, y, r, color, seed):
             fill(c, light(tone, 0.5))
 
 
+def firework(color):
+    surface, c = canvas(240, 240, 2)
+    burst(c, 120, 120, 92, rgb(color), 4)
+    return surface
+
+
 def festival(c):
     gradient(c, ((0, "#141B48"), (0.3, "#2B2A6B"), (0.62, "#5C3D82"), (0.86, "#B8607C"), (1, "#F0A070")))
     stars(c, 120, 300, 5)
+    c.push_group()  # what is left of those before; new ones burst over them
     for seed, (x, y, r, color) in enumerate(BURSTS):
         burst(c, x, y, r, rgb(color), seed)
+    c.pop_group_to_source()
+    c.paint_with_alpha(0.6)
     ridge(c, 500, 90, "#54407E", 30)
     asleep = rgb("#43376A")  # lit windows would look out between the panels like specks
     pagoda(c, 640, 540, 90, 5, rgb("#33295A"), asleep)
@@ -158,6 +170,40 @@ def first():
     return surface
 
 
+def lost():
+    """A quiet evening after a defeat: the navigator has tea and dumplings ready."""
+    wide, high = 496, 124
+    surface, c = canvas(wide, high, 2)
+    box(c, 0, 0, wide, high, 10)
+    c.clip()
+    c.save()
+    c.translate(0, -356)
+    gradient(c, ((0, "#171B4C"), (0.62, "#3A3474"), (0.83, "#8A5A92")))
+    ridge(c, 462, 50, "#40346E", 12)
+    town(c, 462, 5, rgb("#2A2454"), rgb("#FFD98A"))
+    c.restore()
+    c.rectangle(0, 100, wide, 24)
+    fill(c, slope(rgb("#9A6250"), rgb("#4A2E40"), 100, 124))
+    glow(c, 248, 70, 130, rgb("#FFC56B"), 0.55)
+    motifs.lantern(Pen(c), 96, 18, 0.9, cord=18)
+    for draw, x, y, size in ((crow(), 196, 6, 0.46), (eyes("sorrow"), 196, 6, 0.46)):
+        c.save()
+        c.translate(x, y)
+        c.scale(size, size)
+        c.set_source_surface(draw)
+        c.paint()
+        c.restore()
+    for thing, x, tone in (("tea", 310, "#8FB85A"), ("dango", 362, "#F4B8C8")):
+        c.save()
+        c.translate(x, 56)
+        c.scale(0.5, 0.5)
+        THINGS[thing](Pen(c), rgb(tone))
+        c.restore()
+    box(c, 1, 1, wide - 2, high - 2, 9)
+    stroke(c, slope(GOLD_PALE, GOLD_DEEP, 0, high), 2)
+    return surface
+
+
 def beads():
     """The string that arrives, its largest bead below."""
     surface, c = canvas(150, 150, 2)
@@ -202,7 +248,8 @@ def make(out, name, _):
     if name == "festival":
         return save_photo(full_screen(festival), out / FOLDER / "festival.png")
     pictures = {"flower": flower(), "reached": reached(), "bet_on": lantern(True), "bet_off": lantern(False), "level": level_up(),
-                "first": first(), "beads": beads()}
+                "first": first(), "lost": lost(), "beads": beads()}
+    pictures |= {f"firework_{i}": firework(color) for i, color in enumerate(("#FFC85A", "#FF9EC0", "#8FD8F2"), 1)}
     pictures |= {key: ribbon(*what) for key, what in RIBBONS.items()}
     pictures |= {f"kind_{key}": kind(*what) for key, what in KINDS.items()}
     pictures |= {f"bar_{i}": bar(tone) for i, tone in enumerate(("#E2564C", "#F2C14E", "#57B884"), 1)}

@@ -13,8 +13,8 @@ import cairo
 from figure import Hero
 from hero import sitter
 from make_heroes import jobs as heroes
-from motifs import firefly, stone_lantern, torii
-from palette import CREAM, SERIF, SUMI, WHITE, dark, rgb
+from motifs import firefly, lantern, stone_lantern, torii
+from palette import CREAM, SERIF, SUMI, WHITE, rgb
 from photos import full_screen, save_photo
 from places import HIGH, WIDE, mist, petals
 from scenery import blossoms, gradient, hill, moon, pagoda, ridge, stars, town
@@ -167,12 +167,9 @@ def peace(c):
     for i in range(8):   # the eight lights
         a = math.pi * (0.1 + i * 0.8 / 7)
         x, y = 425 - 210 * math.cos(a), 396 - 190 * math.sin(a)
-        glow(c, x, y, 58, rgb("#FFC56B"), 0.95)
-        paper = rgb("#F7B255")
         p = Pen(c)
-        p.shape([[x - 9, y - 15], (x - 15, y), [x - 9, y + 15], [x + 9, y + 15], (x + 15, y),
-                 [x + 9, y - 15]], paper, line=2)
-        p.line([(x - 12, y), (x + 12, y)], dark(paper, 0.35), 1.3, 0.8)
+        lantern(p, x, y - 22, 0.88)
+        p.line([(x, y + 22), (x, y + 34)], rgb("#D8503F"), 3)
     pagoda(c, 425, 474, 104, 5, rgb("#2E2A5E"), rgb("#FFD98A"))
     town(c, 492, 5, rgb("#2A2756"), rgb("#FFD98A"))
     c.rectangle(0, 490, WIDE, 90)

@@ -1,13 +1,14 @@
 """Draws what the lists of stories are made of, and what leads a new player by the hand."""
 import json
+import random
 
-from make_backgrounds import river
 from make_home import crow
 from make_quest_titles import ground, PLACES, range_, scroll, sky
+from make_scenes import floating
 from motifs import stone_lantern
 from palette import GOLD, GOLD_DEEP, GOLD_PALE, INK, rgb
 from photos import full_screen, save_photo
-from scenery import moon, stars
+from scenery import gradient, moon, pagoda, ridge, stars, town
 from shapes import Pen, box, canvas, fill, glow, save, slope, stroke
 
 FOLDER = "pictures/story"
@@ -41,10 +42,32 @@ def strip(chosen):
 
 
 def evening(c):
-    """By the river; the strips hang from a bamboo."""
-    river(c)
-    c.rectangle(0, 0, 1024, 576)
-    fill(c, slope((0.2, 0.08, 0.3, 0.06), (0.1, 0.06, 0.3, 0.42), 0, 576))
+    """By the river, seen from a veranda; the strips hang from a bamboo."""
+    gradient(c, ((0, "#171B4C"), (0.34, "#4B3A80"), (0.56, "#B0608A"), (0.7, "#F2A27C")))
+    stars(c, 120, 220, 6)
+    moon(c, 880, 108, 34)
+    ridge(c, 404, 110, "#5F4A88", 12)
+    ridge(c, 420, 60, "#40346E", 30)
+    pagoda(c, 230, 424, 60, 5, rgb("#2A2454"), rgb("#FFD98A"))
+    town(c, 424, 5, rgb("#2A2454"), rgb("#FFD98A"))
+    c.rectangle(0, 424, 1024, 90)
+    fill(c, slope(rgb("#B06A86"), rgb("#2C2A5E"), 424, 514))
+    dice = random.Random(4)
+    for _ in range(80):
+        y = dice.uniform(428, 508)
+        wide = dice.uniform(12, 60) * (y - 400) / 70
+        c.rectangle(dice.uniform(0, 1024), y, wide, 1.6)
+        fill(c, rgb("#FFE0C0"), dice.uniform(0.08, 0.3))
+    for x, y, size in ((70, 462, 0.5), (206, 490, 0.66), (566, 486, 0.6), (770, 462, 0.5), (966, 492, 0.7)):
+        floating(c, x, y, size)
+    # the veranda
+    c.rectangle(0, 510, 1024, 66)
+    fill(c, slope(rgb("#4A2E40"), rgb("#1A1226"), 510, 576))
+    c.rectangle(0, 506, 1024, 8)
+    fill(c, slope(rgb("#9A6250"), rgb("#5E3A40"), 506, 514))
+    for x in range(-40, 1100, 92):
+        c.rectangle(512 + (x - 512) * 1.0, 514, 1.6, 62)
+        fill(c, INK, 0.5)
     p = Pen(c)
     c.rectangle(0, 149, 1024, 15)
     fill(c, slope(rgb("#A9D98A"), rgb("#4E8A4A"), 149, 164))

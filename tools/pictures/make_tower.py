@@ -7,6 +7,7 @@ import cairo
 
 from figure import Figure, Hero
 from foxes import fox
+from make_bonds import sky_lamp
 from make_enemies import jobs as spirits
 from make_halls import castle
 from make_lettering import lettering
@@ -348,6 +349,13 @@ def stairs():
     return surface
 
 
+def lamp():
+    """Rises past the castle."""
+    surface, c = canvas(120, 120, 2)
+    sky_lamp(c, 60, 60, 1)
+    return surface
+
+
 def ascent():
     """The castle's wall, rushing past; it fits onto itself, above and below."""
     storey = HIGH // 2
@@ -355,15 +363,22 @@ def ascent():
     c.rectangle(0, 0, WIDE, storey)
     fill(c, rgb("#1E1C50"))
     p = Pen(c)
-    p.shape([[122, 96], [902, 96], [902, storey], [122, storey]], rgb("#8E343A"), line=3)
-    for x in range(150, 880, 148):
-        p.shape([[x, 118], [x + 126, 118], [x + 126, 262], [x, 262]], rgb("#FFE09A"), line=3)
-    p.shape([[24, 100], (96, 86), [136, 30], [888, 30], (928, 86), [1000, 100]], rgb("#34447E"), line=4)
+    c.rectangle(0, 70, WIDE, storey - 70)
+    fill(c, rgb("#8E343A"))
+    for x in range(-47, WIDE, 160):
+        p.shape([[x, 132], [x + 134, 132], [x + 134, 256], [x, 256]], rgb("#FFE09A"), line=3)
+    c.rectangle(0, 14, WIDE, 82)
+    fill(c, slope(rgb("#5468A8"), rgb("#27336A"), 14, 96))
+    for x in range(-10, WIDE, 36):  # tiles
+        c.rectangle(x, 14, 5, 76)
+        fill(c, INK, 0.35)
+    c.rectangle(0, 88, WIDE, 12)
+    fill(c, rgb("#F2C14E"))
     # so fast that only its colours are left
     surface, c = canvas(WIDE, HIGH)
     pattern = cairo.SurfacePattern(wall)
     pattern.set_extend(cairo.EXTEND_REPEAT)
-    for step in range(36):
+    for step in range(18):
         pattern.set_matrix(cairo.Matrix(y0=step * 2.4))
         c.set_source(pattern)
         c.paint_with_alpha(1 / (step + 1))
@@ -421,6 +436,7 @@ def make(out, name, _):
     if name == "scenes":
         put(night(), "night")
         put(clouds(), "clouds", twice=False)
+        put(lamp(), "lamp")
         for hour in SKIES:
             put(heights(hour), f"heights_{hour}")
             put(hall(hour), f"hall_{hour}")
