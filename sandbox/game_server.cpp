@@ -160,11 +160,12 @@ void GameServer::FindLostPlayers() {
 
 void GameServer::Keep() {
   if (folders_.state.empty()) return;
-  KeepFile(folders_.state + "/players.json", Json::Serialize(JsonObject(players_)));
+  // The towns first: a new town begins with the player's name, and who has one is not asked for it again.
   for (auto& [userId, town] : towns_) {
     town.state.Set("player", FindPlayer("user_id", userId));
     KeepFile(TownFile(userId), Json::Serialize(JsonObject(town.state)));
   }
+  KeepFile(folders_.state + "/players.json", Json::Serialize(JsonObject(players_)));
 }
 
 // Only what has changed is written, and a copy of it beside it.
@@ -505,6 +506,7 @@ JsonObject GameServer::AnswerTo(const std::string& command, const JsonCollection
   Town& town = TownOf(player);
   town.ShortenWaits();
   const std::string before = Json::Serialize(JsonObject(town.state));
+  const JsonDictionary account = Copy(player);
   try {
     const JsonDictionary answer = Answered(command, args, player);
     if (answer.IsNothing()) return refusal(kUnknownCommand, "no answer to " + command);
@@ -512,6 +514,7 @@ JsonObject GameServer::AnswerTo(const std::string& command, const JsonCollection
     return answer;
   } catch (const std::exception& failure) {  // also where it cannot be kept: nothing has happened then
     town.state = Json::Deserialize(before).Dictionary();
+    Merge(player, account);
     const auto* refused = dynamic_cast<const Refused*>(&failure);
     if (!refused) {  // whoever asked only hears that there is no answer
       std::fprintf(stderr, "The game server: %s: %s.\n", command.c_str(), failure.what());

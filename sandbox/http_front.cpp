@@ -8,6 +8,8 @@ namespace {
 
 constexpr const char* kLoopback = "127.0.0.1";
 constexpr int kThreads = 16;  // one for each connection that is kept waiting
+// No game tells more at once, and anybody could fill the memory.
+constexpr std::size_t kLongest = 16 << 20;
 
 void Wait(double seconds, const std::atomic<bool>& stopping) {
   const auto start = std::chrono::steady_clock::now();
@@ -55,12 +57,13 @@ HttpFront::HttpFront(GameServer& server, int port) : http_(std::make_unique<http
   http_->Post(".*", [respond](const httplib::Request& request, httplib::Response& response,
                               const httplib::ContentReader& read) {
     std::string body;
-    read([&](const char* bytes, std::size_t size) {
+    const bool isWhole = read([&](const char* bytes, std::size_t size) {
       body.append(bytes, size);
       return true;
     });
-    respond(request, std::move(body), response);
+    if (isWhole) respond(request, std::move(body), response);
   });
+  http_->set_payload_max_length(kLongest);
   // By its own choice the library would share the port with another server.
   http_->set_socket_options([](int socket) {
     const int yes = 1;

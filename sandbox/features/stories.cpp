@@ -178,8 +178,9 @@ JsonDictionary Friend(Town& town, i64 cardId, i64 slot) {
 
 // Both battles last two rounds, and end with the blow of the one who leads the shadows.
 JsonObject DemoRound(Call& call) {
-  constexpr i64 kFounders[] = {10115001, 10215001, 10615001, 10815001}, kTwoBodied = 209;
+  constexpr i64 kFounders[] = {10115001, 10215001, 10615001, 10815001}, kTwoBodied = 209, kRounds = 4;
   const i64 number = call.Int(0);
+  if (number > kRounds) throw Refused("that battle is over by then");
   const bool isSecond = number > 2;
   Town night(Copy(call.town.state));
   JsonCollection units = JsonCollection::Of({});
@@ -243,6 +244,7 @@ JsonObject TutorialRound(Call& call) {
   constexpr i64 kTurningPoint = 2, kLastRound = 3, kFury = 8;
   constexpr Guise kGang[] = {{30112002, 30500000, "シュテン", 160}, {30111001, 30111001, "豆よけ小鬼", 160}};
   const i64 number = call.Int(0);
+  if (number > kLastRound) throw Refused("that battle is over by then");
   JsonCollection units = Party(call);
   const i64 leader = static_cast<i64>(units.Count());
   i64 slot = 0;

@@ -74,7 +74,7 @@ void PlayerLevelIndicator::Initialize(const Models::UserStatus& status) {
   nextExp = status.nextExp;
   nowExp = status.exp;
   startExp = status.startExp;
-  const double have = std::max<i64>(0, nowExp - startExp), need = std::max<i64>(0, nextExp - startExp);
+  const double start = startExp, have = std::max(0.0, nowExp - start), need = std::max(0.0, nextExp - start);
   Cover(*lvBarImage, have != 0 && need != 0 ? 1 - have / need : 1);
   tooltipPyalerExp->Setup();
 }

@@ -129,10 +129,12 @@ TEST_F(MenusTest, TheHeaderShowsWhatThePlayerHolds) {
   EXPECT_FALSE(IsShown("_headerSp.noticeButton.m_information"));
   UserService::Instance()->UpdateUser(
       Json::Deserialize(
-          R"({"status": {"mail_box": {"count": 2147483647, "received_count": -2147483648}}, "resources": {},
+          R"({"status": {"mail_box": {"count": 2147483647, "received_count": -2147483648},
+                         "exp": 5, "start_exp": -9223372036854775808}, "resources": {},
                              "external_service_status": {}})")
           .Dictionary());
   EXPECT_EQ(Text("_headerSp.noticeButton.m_information"), "99+");
+  EXPECT_FLOAT_EQ(Free("_headerSp.lvBarImage"), 0);
 }
 
 TEST_F(MenusTest, TheHeaderOpensWindowsAndTellsWhenTheyClose) {

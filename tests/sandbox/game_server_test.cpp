@@ -136,6 +136,23 @@ TEST(GameServer, WhatCannotBeKeptHasNotHappened) {
 }
 
 // Earlier versions taught none of it.
+// Who has a name, but no town that has begun with it, would come home without heroes or a guide.
+TEST(GameServer, NobodyHasANameBeforeHisTownIsKept) {
+  const test::TemporaryFolder state;
+  GameServer server({.answers = SANDBOX_ANSWERS, .state = state.Path()});
+  const GameServer::Session session = LogIn(server, Ask(server, "create", {})["body"]);
+  Command(server, session, "General.app_init");
+  const JsonCollection name = JsonCollection::Of({"Sakuya"});
+  const std::string town = state / "town-10001.json";
+  std::filesystem::remove(town);
+  std::filesystem::create_directories(town + "/nothing takes its place");
+  EXPECT_THROW(Command(server, session, "User.set_guest_name", name), std::runtime_error);
+  EXPECT_EQ(platform::files::Read(state / "players.json")->find("Sakuya"), std::string::npos);
+  std::filesystem::remove_all(town);
+  const JsonObject named = Command(server, session, "User.set_guest_name", name);
+  EXPECT_GT(named["user"]["status"]["tutorial_ids"].Collection().Count(), 0);
+}
+
 TEST(GameServer, WhoeverLivesInAnOlderTownKnowsWhatHeInheritsToday) {
   const test::TemporaryFolder state;
   const GameServer::Folders folders{.answers = SANDBOX_ANSWERS, .state = state.Path()};
@@ -195,6 +212,7 @@ TEST(GameServer, OnlyTheGamePlaysOnIt) {
   const std::string report = platform::Form().Add("report", std::string(20000, 'x')).Encode();
   EXPECT_EQ(ask({front.Address() + "/android/crash-report", report}), 200);
   EXPECT_EQ(server.reports.size(), 1u);
+  EXPECT_EQ(ask({front.Address() + "/android/crash-report", std::string(20 << 20, 'x')}), 413);
   for (int i = 0; i < 20; ++i) server.Handle({"http://a", "/android/crash-report", report});
   EXPECT_LT(server.reports.size(), 10u) << "they would fill the memory";
   platform::Transport::UseUsual();  // the server waits for connections that are kept open

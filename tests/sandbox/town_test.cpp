@@ -360,6 +360,15 @@ TEST_F(TownTest, TheFirstBattleEndsWithNoEnemyStanding) {
   EXPECT_EQ(count(3, R"("death":true)"), 2u);
 }
 
+// Whoever asks so keeps every other player waiting.
+TEST_F(TownTest, NobodyIsToldOfARoundThatNeverComes) {
+  for (const std::string command : {"DemoBattle.get_battle", "DemoBattle.get_tutorial_battle"}) {
+    const JsonCollection args = JsonCollection::Of({1'000'000'000});
+    Call call{command, args, town};
+    EXPECT_THROW(Commands::Find(command)(call), Refused) << command;
+  }
+}
+
 TEST_F(TownTest, TimeRunsWhileNobodyPlays) {
   const JsonDictionary away = town.List("expeditions").At(0).Dictionary();
   const i64 rest = Town::Rest(away);
