@@ -132,7 +132,7 @@ TEST_F(DeckSelectTest, TellsTheValuesOfWhoeverIsPointedAt) {
 }
 
 TEST_F(DeckSelectTest, KeepsBackHeroesWhomAStageDoesNotWant) {
-  for (const char* stage : {"448103", "445103"}) {  // too many, and a demon
+  for (const char* stage : {"448103", "499104"}) {  // too many, and a demon
     Choose<DeckSelectFestivalViewContext>("Quest.event_quests", stage);
     EXPECT_EQ(Text("warningText"), "出撃条件を満たしていません！") << stage;
   }

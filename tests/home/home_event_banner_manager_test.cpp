@@ -17,6 +17,7 @@ constexpr float kWidth = 236;
 
 class BannerTest : public HomeClient {
  protected:
+  BannerTest() { user["external_service_status"].Dictionary().Set("orvane_pass", false); }  // its own banner
   // So many event banners, and the one that is always there.
   void GoHomeWith(int count, const std::string& members = "") {
     std::string banners;
