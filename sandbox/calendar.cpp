@@ -132,8 +132,13 @@ void TellEvents(const Town& town, JsonDictionary status) {
   status.Set("event_light_buttons", Lights(status));
   status.Set("is_event_quest", hasQuests);
   status.Set("quest_rest_time", openFor);
-  if (JsonDictionary campaign = status.GetObject("magic_campaign_status").Dictionary(); !campaign.IsNothing())
-    campaign.Set("quantity", BeadsBought(town));
+  if (const Event bargains(town, "event_id", kBargains); bargains.rest > 0) {
+    const platform::DateTime now = platform::Clock::Now();
+    status.Set("magic_campaign_status",
+               JsonDictionary::Of({{"start_date", (now - bargains.day * 86400).Format("yyyy-MM-dd")},
+                                   {"end_date", (now + bargains.rest).Format("yyyy-MM-dd")},
+                                   {"quantity", BeadsBought(town)}}));
+  }
 }
 
 }  // namespace sandbox

@@ -35,4 +35,10 @@ Answerer Commands::Find(std::string_view command) {
   return found == All().end() ? nullptr : found->second;
 }
 
+std::vector<std::string> Commands::Names() {
+  std::vector<std::string> names;
+  for (const auto& [name, answer] : All()) names.push_back(name);
+  return names;
+}
+
 }  // namespace sandbox

@@ -32,6 +32,7 @@ class Commands {
  public:
   Commands(std::initializer_list<std::pair<const char*, Answerer>> commands);
   static Answerer Find(std::string_view command);
+  static std::vector<std::string> Names();
 };
 
 }  // namespace sandbox

@@ -32,7 +32,9 @@ i64 RoomForGood(const Town& town, const JsonDictionary& good) {
   const JsonObject item = good.GetObject("item_id");
   if (item.IsNothing()) return kPlenty;  // heroes and equipment are counted where somebody sets out
   const i64 most = Number(World::Instance().Item(item), "max_quantity", 999);
-  return std::max<i64>(most - town.Quantity(item), 0);
+  // The pictures of the first day hang in the halls, and in no box yet.
+  const bool hangs = Is(town.Status(), "background_1", item) || Is(town.Status(), "background_2", item);
+  return std::max<i64>(most - std::max<i64>(town.Quantity(item), hangs), 0);
 }
 
 void HandOver(Town& town, const JsonDictionary& good, i64 count) {

@@ -10,6 +10,9 @@ i64 SkipPrice(i64 rest);
 i64 PriceOfLacking(const Town& town, const JsonDictionary& needed);
 void PayWithMagic(Town& town, const JsonDictionary& needed);
 
+// The event during which some beads are cheaper.
+constexpr const char* kBargains = "bargains";
+
 // How many beads the player has bought so far.
 i64 BeadsBought(const Town& town);
 

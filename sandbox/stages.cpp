@@ -52,9 +52,9 @@ bool IsOpen(const Town& town, const JsonDictionary& quest) {
       need > 0 &&
       !town.state.GetObject("quests").Dictionary().ContainsKey(quest.GetObject("quest_id").ToString())) {
     const Event event(town, "part_id", quest.GetObject("part_id"));
-    return Number(FindIn(town.Status().GetObject("event_points").Collection(), "event_id",
-                         event.entry.GetObject("event_id")),
-                  "quantity") >= need;
+    const JsonDictionary points = FindIn(town.Status().GetObject("event_points").Collection(), "event_id",
+                                         event.entry.GetObject("event_id"));
+    return Number(points, "round") == event.round && Number(points, "quantity") >= need;
   }
   constexpr i64 kHeroStory = 2;
   if (Number(quest, "quest_type") == kHeroStory && Number(quest, "stage_id") > 1) {

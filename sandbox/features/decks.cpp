@@ -111,6 +111,7 @@ JsonObject Move(Call& call) {
   JsonDictionary hero = HeroAt(town, call.Arg(0), call.Int(1)),
                  other = HeroAt(town, call.Arg(2), call.Int(3));
   if (hero.IsNothing()) throw Refused("nobody stands there");
+  if (!other.IsNothing() && Is(other, "card_seq_id", hero.GetObject("card_seq_id"))) return Decks(town);
   TakeOut(town, hero);
   if (!other.IsNothing()) {
     TakeOut(town, other);

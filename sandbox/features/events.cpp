@@ -70,6 +70,9 @@ void GainPrize(Town& town, const JsonDictionary& prize) {
   for (const auto& [itemId, resource] : kResources) {
     if (Number(prize, "item_id") == itemId) return town.Gain(JsonDictionary::Of({{resource, quantity}}));
   }
+  const JsonObject hero = prize.GetObject("card_id");
+  if (RoomFor(town, 0, hero) == Room::NoneForHeroes)
+    return town.SendHero(hero, "祭りの景品", "英傑所持枠が一杯だったので、瓦版でお待ちします。");
   town.Gain(Pick(prize, {"item_id", "quantity", "card_id"}));
   // Every recipe is known in this town, so the piece itself comes with it.
   for (const JsonObject& type : World::Instance().Table("equipment", "equipment")) {

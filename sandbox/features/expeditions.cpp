@@ -91,7 +91,8 @@ i64 Chance(const Town& town, const JsonDictionary& expedition, const JsonObject&
   return !isSuited || levels < needed ? 1 : levels < needed * 3 / 2 ? 2 : 3;
 }
 
-// 3 is a great success, 2 a success, 1 none.
+// 3 is a great success, 2 a success, 1 none. Luck goes by turns at each landing stage: whoever sails together
+// shares none.
 i64 Result(i64 chance, i64 luck) {
   return std::clamp<i64>(chance - (luck % 3 == 0 ? 1 : 0) + (luck % 5 == 0 ? 1 : 0), 1, 3);
 }
@@ -111,12 +112,15 @@ JsonObject Depart(Call& call) {
   }
   for (const JsonObject& id : deck.GetObject("cards").Collection()) town.Hero(id).Set("location", kAway);
   town.Pay(JsonDictionary::Of({{"money", expedition.GetObject("need_money")}}));
-  JsonDictionary out =
-      JsonDictionary::Of({{"expedition_id", expedition.GetObject("expedition_id")},
-                          {"tab_id", landing},
-                          {"deck_index", call.Int(1)},
-                          {"need_time", expedition.GetObject("need_time")},
-                          {"result_id", Result(Chance(town, expedition, call.Arg(1)), town.NewId())}});
+  const std::string stage = std::to_string(landing);
+  JsonDictionary departures = Member(town.state, "departures");
+  Add(departures, stage, 1);
+  JsonDictionary out = JsonDictionary::Of(
+      {{"expedition_id", expedition.GetObject("expedition_id")},
+       {"tab_id", landing},
+       {"deck_index", call.Int(1)},
+       {"need_time", expedition.GetObject("need_time")},
+       {"result_id", Result(Chance(town, expedition, call.Arg(1)), Number(departures, stage))}});
   Town::EndIn(out, Number(expedition, "need_time"));
   town.List("expeditions").AddObject(out);
   return Away(town);

@@ -72,16 +72,19 @@ JsonObject Synthesize(Call& call) {
   const std::vector<i64> ids = call.Ints(1);
   town.Pay(JsonDictionary::Of({{"money", estimate.GetObject("cost")}}));
   const JsonObject lapis = GainLapis(town, ids, "synthesis_lapis_lazuli", "synthesis_lapis_color_code");
-  // Heroes teach: each of them one skill.
+  // Heroes teach: each of them one skill, in turns.
   std::size_t lessons =
       std::ranges::count_if(ids, [&](i64 id) { return Number(town.Hero(id), "card_type") != 8; });
   town.RemoveHeroes(ids);
   town.GainExp(hero, Number(estimate, "exp"));
-  for (const JsonObject& skill : hero.GetObject("skills").Collection()) {
-    if (lessons == 0) break;
-    if (!skill["release_status"].As<bool>() || skill["level"].As<i64>() >= kBestSkill) continue;
-    Add(skill.Dictionary(), "level", 1);
-    --lessons;
+  for (std::size_t before = lessons + 1; lessons < before;) {
+    before = lessons;
+    for (const JsonObject& skill : hero.GetObject("skills").Collection()) {
+      if (lessons == 0) break;
+      if (!skill["release_status"].As<bool>() || skill["level"].As<i64>() >= kBestSkill) continue;
+      Add(skill.Dictionary(), "level", 1);
+      --lessons;
+    }
   }
   JsonDictionary diff = Difference(before, hero);
   diff.Set("exp", estimate.GetObject("exp"));
@@ -211,11 +214,12 @@ i64 TribeItem(const Town& town, const JsonDictionary& hero) {
   return kFirstTribeItem + std::clamp<i64>(Number(town.HeroRecord(hero), "tribe"), 1, 3) - 1;
 }
 
-// With it comes a skill.
+// With it comes a skill, and room to grow until the last one of the job opens.
 void Awaken(Town& town, JsonDictionary hero) {
+  constexpr i64 kLastSkill = 60;
   hero.Set("rarity", Number(town.HeroRecord(hero), "rarity") + 1);
   hero.Set("rarity_upped", true);
-  Add(hero, "max_level", 10);
+  hero.Set("max_level", std::max(Number(hero, "max_level") + 10, kLastSkill));
   Add(hero, "growth", 10);
   Learn(town, hero, Awakened).Set("release_status", 1);
   town.SetLevel(hero, Number(hero, "level"));

@@ -21,8 +21,10 @@ bool IsForSouls(const JsonDictionary& medicine) {
   return Number(medicine, "soul") > 0;
 }
 
-// Nothing when all are well. Souls tire everywhere; wounds are for those whom the castle keeps in its crew.
+// Nothing when all are well. Souls tire everywhere, and whoever rests in the pavilion needs no medicine;
+// wounds are for those whom the castle keeps in its crew.
 JsonDictionary Weakest(const Town& town, const JsonDictionary& medicine) {
+  constexpr i64 kResting = 6;
   const bool isForSouls = IsForSouls(medicine);
   const JsonObject castle = town.state.GetObject("tower");
   if (!isForSouls && !castle["fight"].IsNothing()) return nullptr;  // they are behind its gate
@@ -34,7 +36,8 @@ JsonDictionary Weakest(const Town& town, const JsonDictionary& medicine) {
     if (!isForSouls && !hero.IsNothing()) hero = town.HeroRecord(hero);
     const double now = each[isForSouls ? "soul" : "hp"].As<double>(),
                  most = Number(hero, isForSouls ? "max_soul" : "max_hp");
-    if (hero.IsNothing() || now >= least * most) continue;
+    const bool isCaredFor = isForSouls && Number(hero, "location") == kResting;
+    if (hero.IsNothing() || isCaredFor || now >= least * most) continue;
     least = now / most;
     weakest = each.Dictionary();
   }

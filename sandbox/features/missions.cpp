@@ -81,9 +81,22 @@ JsonDictionary Prize(const JsonDictionary& mission) {
               {"resource_1", "resource_2", "resource_3", "resource_4", "money", "magic", "battle_coin"});
 }
 
+// Of what is full, nothing would arrive.
+bool HasRoom(const JsonDictionary& own, const JsonDictionary& prize) {
+  for (const auto& [key, amount] : prize) {
+    const i64 held = Number(own, key);
+    if (amount.As<i64>() > 0 && held >= Number(own, "max_" + std::string(key), held + 1)) return false;
+  }
+  return true;
+}
+
 // What has no room is told, and waits.
 JsonDictionary Receive(Town& town, JsonDictionary mission) {
   JsonDictionary told = Copy(mission);
+  if (!HasRoom(town.Resources(), Prize(mission))) {
+    told.Set("item_limit", true);
+    return told;
+  }
   for (const char* number : {"1", "2"}) {
     const JsonObject item = mission.GetObject(std::string("item_id_") + number);
     const Room room = RoomFor(town, item, mission.GetObject("card_id"));
@@ -156,8 +169,10 @@ void CountForMissions(Town& town, const std::string& command) {
 }
 
 Room RoomFor(const Town& town, const JsonObject& itemId, const JsonObject& cardId) {
+  constexpr i64 kSpirit = 8;
   const JsonDictionary status = town.UserBlock().GetObject("status").Dictionary();
-  if (cardId.As<i64>() > 0 && Number(status, "card_count") >= Number(status, "max_card_count"))
+  const std::string box = Number(World::Instance().Hero(cardId), "card_type") == kSpirit ? "crow" : "card";
+  if (cardId.As<i64>() > 0 && Number(status, box + "_count") >= Number(status, "max_" + box + "_count"))
     return Room::NoneForHeroes;
   if (itemId.As<i64>() <= 0) return Room::Enough;
   const i64 held = town.Quantity(itemId), most = Number(World::Instance().Item(itemId), "max_quantity", 999);

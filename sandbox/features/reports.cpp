@@ -225,6 +225,7 @@ JsonObject History(Call& call) {
   TellBest(history, "card_monster_kill_count", "felled");
   std::set<std::string> pieces;
   for (const JsonObject& piece : town.List("equipments")) pieces.insert(piece["equipment_id"].ToString());
+  for (const auto& [id, sold] : town.state.GetObject("sold_pieces").Dictionary()) pieces.emplace(id);
   history.Set("recipe_count", std::max(Number(history, "recipe_count"), static_cast<i64>(pieces.size())));
   const JsonDictionary tower = town.state.GetObject("tower").Dictionary();
   history.Set("battle_tower_high_number",

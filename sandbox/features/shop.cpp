@@ -1,4 +1,5 @@
 #include "platform/system/clock.h"
+#include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/goods.h"
 #include "sandbox/prices.h"
@@ -95,6 +96,12 @@ i64 RestOfWeek() {
   return kWeek - SinceMonday() % kWeek;
 }
 
+// The first purchase always is one, the others have their days.
+bool IsBargain(const Town& town, const JsonDictionary& beads) {
+  return beads.GetObject("bargain").As<bool>() &&
+         (beads.GetObject("once").As<bool>() || Event(town, "event_id", kBargains).rest > 0);
+}
+
 JsonObject Beads(Call& call) {
   const JsonDictionary bought = Memory(call.town, "bought");
   JsonCollection lineup = JsonCollection::Of({});
@@ -103,6 +110,7 @@ JsonObject Beads(Call& call) {
     const bool isGone =
         beads.GetObject("once").As<bool>() && Number(bought, beads.GetObject("product_id").ToString()) > 0;
     beads.Set("available", isGone ? 0 : 1);
+    beads.Set("bargain", IsBargain(call.town, beads));
     beads.Set("name", "御統珠 " + beads.GetObject("quantity").ToString() + "個");
     beads.Set("sku_id", row["magic_shop_id"]);
     beads.Set("game_image_url", "magic/" + beads.GetObject("picture").ToString() + ".png");
@@ -137,8 +145,8 @@ JsonObject Tell(const JsonCollection& weekPrizes) {
   return JsonDictionary::Of({{"buy_prize_rest_time", RestOfWeek()}, {"prizes", prizes}});
 }
 
-i64 BeadsOf(const JsonDictionary& product) {
-  return Number(product, product.GetObject("bargain").As<bool>() ? "new_quantity" : "quantity");
+i64 BeadsOf(const Town& town, const JsonDictionary& product) {
+  return Number(product, IsBargain(town, product) ? "new_quantity" : "quantity");
 }
 
 // Gives the prizes that came with them. A purchase that was told before brings nothing more.
@@ -146,9 +154,10 @@ JsonCollection Grant(Town& town, const std::string& purchase, const JsonDictiona
   JsonDictionary purchases = Memory(town, "purchases");
   if (purchases.ContainsKey(purchase)) return JsonCollection::Of({});
   const JsonObject product = beads.GetObject("product_id");
-  const i64 amount = BeadsOf(beads);
+  const i64 amount = BeadsOf(town, beads);
   Add(town.Resources(), "magic", amount);
   Add(town.Resources(), "pay", amount);
+  Add(town.state, "beads_bought", amount);
   const JsonCollection prizes = WeekPrizes(town);
   for (const JsonObject& prize : prizes) town.Gain(prize.Dictionary());
   town.state.Set("prized_week", ThisWeek());
@@ -224,12 +233,7 @@ const Commands shop = {
 }  // namespace
 
 i64 BeadsBought(const Town& town) {
-  i64 beads = 0;
-  for (const auto& [product, times] : town.state.GetObject("bought").Dictionary()) {
-    beads += BeadsOf(FindIn(World::Instance().Table("shop", "beads"), "product_id", std::string(product))) *
-             times.As<i64>();
-  }
-  return beads;
+  return Number(town.state, "beads_bought");
 }
 
 }  // namespace sandbox

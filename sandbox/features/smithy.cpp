@@ -209,6 +209,7 @@ JsonObject Sell(Call& call) {
     const JsonDictionary piece = call.town.Equipment(id);
     if (Number(piece, "card_seq_id") != 0) throw Refused("somebody wears it");
     sum += Number(call.town.EquipmentRecord(piece, false), "price");
+    Member(call.town.state, "sold_pieces").Set(piece.GetObject("equipment_id").ToString(), true);
     call.town.state.Set("equipments", Filter(call.town.List("equipments"), [&](const JsonObject& other) {
                           return !Is(other, "equipment_seq_id", id);
                         }));

@@ -394,8 +394,8 @@ JsonObject Next(Call& call) {
 // Heroes come home tired.
 void ComeHome(const Call& call, const JsonDictionary& sortie) {
   for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
-    if (!Is(unit, "side", "right")) continue;
-    JsonDictionary hero = call.town.Hero(unit["card_seq_id"]);
+    JsonDictionary hero = FindIn(call.town.List("cards"), "card_seq_id", unit["card_seq_id"]);
+    if (!Is(unit, "side", "right") || hero.IsNothing()) continue;  // or has left the town meanwhile
     hero.Set("soul", std::max<i64>(0, unit["now_soul"].As<i64>() - kSoulOfABattle));
   }
   call.town.state.Set("sortie", nullptr);

@@ -86,17 +86,18 @@ bool AreRanksCounted() {
   return SinceMonday() % kWeek >= 3600;
 }
 
-// Whoever has left the town has left the crew.
+// Whoever has left the town has left the crew, before the day heals it.
 JsonDictionary Tower(const Call& call) {
   const Town& town = call.town;
   JsonDictionary tower = town.state.GetObject("tower").Dictionary();
-  Turn(call, tower);
   const auto isHere = [&](const JsonObject& member) {
-    return !FindIn(town.List("cards"), "card_seq_id", member["card_seq_id"]).IsNothing();
+    const JsonObject id = member.IsDictionary() ? member["card_seq_id"] : member;  // a town's first crew
+    return !FindIn(town.List("cards"), "card_seq_id", id).IsNothing();
   };
   for (const char* list : {"crew", "deck"}) {
     tower.Set(list, Filter(tower.GetObject(list).Collection(), isHere));
   }
+  Turn(call, tower);
   return tower;
 }
 
@@ -243,7 +244,8 @@ JsonDictionary InCrew(const JsonDictionary& tower, const JsonObject& id) {
 // A hero as the tower sees him: with what life he has left here, and his place in its deck.
 JsonDictionary HeroIn(const Town& town, const JsonDictionary& tower, const JsonObject& id) {
   JsonDictionary hero = town.HeroRecord(town.Hero(id));
-  hero.Set("hp", InCrew(tower, id).GetObject("hp"));
+  // What was worn when the crew was chosen may have been taken off.
+  hero.Set("hp", std::min(Number(InCrew(tower, id), "hp"), Number(hero, "max_hp")));
   const JsonDictionary placed = FindIn(tower.GetObject("deck").Collection(), "card_seq_id", id);
   hero.Set("slot", placed.IsNothing() ? JsonObject(-1) : placed.GetObject("slot"));
   hero.Set("leader", !placed.IsNothing() && placed.GetObject("leader").As<bool>());
@@ -507,7 +509,12 @@ void Climb(Town& town, JsonDictionary tower, bool isSkipped = false) {
   JsonDictionary met = Member(tower, "met");
   for (const JsonObject& waiting : World::Instance().Table("palaces", "waiting")) {
     const std::string id = waiting["card_id"].ToString();
-    if (waiting["floor"].As<i64>() > Number(tower, "tower_number_record") || met.ContainsKey(id)) continue;
+    // Whose letter has ended unopened writes again.
+    const bool isAnswered =
+        town.HasMet(waiting["card_id"]) || !FindIn(town.List("mails"), "icon_id", id).IsNothing();
+    if (waiting["floor"].As<i64>() > Number(tower, "tower_number_record") ||
+        (met.ContainsKey(id) && isAnswered))
+      continue;
     met.Set(id, true);
     town.SendHero(waiting["card_id"], waiting["subject"].ToString(), waiting["text"].ToString(),
                   waiting["floor"].As<i64>());

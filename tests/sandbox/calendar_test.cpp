@@ -5,6 +5,7 @@
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
+#include "sandbox/stages.h"
 #include "support/in_town.h"
 #include "support/standing_clock.h"
 
@@ -37,6 +38,43 @@ TEST_F(CalendarTest, NoDayIsWithoutAFestivalThatCollectsSomething) {
                                     }))
         << day;
   }
+}
+
+TEST_F(CalendarTest, WhatWasFoundLastTimeOpensNothing) {
+  const JsonDictionary lord = World::Instance().Quest(444303);
+  for (const JsonObject& points : town.Status().GetObject("event_points").Collection())
+    points.Dictionary().Set("quantity", 2500);
+  EXPECT_TRUE(IsOpen(town, lord));
+  BeOn(22);
+  EXPECT_FALSE(IsOpen(town, lord));
+}
+
+TEST_F(CalendarTest, AHeroWhoIsAPrizeWaitsForRoom) {
+  town.Status().Set("max_card_count", 0);
+  const std::size_t heroes = town.List("cards").Count(), presents = town.List("mails").Count();
+  GainEventPoints(town, JsonDictionary::Of({{"part_id", 44}, {"event_point", 3500}}));
+  EXPECT_EQ(town.List("cards").Count(), heroes);
+  EXPECT_EQ(town.List("mails").Count(), presents + 1);
+}
+
+TEST_F(CalendarTest, SomeBeadsAreCheaperForAWhile) {
+  const auto brought = [&](const char* purchase) {
+    const i64 before = Number(town.Resources(), "magic");
+    Ask("MagicShop.finish_googleplay", {purchase, "jp.co.halvex.games.sunderwick.magic_1050"});
+    return Number(town.Resources(), "magic") - before;
+  };
+  const auto isTold = [&] {
+    JsonDictionary status = Copy(town.Status());
+    TellEvents(town, status);
+    const JsonDictionary offer = FindIn(Ask("MagicShop.list")["lineup"].Collection(), "magic_shop_id", 2);
+    EXPECT_EQ(offer.GetObject("bargain").As<bool>(), status.ContainsKey("magic_campaign_status"));
+    return offer.GetObject("bargain").As<bool>();
+  };
+  EXPECT_TRUE(isTold());
+  EXPECT_EQ(brought("first"), 1400);
+  BeOn(15);
+  EXPECT_FALSE(isTold());
+  EXPECT_EQ(brought("second"), 1050);
 }
 
 TEST_F(CalendarTest, APotNeedsAllFourThings) {

@@ -40,6 +40,22 @@ TEST_F(ExpeditionsTest, TheirConditionsCount) {
   EXPECT_EQ(chance(), kGamble) << "it asks for three heroes";
 }
 
+TEST_F(ExpeditionsTest, WhoeverSailsTogetherHasTheSameLuck) {
+  const std::pair<const char*, i64> ships[] = {{"101", 0}, {"301", 1}, {"401", 4}};  // all very likely
+  std::map<i64, i64> brought;
+  Ask("Expedition.force_return", {"103"});
+  town.Resources().Set("magic", 10'000);
+  for (int voyage = 0; voyage < 9; ++voyage) {
+    for (const auto& [offer, deck] : ships) Ask("Expedition.depart", {offer, deck});
+    for (const auto& [offer, deck] : ships) {
+      Ask("Expedition.skip_wait", {offer, 0});
+      brought[deck] += Ask("Expedition.complete", {offer})["result"]["result_id"].As<i64>();
+    }
+  }
+  EXPECT_EQ(brought[0], brought[1]);
+  EXPECT_EQ(brought[0], brought[4]);
+}
+
 TEST_F(ExpeditionsTest, WhoHasNoShipStandsInTheDeckAgain) {
   for (const JsonObject& id : town.Deck(0).GetObject("cards").Collection()) town.Hero(id).Set("location", 7);
   WelcomeTheLost(town);

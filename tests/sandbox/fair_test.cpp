@@ -49,6 +49,46 @@ TEST_F(FairTest, WhatIsToldIsWhatIsGiven) {
   }
 }
 
+// Whoever has left the town meanwhile, and whatever is asked first on a new day.
+TEST_F(FairTest, WhatOnlyReadsIsNeverRefused) {
+  time.SetLocal(test::Friday());
+  const auto isAnswered = [&](const std::string& command, const JsonObject& argument) {
+    Town asked(Copy(town.state));
+    try {
+      Ask(asked, command, {argument});
+      return true;
+    } catch (const Refused&) {
+      return false;
+    }
+  };
+  std::vector<std::pair<std::string, JsonObject>> reading;  // with what a town without losses answers to
+  for (const std::string& command : Commands::Names()) {
+    for (const JsonObject& argument : {JsonObject(0), account.GetObject("user_id"), JsonObject("garden")}) {
+      if (command.find(".get_") == command.npos || !isAnswered(command, argument)) continue;
+      reading.emplace_back(command, argument);
+      break;
+    }
+  }
+  ASSERT_FALSE(reading.empty());
+
+  std::vector<JsonObject> free;
+  for (const JsonObject& hero : town.List("cards")) {
+    if (free.size() < 20 && hero["location"].As<i64>() == 0 && !hero["locked"].As<bool>() &&
+        !hero["main_card"].As<bool>())
+      free.push_back(hero["card_seq_id"]);
+  }
+  Ask("BattleTower.get_information");
+  Ask("BattleTower.set_crew", {JsonCollection::Of(free)});
+  Ask("BattleTower.set_slot", {0, free.back()});
+  for (const int days : {1, 1, 3}) {  // the castle's new week begins on Monday
+    Ask("CardBox.sale", {JsonCollection::Of({free.back()})});
+    free.pop_back();
+    time.Advance(days * 86400);
+    for (const auto& [command, argument] : reading)
+      EXPECT_TRUE(isAnswered(command, argument)) << command << " on " << Town::Today();
+  }
+}
+
 TEST_F(FairTest, ASecondVictoryBringsWhatItTells) {
   for (int victory = 0; victory < 2; ++victory) {
     Ask("Quest.main_enter", {102203, 0, false, 0, 0, 0, false});
@@ -119,6 +159,17 @@ TEST_F(MissionsTest, SpecialOnesComeAgainAndSecretOnesWaitForTheirStage) {
   Do("LoginBonus.get_unread_info", 1);
   Ask("Mission.confirm", {JsonCollection::Of({kStars})});
   EXPECT_EQ(town.List("cards").At(0)["card_id"].As<i64>(), 10723001);
+}
+
+TEST_F(MissionsTest, APrizeWaitsUntilItsStoreHasRoom) {
+  constexpr i64 kCoins = 8005;
+  const JsonDictionary mission = FindIn(town.List("missions"), "mission_id", kCoins);
+  JsonDictionary(mission).Set("attained", true);
+  town.Resources().Set("battle_coin", 999);
+  EXPECT_TRUE(Ask("Mission.confirm", {JsonCollection::Of({kCoins})})[0]["item_limit"].As<bool>());
+  town.Resources().Set("battle_coin", 500);
+  EXPECT_TRUE(Ask("Mission.confirm", {JsonCollection::Of({kCoins})})[0]["confirmed"].As<bool>());
+  EXPECT_EQ(Number(town.Resources(), "battle_coin"), 500 + Number(mission, "battle_coin"));
 }
 
 TEST_F(MissionsTest, ALessonsDeedCounts) {

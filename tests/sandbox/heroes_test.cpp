@@ -30,18 +30,42 @@ TEST_F(HeroesTest, EverybodyBelowFiveStarsAwakensOnce) {
   EXPECT_THROW(Ask("RarityUp.excute", {Join(kShion, 60)}), Refused) << "there are no six stars";
 }
 
-// Also one star, whose highest level is below the usual one.
+// Also one star, whose highest level is below the usual one; until all that the job teaches is open.
 TEST_F(HeroesTest, WhoeverHasAwakenedGrowsOn) {
   constexpr i64 kMomiji = 10531001;
   for (const i64 cardId : {kAkane, kMomiji}) {
     const JsonDictionary hero = town.Hero(Join(cardId));
     town.SetLevel(hero, Number(hero, "max_level"));
-    for (const i64 item : {17110001, 17110002, 17110003, 17110004}) town.GainItem(item, 9);
+    for (const i64 item : {17010001, 17010002, 17110001, 17110002, 17110003, 17110004})
+      town.GainItem(item, 9);
+    town.Resources().Set("money", 100'000);
+    JsonDictionary(hero).Set("law", 100);
+    Ask("Classup.excute", {hero.GetObject("card_seq_id")});
     ASSERT_NO_THROW(Ask("RarityUp.excute", {hero.GetObject("card_seq_id")}));
     const i64 life = Number(town.HeroRecord(hero), "max_hp");
     town.SetLevel(hero, Number(hero, "max_level"));
     EXPECT_GT(Number(town.HeroRecord(hero), "max_hp"), life);
+    town.GainTrust(hero, 10'000);
+    for (const JsonObject& skill : hero.GetObject("skills").Collection())
+      EXPECT_TRUE(skill["release_status"].As<bool>()) << skill["skill_id"].ToString();
   }
+}
+
+TEST_F(HeroesTest, TenTeachAsMuchTogetherAsOneByOne) {
+  town.Resources().Set("money", 1'000'000);
+  const auto taught = [&](int atOnce) {
+    const JsonObject pupil = Join(kShion);
+    for (int taught = 0; taught < 10; taught += atOnce) {
+      JsonCollection teachers = JsonCollection::Of({});
+      for (int one = 0; one < atOnce; ++one) teachers.AddObject(Join(kAkane));
+      Ask("Synthesis.synthesize", {pupil, teachers});
+    }
+    i64 levels = 0;
+    for (const JsonObject& skill : town.Hero(pupil).GetObject("skills").Collection())
+      levels += skill["level"].As<i64>();
+    return levels;
+  };
+  EXPECT_EQ(taught(10), taught(1));
 }
 
 TEST_F(HeroesTest, WhoeverGoesLeavesLapisAndMoney) {
@@ -165,15 +189,20 @@ TEST_F(HeroesTest, AFounderComesBackAsAChild) {
 }
 
 TEST_F(HeroesTest, TheCastleIsWhereSomeOfThemWait) {
-  town = Town(Town::Begin());
-  Ask("BattleTower.get_information", {});
-  Ask("BattleTower.set_crew", {JsonCollection::Of({1001, 1002, 1004})});
-  for (const i64 slot : {0, 1, 2})
-    Ask("BattleTower.set_slot", {slot, JsonCollection::Of({1001, 1002, 1004}).At(slot)});
+  const JsonObject climber = Join(kShion, 60);
+  JsonDictionary tower = town.state.GetObject("tower").Dictionary();
+  tower.Set("tower_number_record", 20);
+  Ask("BattleTower.get_information");
+  Ask("BattleTower.set_crew", {JsonCollection::Of({climber})});
+  Ask("BattleTower.set_slot", {0, climber});
   const std::size_t before = town.List("mails").Count();
   for (int visit = 0; visit < 2; ++visit) Ask("BattleTower.skip", {});
   ASSERT_EQ(town.List("mails").Count(), before + 1) << "each of them writes once";
-  const JsonObject mail = town.List("mails").At(before);
+  town.state.Set("mails", JsonCollection::Of({}));  // nobody has opened it in time
+  tower.Set("tower_number", 1);
+  Ask("BattleTower.skip", {});
+  ASSERT_EQ(town.List("mails").Count(), 1u);
+  const JsonObject mail = town.List("mails").At(0);
   Ask("MailBox.open", {JsonCollection::Of({mail["mail_id"]})});
   const JsonDictionary founder = town.List("cards").At(town.List("cards").Count() - 1).Dictionary();
   EXPECT_EQ(Number(founder, "level"), 20);

@@ -95,17 +95,24 @@ TEST_F(Promises, SetsOfRunesHelp) {
   }
 }
 
-// Beside what it does against an element, every accessory changes something that fights read.
-TEST_F(Promises, AccessoriesCount) {
+// Every number of a piece changes something that fights read, and an accessory does not only help against an
+// element.
+TEST_F(Promises, EquipmentCounts) {
+  constexpr std::string_view kNumbers[] = {"hp",  "attack", "mattack",  "defense", "mdefense",
+                                           "agi", "luk",    "critical", "evasion"};
+  constexpr i64 kAccessory = 2;
   const JsonDictionary hero = town.GainHero(10125002);
   const Numbers before = NumbersOf(town, hero);
   for (const JsonObject& type : World::Instance().Table("equipment", "equipment")) {
-    if (type["part_type"].As<i64>() != 2) continue;
     const JsonDictionary piece = town.GainEquipment(type["equipment_id"]);
-    town.Equip(hero, piece, 2);
-    int more = 0;
+    town.Equip(hero, piece, type["part_slot"].As<i64>());
+    int more = 0, said = 0;
     for (const auto& [word, number] : NumbersOf(town, hero)) more += number > before.at(word);
-    EXPECT_GE(more, 2) << type["equipment_name"].ToString();
+    for (const auto& [key, value] : type.Dictionary())
+      said += key.starts_with("attack_") || key.starts_with("defense_") ||
+              std::ranges::find(kNumbers, key) != std::end(kNumbers);
+    EXPECT_EQ(more, said) << type["equipment_name"].ToString();
+    if (Is(type, "part_type", kAccessory)) EXPECT_GE(more, 2) << type["equipment_name"].ToString();
     town.TakeOff(piece);
   }
 }
@@ -277,6 +284,8 @@ TEST_F(ThingsTest, MedicineAndScrollsAreKeptWhereNobodyNeedsThem) {
     hero.Dictionary().Set("soul", hero["max_soul"]);
     if (hero["main_card"].As<bool>()) town.SetLevel(hero.Dictionary(), hero["max_level"].As<i64>() - 1);
   }
+  const JsonDictionary sleeper = town.GainHero(10125002);
+  Merge(sleeper, JsonDictionary::Of({{"location", 6}, {"soul", 0}}));
   town.GainItem(kScroll, 500);
   const i64 scrolls = town.Quantity(kScroll), herbs = town.Quantity(kHerb);
   Ask("ItemBox.use", {kScroll, scrolls});
@@ -521,8 +530,10 @@ TEST_F(BuildingsTest, NeighboursWhoWerePraisedAnswerTheNextDay) {
 }
 
 TEST_F(BuildingsTest, APictureThatIsTakenDownIsKept) {
-  constexpr i64 kVeranda = 3203003, kNight = 32010001;
+  constexpr i64 kVeranda = 3203003, kNight = 32010001, kSpringScroll = 4005;
   town = Town(Town::Begin("new_player"));
+  town.Resources().Set("battle_coin", 999);
+  EXPECT_THROW(Ask("ItemShop.buy", {kSpringScroll, 1}), Refused) << "it hangs there from the first day";
   town.GainItem(kNight, 1);
   for (const i64 scroll : {kNight, kVeranda}) {
     Ask("ItemBox.use", {scroll, 1});

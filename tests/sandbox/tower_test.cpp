@@ -114,6 +114,13 @@ TEST_F(CastleTest, WhoHasFallenRestsUntilTheNextDay) {
   EXPECT_GT(Ask("get_crews_all")[0]["hp"].As<i64>(), 0);
 }
 
+TEST_F(CastleTest, TheCrewsArmourIsNotForTwo) {
+  ChooseCrew(Ask("get_recommended").Collection());
+  for (const JsonObject& piece : town.List("equipments")) town.TakeOff(piece.Dictionary());
+  for (const JsonObject& hero : Ask("get_crews_all").Collection())
+    EXPECT_EQ(hero["hp"].As<i64>(), hero["max_hp"].As<i64>()) << hero["card_name"].ToString();
+}
+
 // The game may be closed at any moment. Its story then leads on from there, not into the same fight once
 // more.
 TEST_F(CastleTest, AFightThatWasTakenUpAgainCanBeFinished) {

@@ -5,6 +5,7 @@
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
 #include "sandbox/game_server.h"
+#include "sandbox/missions.h"
 #include "sandbox/pavilion.h"
 #include "support/standing_clock.h"
 
@@ -60,6 +61,21 @@ TEST_F(TownTest, AFullBoxIsTold) {
   EXPECT_TRUE(status()["is_over_weapon_box"].As<bool>());
   town.Status().Set("max_booster_count", status()["booster_count"]);
   EXPECT_TRUE(status()["is_over_booster_box"].As<bool>());
+}
+
+TEST_F(TownTest, SpiritsHaveABoxOfTheirOwn) {
+  const JsonObject spirit = World::Instance().Table("spirits", "kept").At(0)["card_id"];
+  town.Status().Set("max_card_count", 0);
+  EXPECT_EQ(RoomFor(town, 0, spirit), Room::Enough);
+  town.Status().Set("max_crow_count", 0);
+  EXPECT_EQ(RoomFor(town, 0, spirit), Room::NoneForHeroes);
+}
+
+TEST_F(TownTest, TheRecordsKeepWhatWasSold) {
+  town.state = Town::Begin("new_player");
+  const JsonObject piece = town.GainEquipment(10101101).GetObject("equipment_seq_id");
+  Ask("EquipmentBox.sale", JsonCollection::Of({JsonCollection::Of({piece})}));
+  EXPECT_EQ(Ask("History.get_all")["recipe_count"].As<i64>(), 1);
 }
 
 TEST_F(TownTest, OnlyWhatWasNeverOwnedIsNewUntilItWasLookedAt) {
@@ -206,6 +222,14 @@ TEST_F(TownTest, NothingIsHadForAForgedCommand) {
       {"Quest.main_enter", JsonCollection::Of({101101, 0, false, -5, 5, 0, false})},
       {"Tutorial.produce", JsonCollection::Of({"10101101"})}};  // without the lesson
   for (const auto& [command, args] : forged) EXPECT_THROW(Ask(command, args), Refused) << command;
+  const std::size_t heroes = town.Deck(0).GetObject("cards").Collection().Count();
+  Ask("Deck.move_between_decks", JsonCollection::Of({0, 4, 0, 4}));
+  EXPECT_EQ(town.Deck(0).GetObject("cards").Collection().Count(), heroes);
+  Ask("Quest.main_enter", JsonCollection::Of({101101, 0, false, 0, 0, 0, false}));
+  Ask("Deck.unset_slot", JsonCollection::Of({0, 4}));
+  Ask("CardBox.unlock", JsonCollection::Of({JsonCollection::Of({1002})}));
+  Ask("CardBox.sale", JsonCollection::Of({JsonCollection::Of({1002})}));
+  EXPECT_NO_THROW(Ask("Quest.give_up")) << "somebody of the sortie has left";
 }
 
 // What ends while a window asks for it, or lies where no screen looks, is no reason to refuse.
