@@ -18,8 +18,15 @@ def keep(folder):
     """What later runs are compared with: only what this one has left."""
     (folder / "good").mkdir(exist_ok=True)
     fresh = folder / "fresh"
+    changed = []
     for name in fresh.read_text().splitlines() if fresh.exists() else []:
-        shutil.copy2(folder / name, folder / "good" / name)
+        good = folder / "good" / name
+        if good.exists() and not filecmp.cmp(good, folder / name, shallow=False):
+            changed.append(pathlib.Path(name).stem)
+        shutil.copy2(folder / name, good)
+    if changed:
+        print(f"All tests passed, and {len(changed)} pictures look otherwise than before: {' '.join(sorted(changed))}\n"
+              f"See {folder / 'index.html'}")
 
 
 def old_self(picture):

@@ -96,6 +96,8 @@ TEST_F(CalendarTest, PresentsAreThankedForAtTheirFestival) {
         .As<i64>();
   };
   EXPECT_EQ(status(), kReady);
+  Ask("Event17020801.get_trust_max_prize", {1002});
+  EXPECT_THROW(Ask("Event17020801.get_trust_max_prize", {1002}), Refused);
   for (const auto& [day, told] : {std::pair(6, kNone), {20, kNotYet}, {21, kNotYet}, {22, kOnTheWay}}) {
     BeOn(day);
     EXPECT_EQ(status(), told) << day;

@@ -91,6 +91,8 @@ TEST_F(FairTest, WhatOnlyReadsIsNeverRefused) {
 
 TEST_F(FairTest, ASecondVictoryBringsWhatItTells) {
   for (int victory = 0; victory < 2; ++victory) {
+    // One target was reached by the first.
+    if (victory == 1) Member(town.state, "quests").Set("102203", JsonCollection::Of({1}));
     Ask("Quest.main_enter", {102203, 0, false, 0, 0, 0, false});
     const JsonDictionary before = Copy(town.Resources());
     const JsonObject result = Ask("Quest.tutorial_finish");

@@ -11,6 +11,7 @@
 #include "platform/objects/frame.h"
 #include "platform/objects/layout.h"
 #include "platform/objects/scenes.h"
+#include "platform/random.h"
 #include "platform/system/content.h"
 #include "platform/system/files.h"
 #include "platform/system/window.h"
@@ -60,6 +61,7 @@ void LookAround(bool isRealWorld) {
 
 Client::Client() {
   seen.clear();
+  platform::Random::Seed(1);  // a picture that has changed tells of a change
   platform::files::SetDataFolder(data.Path());
   time.SetLocal(test::FirstDay());
   Clock::Use(&time);
