@@ -45,8 +45,8 @@ JsonDictionary StageRecord(const Town& town, const JsonDictionary& quest) {
   return stage;
 }
 
-// The stages of one hero open one after the other, too; all others with their part. One that is a festival's
-// prize opens with it, and stays open for who has won it.
+// The stages of one hero and of one weekday open one after the other, too; a festival's with their part. One
+// that is its prize opens with it. What was won stays open.
 bool IsOpen(const Town& town, const JsonDictionary& quest) {
   if (const i64 need = Number(quest, "need_event_points");
       need > 0 &&
@@ -56,12 +56,13 @@ bool IsOpen(const Town& town, const JsonDictionary& quest) {
                                          event.entry.GetObject("event_id"));
     return Number(points, "round") == event.round && Number(points, "quantity") >= need;
   }
-  constexpr i64 kHeroStory = 2;
-  if (Number(quest, "quest_type") == kHeroStory && Number(quest, "stage_id") > 1) {
-    const i64 before = Number(quest, "quest_id") - 1;
-    return !town.state.GetObject("quests")[std::to_string(before)].IsNothing();
-  }
-  return Number(quest, "quest_type") != 0 || IsOnTheWay(town, quest);
+  constexpr i64 kMain = 0, kFestival = 3;
+  const i64 kind = Number(quest, "quest_type");
+  if (kind == kMain) return IsOnTheWay(town, quest);
+  if (kind == kFestival || Number(quest, "stage_id") == 1) return true;
+  const JsonDictionary won = town.state.GetObject("quests").Dictionary();
+  const i64 id = Number(quest, "quest_id");
+  return won.ContainsKey(std::to_string(id)) || won.ContainsKey(std::to_string(id - 1));
 }
 
 JsonDictionary NextStage(const JsonDictionary& quest) {

@@ -821,6 +821,14 @@ void Town::TakeOff(JsonDictionary equipment) {
   equipment.Set("card_seq_id", 0);
 }
 
+// Some pieces are made for one craft, or for one hero alone.
+bool Town::Fits(const JsonDictionary& owned, const JsonDictionary& equipmentRecord) const {
+  const JsonDictionary wearer = HeroRecord(owned);
+  return std::ranges::all_of(std::array{"job_id", "card_id"}, [&](const char* key) {
+    return Number(equipmentRecord, key) == 0 || Number(equipmentRecord, key) == Number(wearer, key);
+  });
+}
+
 JsonDictionary Town::WouldBe(const JsonDictionary& owned, const JsonDictionary& equipment,
                              i64 partSlot) const {
   const JsonObject piece = equipment.GetObject("equipment_seq_id");

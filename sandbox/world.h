@@ -109,6 +109,7 @@ class Town {
   JsonDictionary HeroRecord(const JsonDictionary& owned) const;
   JsonDictionary HeroRecord(i64 cardSeqId) const { return HeroRecord(Hero(cardSeqId)); }
   JsonDictionary EquipmentRecord(const JsonDictionary& owned, bool withWearer = true) const;
+  bool Fits(const JsonDictionary& owned, const JsonDictionary& equipmentRecord) const;
   // The hero's numbers, were the piece worn.
   JsonDictionary WouldBe(const JsonDictionary& owned, const JsonDictionary& equipment, i64 partSlot) const;
   JsonDictionary DeckRecord(const JsonDictionary& owned) const;

@@ -14,14 +14,6 @@ JsonObject Lock(Call& call, bool locked) {
   return JsonDictionary::Of({{"result", true}});
 }
 
-// Some pieces are made for one craft, or for one hero alone.
-bool Fits(const Call& call, const JsonDictionary& hero, const JsonDictionary& piece) {
-  const JsonDictionary wearer = call.town.HeroRecord(hero);
-  return std::ranges::all_of(std::array{"job_id", "card_id"}, [&](const char* key) {
-    return Number(piece, key) == 0 || Number(piece, key) == Number(wearer, key);
-  });
-}
-
 // Weapons, armour, and two places for accessories.
 bool IsFor(const JsonDictionary& piece, i64 slot) {
   return Number(piece, "part_type") == std::min<i64>(slot, 2);
@@ -76,7 +68,7 @@ JsonObject AutoEquip(Call& call) {
     for (const JsonObject& owned : town.List("equipments")) {
       const i64 wearer = owned["card_seq_id"].As<i64>();
       const JsonDictionary piece = town.EquipmentRecord(owned.Dictionary(), false);
-      if (wearer != 0 || !IsFor(piece, slot) || !Fits(call, hero, piece) ||
+      if (wearer != 0 || !IsFor(piece, slot) || !call.town.Fits(hero, piece) ||
           HasItsLike(town, hero, owned.Dictionary(), slot))
         continue;
       if (const i64 strength = Strength(town.WouldBe(hero, owned.Dictionary(), slot)); strength > most) {
@@ -131,7 +123,7 @@ const Commands heroes = {
        Town& town = call.town;
        const JsonDictionary hero = town.Hero(call.Arg(0)), piece = town.Equipment(call.Arg(1));
        const i64 wearer = Number(piece, "card_seq_id"), from = Number(piece, "part_slot"), slot = call.Int(2);
-       if (!Fits(call, hero, town.EquipmentRecord(piece, false)) ||
+       if (!call.town.Fits(hero, town.EquipmentRecord(piece, false)) ||
            !IsFor(town.EquipmentRecord(piece, false), slot) || HasItsLike(town, hero, piece, slot))
          throw Refused("it does not fit");
        const JsonDictionary worn = WornAt(town, hero, slot);
@@ -140,7 +132,7 @@ const Commands heroes = {
          return Heroes(call, "cards");
        // They change.
        const JsonDictionary other = town.Hero(wearer);
-       if (!Fits(call, other, town.EquipmentRecord(worn, false)) || HasItsLike(town, other, worn, from))
+       if (!call.town.Fits(other, town.EquipmentRecord(worn, false)) || HasItsLike(town, other, worn, from))
          throw Refused("it does not fit the other");
        town.Equip(other, worn, from);
        return Heroes(call, "cards");
@@ -157,7 +149,7 @@ const Commands heroes = {
        JsonCollection fitting = JsonCollection::Of({});
        for (const JsonObject& owned : call.town.List("equipments")) {
          JsonDictionary piece = call.town.EquipmentRecord(owned.Dictionary());
-         if (!IsFor(piece, slot) || !Fits(call, hero, piece)) continue;
+         if (!IsFor(piece, slot) || !call.town.Fits(hero, piece)) continue;
          if (Is(piece, "card_seq_id", hero.GetObject("card_seq_id"))) piece.Set("card", JsonObject());
          piece.Set("simulate_card", call.town.WouldBe(hero, owned.Dictionary(), slot));
          fitting.AddObject(piece);

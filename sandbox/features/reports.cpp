@@ -65,6 +65,24 @@ JsonDictionary WhoSleeps(const Town& town) {
   return {};
 }
 
+// Somebody with empty hands, while a weapon for him lies in the bag.
+JsonDictionary WhoIsUnarmed(const Town& town) {
+  const JsonCollection stored =
+      Map(Filter(town.List("equipments"),
+                 [](const JsonObject& piece) { return piece["card_seq_id"].As<i64>() == 0; }),
+          [&](const JsonObject& piece) { return town.EquipmentRecord(piece.Dictionary(), false); });
+  for (const JsonObject& hero : town.List("cards")) {
+    const bool isArmed = std::ranges::any_of(hero["equipments"].Collection(), [&](const JsonObject& id) {
+      return Number(town.Equipment(id), "part_slot") == 0;
+    });
+    if (!isArmed && std::ranges::any_of(stored, [&](const JsonObject& piece) {
+          return Is(piece, "part_type", 0) && town.Fits(hero.Dictionary(), piece.Dictionary());
+        }))
+      return hero.Dictionary();
+  }
+  return {};
+}
+
 // The main hero has something for whoever comes back on another day.
 bool HasGift(const Town& town) {
   return !Town::WasToday(town.state.GetObject("begun_on")) &&
@@ -121,6 +139,10 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
     tell(kHeroes, 1,
          World::Instance().Hero(hero.GetObject("card_id")).GetObject("short_name").ToString() +
              "は最大Lvです。久遠城の守り札で、覚醒できます。");
+  if (const JsonDictionary hero = WhoIsUnarmed(town); !hero.IsNothing())
+    tell(kHeroes, 2,
+         World::Instance().Hero(hero.GetObject("card_id")).GetObject("short_name").ToString() +
+             "の使える武器が、蔵にあります。");
   tell(kTown, Finished(town.List("buildings"), "state"), "施設の仕事が終わって、あなたを待っています。");
   tell(kGarden, Finished(town.List("seedbeds"), "seedbed_state"), "花壇の花が咲きました。");
   tell(kPavilion,

@@ -207,11 +207,12 @@ JsonObject DemoRound(Call& call) {
 // --- The first battle of a new player. Three regulars of the tavern play the parts that the guide speaks of.
 
 constexpr i64 kFallen = 2, kHope = 4;  // their slots
+constexpr i64 kSpecialSkill = 1211;
 
 // Those who were sent out, and the two who stand by them. The one with the special skill is the fifth to be
 // chosen, where the guide points.
 JsonCollection Party(const Call& call) {
-  constexpr i64 kSlots[] = {0, 1, 3, 5}, kStandIns[] = {10224001, 10424001, 10324001}, kSpecialSkill = 1211;
+  constexpr i64 kSlots[] = {0, 1, 3, 5}, kStandIns[] = {10224001, 10424001, 10324001};
   constexpr Guise kTesso{10333001, 10123002, "テッソ"}, kKuya{10633001, 10621002, "クウヤ"};
   Town field(Copy(call.town.state));
   const JsonCollection sent = field.Deck(Number(field.state.GetObject("sortie").Dictionary(), "deck_index"))
@@ -256,7 +257,8 @@ JsonObject TutorialRound(Call& call) {
       // The one who leads them strikes once with all that he has.
       if (const bool leads = Is(one, "side", "left") && Is(one, "slot", 0); leads && at <= kTurningPoint)
         one.Set("attack", at == 1 ? Number(one, "attack") * kFury : Number(one, "attack") / kFury);
-      if (at == kLastRound && Is(one, "side", "left")) one.Set("now_life", 1);  // it ends here
+      if (at == kLastRound && Is(one, "side", "left") && Number(one, "now_life") > 0)
+        one.Set("now_life", 1);  // it ends here
     }
     Round next(units, at,
                at == kTurningPoint ? std::vector{SpecialUse{0, kHope}} : std::vector<SpecialUse>{});
@@ -264,7 +266,8 @@ JsonObject TutorialRound(Call& call) {
     units = next.Units();
   }
   round.Set("round", number);
-  round.Set("before_vitality", number == kTurningPoint ? 100 : 0);
+  const i64 price = Number(World::Instance().SpecialSkill(kSpecialSkill), "special_skill_point");
+  round.Set("before_vitality", number < kTurningPoint ? 0 : number == kTurningPoint ? 100 : 100 - price);
   JsonDictionary skills = JsonDictionary::Of({});
   for (i64 at = 0; at < leader; ++at) skills.Set(units.At(at)["slot"].ToString(), 1);
   round.Set("special_skills", skills);

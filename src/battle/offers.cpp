@@ -20,7 +20,7 @@ class BattleOfferView : public ViewBase {
     needValueText->text = std::to_string(offer->Need);
     hasValueText->text = std::to_string(has);
     useValueText->text = platform::Format("({0})", -offer->Need);
-    nextValueText->text = std::to_string(next);
+    nextValueText->text = next < 0 ? platform::Format("不足 {0}", -next) : std::to_string(next);
     decideButton->SetInteractable(next >= 0);
     arrowLwf->Load();
     WakeLater(decideButton);

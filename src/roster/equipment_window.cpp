@@ -85,7 +85,9 @@ void AllUnitEquipmentSelect::CreateIcons() {
   tooltip->object.SetActive(false);  // whoever it speaks of goes now
   clickIcon = nullptr;
   scrollPager->AllChildDestroy();
-  for (const auto& piece : sortFilterButton->Arrange(equipmentsList)) {
+  const List<Models::Equipments> sorted = sortFilterButton->Arrange(equipmentsList);
+  emptyText->SetActive(sorted.empty());
+  for (const auto& piece : sorted) {
     const Ref<AllUnitEquipmentsListIcon> icon = iconPrefab.Create();
     icon->Setup(piece, cardInfo->cardSeqId);
     if (IsWornAlready(*piece)) icon->SetActiveNoSelectFrame();

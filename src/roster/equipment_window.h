@@ -57,6 +57,7 @@ class AllUnitEquipmentSelect : public Component {
   Ref<ScrollPager> scrollPager = scene["scrollPager"];
   Template<AllUnitEquipmentsListIcon> iconPrefab = scene["iconPrefab"];
   Template<Object> emptyIconPrefab = scene["emptyIconPrefab"];
+  Ref<Object> emptyText = scene["emptyText"];
   Ref<SortFilterButton> sortFilterButton = scene["sortFilterButton"];
   Ref<EquipmentTooltip> tooltip = scene["tooltip"];
 

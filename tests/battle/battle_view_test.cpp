@@ -1,5 +1,6 @@
 #include "platform/ui/button.h"
 #include "records/battle_unit.h"
+#include "services/user_service.h"
 #include "support/player_client.h"
 #include "widgets/buttons/buttons.h"
 
@@ -167,6 +168,17 @@ TEST_F(BattleViewTest, GoesOnAfterADefeatThatIsPaidFor) {
   EXPECT_EQ(Get<ui::CanvasGroup>("engine.battleUI")->alpha, 1);
   WaitUntil([&] { return Top() == "TalkView"; });
   EXPECT_EQ(Calls("Quest.retry"), 1);
+}
+
+TEST_F(BattleViewTest, SaysWhatIsMissingToGoOn) {
+  WaitForButton(kRow);
+  const auto offer = std::make_shared<BattleContinueViewContext>();
+  offer->Need = static_cast<int>(UserService::Instance()->resource->magic) + 30;
+  Add(offer);
+  See("BattleContinueView");
+  TakePicture("battle_lacking");
+  EXPECT_EQ(Text("nextValueText"), "不足 30");
+  EXPECT_FALSE(Get<ui::Button>("decideButton")->IsInteractable());
 }
 
 // What is bought and spent in the middle of a round is still so in the next one.

@@ -254,6 +254,20 @@ TEST_F(SortieTest, AddedStagesOpenAndCloseNothing) {
   EXPECT_EQ(town.Status().GetObject("tutorial_ids").Collection().Count(), 0u) << "the castle is known";
 }
 
+TEST_F(SortieTest, AWeekdaysStagesOpenOneAfterTheOther) {
+  const auto open = [&] {
+    std::string stages;
+    for (const JsonObject& stage : Ask("Quest.daily_quests").Collection())
+      if (Is(stage, "part_id", 2)) stages += stage["opened"].As<bool>() ? "o" : "-";
+    return stages;
+  };
+  EXPECT_EQ(open(), "ooo") << "in a town that is far along";
+  for (const auto& [won, stages] : {std::pair("101101", "o--"), {"202101", "oo-"}, {"202103", "o-o"}}) {
+    town.state.Set("quests", JsonDictionary::Of({{won, nullptr}}));
+    EXPECT_EQ(open(), stages) << won;
+  }
+}
+
 // A hero of the first deck wears the festival's charm; all four are dear to it, two more than the others.
 TEST_F(SortieTest, WhatAFestivalCountsLiesAmongItsFinds) {
   Ask("Quest.event_enter", {444101, 0, false, 1, false});

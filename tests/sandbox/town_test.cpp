@@ -367,6 +367,23 @@ TEST_F(TownTest, NobodyAsksToJoinAFullSquad) {
   }
 }
 
+TEST_F(TownTest, WhoHasEmptyHandsIsToldOfAWeaponInTheBag) {
+  constexpr i64 kShion = 10625002, kSword = 10101101, kWand = 10106101;
+  town.state = Town::Begin("new_player");
+  const JsonDictionary shion = town.GainHero(kShion);
+  const auto isTold = [&] {
+    const JsonCollection reports =
+        Ask("Home.get", JsonCollection::Of({true}))["report"]["report_list"].Collection();
+    return !FindIn(reports, "message", "シオンの使える武器が、蔵にあります。").IsNothing();
+  };
+  town.GainEquipment(kSword);
+  EXPECT_FALSE(isTold()) << "it is not for her";
+  town.GainEquipment(kWand);
+  EXPECT_TRUE(isTold());
+  Ask("CardBox.auto_equip", JsonCollection::Of({shion.GetObject("card_seq_id")}));
+  EXPECT_FALSE(isTold());
+}
+
 // One falls in the first round, the special skill heals the others in the second, and the client calls it a
 // victory after the third, whatever the round shows.
 TEST_F(TownTest, TheFirstBattleEndsWithNoEnemyStanding) {
@@ -381,7 +398,9 @@ TEST_F(TownTest, TheFirstBattleEndsWithNoEnemyStanding) {
   };
   EXPECT_EQ(count(1, R"("stun":true)"), 1u);
   EXPECT_GE(count(2, R"("command_type":"recovery")"), 4u);
-  EXPECT_EQ(count(3, R"("death":true)"), 2u);
+  EXPECT_EQ(count(1, R"("death":true)") + count(2, R"("death":true)") + count(3, R"("death":true)"), 2u)
+      << "nobody falls twice";
+  EXPECT_EQ(count(3, R"("before_vitality":40)"), 1u) << "what the special skill left";
 }
 
 // Whoever asks so keeps every other player waiting.

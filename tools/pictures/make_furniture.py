@@ -124,11 +124,18 @@ def desk(r, w, d, t, h):
 
 
 def bench(r, w, d, t, h):
+    """Behind it stands a parasol, and tea is served."""
+    x, y = r.at(w * 0.6, 0, h)
+    r.p.line([(x, y + 8), (x, y - 56)], WOOD, 4)
+    r.p.shape([[x - 44, y - 40], (x - 26, y - 58), (x, y - 66), (x + 26, y - 58), [x + 44, y - 40], (x, y - 46)],
+              RED, line=2)
     legs(r, 0.3, 0.3, w - 0.1, d - 0.1, h - 6, WOOD)
     r.block(0.05, 0.1, w - 0.05, d - 0.1, h - 7, h, WOOD)
     r.floor(0.5, 0.1, w - 0.5, d - 0.1, t, h + 0.5)
     r.front(0.5, w - 0.5, d - 0.1, h - 20, h, dark(t, 0.1))
     r.line(((0.5, d - 0.1, h - 17), (w - 0.5, d - 0.1, h - 17)), GOLD, 2)
+    x, y = r.at(0.75, d / 2, h)
+    r.p.shape([[x - 6, y - 10], [x + 6, y - 10], (x + 5, y), [x - 5, y]], rgb("#6FA85A"), line=1.3)  # tea
 
 
 def kotatsu(r, w, d, t, h):

@@ -149,8 +149,9 @@ def level_up():
     c.restore()
     glow(c, 216, 110, 100, GOLD, 0.9)
     Pen(c).oval(216, 112, 46, 46, light(GOLD, 0.5))
-    box(c, 0, 112, 432, 24, 0)
-    fill(c, INK, 0.5)
+    land = dark(rgb("#5A2A6E"), 0.55)
+    Pen(c).shape([[-6, 114], (110, 106), (216, 110), (330, 104), [438, 112], [438, 142], [-6, 142]], land)
+    motifs.torii(Pen(c), 216, 112, 84, land)
     return surface
 
 

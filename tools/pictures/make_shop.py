@@ -54,7 +54,7 @@ def stand(c):
         p.line([[560, y], [864, y]], GOLD, 3)
     p.oval(712, 318, 40, 40, GOLD)
     p.oval(712, 318, 32, 32, dark(lacquer, 0.35))
-    text(c, "蔵", 712, 330, 34, GOLD, 0.5, True, SERIF)
+    text(c, "蔵", 712, 318, 34, GOLD, 0.5, True, SERIF)
     p.shape([[592, 182], [832, 182], [858, 199], (800, 206), (712, 202), (624, 206), [566, 199]],
             rgb("#6A4C9E"), line=3)
     for x in (574, 850):
