@@ -181,6 +181,7 @@ class BattleSituationView : public ViewBase {
   using Context = BattleSituationViewContext;
 
   Step OnViewDidLoad(ViewLoadEvent event) override;
+  void OnUpdate() override;
 
  private:
   void ShowTab(int tab);
@@ -208,6 +209,14 @@ Step BattleSituationView::OnViewDidLoad(ViewLoadEvent event) {
   attributeInfoButton->OnPress(this, [] { AddModalView<BattleSituationAttributeInfoViewContext>(); });
   closeButton->OnPress(this, [this] { Leave(context->OnCancel); });
   co_return;
+}
+
+// The last blows still land behind the window, and bring power.
+void BattleSituationView::OnUpdate() {
+  const int power = BattleEngine::Instance()->Vitality();
+  if (!context || power <= context->Vital) return;
+  context->Vital = power;
+  if (tabs->Chosen() == static_cast<int>(Context::ToggleType::SpecialSkill)) ShowTab(tabs->Chosen());
 }
 
 // The row opens all others whenever one is chosen.

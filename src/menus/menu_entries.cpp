@@ -53,14 +53,25 @@ void MenuEntries::Bind(const Facilities& open) {
 
 void MenuEntries::Bind(const Ref<ui::Button>& button, bool isOpen, const char* obstacle,
                        Callback<void()> press) {
-  if (isOpen) {
-    button->OnPress(std::move(press));
-    return;
-  }
-  lockPrefab.Create(&button->object);
+  button->OnPress(std::move(press));
+  if (isOpen) return;
+  locks[button.Get()] = lockPrefab.Create(&button->object);
   const Ref<TooltipButton> closed = button->object.GetOrAdd<TooltipButton>();
   closed->Sleep(obstacle);
   closed->over = &object;
+}
+
+void MenuEntries::Unlock(const Facilities& open) {
+  const auto unlock = [this](const Ref<ui::Button>& button, bool isOpen) {
+    const auto lock = locks.find(button.Get());
+    if (!isOpen || lock == locks.end()) return;
+    lock->second->object.Destroy();
+    locks.erase(lock);
+    button->SetInteractable(true);
+  };
+  unlock(gardenButton, open.garden);
+  unlock(smithyButton, open.smithy);
+  unlock(strategyButton, open.strategy);
 }
 
 void MenuEntries::BindPlaces(const Facilities& open) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "core/json.h"
 #include "platform/ui/arrange.h"
 #include "stage/view_service.h"
@@ -24,6 +26,8 @@ class MenuEntries : public Component {
 
   // Once, with the facilities that are open.
   void Bind(const Facilities& open);
+  // What has been rebuilt since.
+  void Unlock(const Facilities& open);
   void ShowMails(std::int64_t count) { ShowCount(mainBoxBadgeObject, count); }
   void ShowMissions(std::int64_t count) { ShowCount(missionBadgeObject, count); }
   const Ref<ui::Button>& HistoryButton() const { return historyButton; }
@@ -52,6 +56,7 @@ class MenuEntries : public Component {
   Ref<ui::Grid> CollectionGridSub = scene["CollectionGridSub"];
 
   Template<ui::Image> lockPrefab = scene["lockPrefab"];  // on what is closed
+  std::map<const ui::Button*, Ref<ui::Image>> locks;
 
   Ref<ui::Button> homeButton = scene["homeButton"];
   Ref<ui::Button> allUnitButton = scene["allUnitButton"];

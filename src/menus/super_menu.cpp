@@ -22,6 +22,13 @@ bool IsOpen(const Shared<Models::UserStatus::FacilityState>& facility) {
   return facility && facility->state != kUpgrading;
 }
 
+MenuEntries::Facilities OpenFacilities(const Models::UserStatus& status) {
+  return {.pavilion = true,
+          .garden = IsOpen(status.garden),
+          .smithy = IsOpen(status.smithy),
+          .strategy = IsOpen(status.strategy)};
+}
+
 }  // namespace
 
 void SuperMenuBattleTowerButton::OnCreated() {
@@ -55,10 +62,7 @@ void SuperMenuBattleTowerButton::OnHover(bool isOver) {
 
 void SuperMenu::Init() {
   const Models::UserStatus& status = *UserService::Instance()->status;
-  entries->Bind({.pavilion = true,
-                 .garden = IsOpen(status.garden),
-                 .smithy = IsOpen(status.smithy),
-                 .strategy = IsOpen(status.strategy)});
+  entries->Bind(OpenFacilities(status));
   entries->HistoryButton()->OnPress(this, [] {
     const auto context = std::make_shared<FacilityViewContext>();
     context->moveView = "history";
@@ -87,6 +91,7 @@ void SuperMenu::Init() {
 
 void SuperMenu::UpdateNotification() {
   const Models::UserStatus& status = *UserService::Instance()->status;
+  entries->Unlock(OpenFacilities(status));
   const Shared<Models::UserStatus::MailBoxCount>& mails = status.mailBoxCount;
   entries->ShowMails(mails ? mails->count - mails->receivedCount : 0);
   entries->ShowMissions(status.missionAttainsCount);

@@ -30,7 +30,7 @@ class SuperMenuBattleTowerButton : public Component, public HoverHandler {
 };
 
 // The global menu as the side menu slides it in. Its locks follow the player's state of the moment it is
-// made.
+// made; what has been rebuilt since opens with the menu.
 class SuperMenu : public Component {
  public:
   Event<JsonObject> onUseItemClose;

@@ -404,6 +404,9 @@ Step MagicView::CallPayment(Magic magic) {
   {
     const LoadingCover cover;
     if (HasStore()) {
+      // The store's receipt says nothing of them.
+      magicPrize = New<Models::MagicWeekPrize>(
+          (co_await RpcService::Instance()->CallWait(Commands::MagicShop::GetWeekPrizes())).Dictionary());
       isGranted = co_await PurchaseService::Instance()->Purchase(magic->product_id);
     } else {
       isGranted = co_await PayThePage(magic);

@@ -120,6 +120,19 @@ TEST_F(BattleViewTest, PowerIsSoldWhereItChangesSomething) {
   }
 }
 
+// The last blows still land while the council sits.
+TEST_F(BattleViewTest, PowerThatComesLateCountsAtOnce) {
+  WaitForButton(kSkills);
+  Engine().SetVitality(0);
+  Tap(kSkills);
+  See("BattleSituationView");
+  constexpr const char* kCard = "contentParent.layout.cardPrefab[0]";
+  EXPECT_FALSE(Get<ui::Button>(kCard)->IsInteractable());
+  Engine().SetVitality(100);
+  NextFrame();
+  EXPECT_TRUE(Get<ui::Button>(kCard)->IsInteractable());
+}
+
 TEST_F(BattleViewTest, ASecondSpecialSkillInARoundIsNotOnOffer) {
   WaitForButton(kRow);
   Engine().isSpecialSkillUsed = true;

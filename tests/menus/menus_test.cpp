@@ -235,10 +235,18 @@ TEST_F(MenusTest, TheMenuLeadsToWhatIsOpen) {
   missions->context->onCloseEvent();
   EXPECT_TRUE(place->sideMenu->superMenu->object.IsShown());
 
-  StandIn("SmithyView");
-  Tap("smithyButton");
+  UserService::Instance()->status->garden->state = "0";
+  Tap("sideMenuButton");
+  Wait(0.3);
+  Tap("sideMenuButton");
+  Wait(0.3);
+  EXPECT_TRUE(isOpen("gardenButton")) << "it has been rebuilt meanwhile";
+  EXPECT_FALSE(isOpen("strategyButton"));
+
+  StandIn("GardenView");
+  Tap("gardenButton");
   Settle();
-  EXPECT_EQ(Screens(), std::vector<std::string>{"SmithyView"});
+  EXPECT_EQ(Screens(), std::vector<std::string>{"GardenView"});
 }
 
 TEST_F(MenusTest, TheMenuScreenAsksTheServerWhatIsOpenAndNew) {

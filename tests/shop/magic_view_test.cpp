@@ -106,6 +106,8 @@ TEST_F(MagicViewTest, SellsBeadsAndTheFirstOfferOnce) {
   TakePicture("magic_bought");
   EXPECT_EQ(Beads(), before + 1080);
   Tap("compButton");
+  Arrive("MagicBuyPrivilegePopUp");
+  Tap("closeButton");
   WaitUntil([&] { return Top() == "MagicView"; });
   Wait(0.5);
   EXPECT_EQ(Get<ui::Button>("magicObject.magicTemplate[0].changeButton")->text, "¥1840")
