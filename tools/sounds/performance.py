@@ -158,7 +158,11 @@ def perform(track):
         entered = [(at - first, *note) for at, *note in notes if at >= first - 0.01
                    and at >= beats - (track["parts"][note[1]][6:] or [track["intro"]])[0] - 0.01]
         join = np.clip((np.arange(goto) - goto) / (0.4 * RATE) + 1, 0, 1)
-        intro = heard(entered)[:, :goto] * (1 - join) + intro * join
+        alone = heard(entered)[:, :goto]
+        # Few play here, so each plays louder, and yields to those who join.
+        quiet = loudness(loop)[0] - 2 - loudness(alone[:, :max(goto // 2, 1)])[0]
+        alone *= 10 ** (max(quiet, 0) / 20 * np.clip(2 - np.arange(goto) * 2 / goto, 0, 1))
+        intro = alone * (1 - join) + intro * join
     elif goto:
         intro = intro * np.linspace(0, 1, goto)
     return np.concatenate([intro, loop], axis=1), goto

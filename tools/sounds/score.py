@@ -30,7 +30,7 @@ FESTIVAL = "5 5 6 5 1' - 6 5 | 3 5 6 1' 5 - - - | 5 5 6 5 1' - 2' 3' | 2' 1' 6 1
 TRACKS = {
     "bgm_001": dict(
         name="Morning lanterns", use="home, and most screens", goto=109486, intro=3, key=62, scale="major",
-        form="A B C A' B C",
+        form="A B C A' B' C'",
         A=dict(chords="1 | 6 | 2 | 5 | 1 | 6 | 2 5 | 1",
                tune=f"{LANTERN} | 6 - 5 3 2 - 3 5 | 2 - - - . . 5 6 |"
                     "3' - 2' 1' 6 - 5 - | 6 - 1' 2' 3' - - - | 2' - 1' 6 5 - 6 2' | 1' - - - - . 5 6"),
@@ -39,12 +39,12 @@ TRACKS = {
         C=dict(chords="6 | 4 | 1 | 5 | 6 | 4 | 2 | 5",
                tune="3 - 5 6 1' - 6 - | 1' - 6 - 4 - - - | 3 - 5 - 1' - 2' 3' | 2' - - - 7 - 5 - |"
                     "3' - - 2' 1' - 6 - | 1' - - 6 4 - 6 - | 2' - 1' - 6 - 4 - | 5 - - - - - 5 6"),
-        parts=[("flute", 0, -0.1, 0, "tune", "A A'"), ("fiddle", -4, 0.2, 0, "tune", "B"),
-               ("koto", -5, 0.25, 0, "tune", "A'"), ("koto", -2, -0.1, 0, "tune", "C"),
+        parts=[("flute", 0, -0.1, 0, "tune", "A A'"), ("fiddle", -4, 0.2, 0, "tune", "B C'"),
+               ("koto", -5, 0.25, 0, "tune", "A'"), ("koto", -2, -0.1, 0, "tune", "C B'"),
                ("koto", -9, 0.35, 0, "a c d e f e d c | a c d f e d c b", ""),
                ("pad", -7, 0, 0, "chord", ""), ("bass", -5, 0, -2, "a - - - c - a - | a - - - - - c -", ""),
-               ("taiko", -11, 0, 0, "x . . . . . o .", "B A'"),
-               ("suzu", -9, -0.4, 0, ". . x . . . x .", "B A'"),
+               ("taiko", -11, 0, 0, "x . . . . . o .", "B A' B'"),
+               ("suzu", -9, -0.4, 0, ". . x . . . x .", "B A' B'"),
                ("bell", -13, -0.5, 1, "e - - - . . . . | . . . . f - - -", "A'")]),
     "bgm_002": dict(
         name="A name in the mist", use="hero birth", goto=1129873, intro=32, key=64, scale="minor",
@@ -63,7 +63,7 @@ TRACKS = {
                ("bell", -13, 0.6, 1, ". . . . . . f - | . . . . g - . .", "", 24)]),
     "bgm_003": dict(
         name="Strike the drums", use="battle", goto=548214, intro=24, key=62, scale="minor",
-        form="A B C A' B C",
+        form="A B C A' B' C'",
         A=dict(chords="1 | 7 | 1 | 3 | 4 | 1 | 7 | 5M",
                tune="1' - - 7 1' - 3' - | 4' - 3' 2' 7 - 5 - | 1' - - 7 1' - 3' 4' | 5' - - - - - 4' 3' |"
                     "4' - - 3' 4' - 6' - | 5' - 3' - 1' - 3' - | 4' 3' 2' 7 4 5 7 2' | 5 - #7 - 2' - - -"),
@@ -73,16 +73,16 @@ TRACKS = {
         C=dict(chords="4 | 7 | 3 | 6 | 4 | 7 | 5M | 5M",
                tune="6' - 5' 4' 1' - - - | 4' - 3' 2' 7 - - - | 5' - 4' 3' 7 - - - | 3' - 2' 1' 6 - - - |"
                     "4' - 6' 4' 1' - 4' - | 4' - 2' 4' 7 - 2' - | 5' - - 4' 2' - #7 - | 5' - - - - - . ."),
-        parts=[("shamisen", 0, -0.2, 0, "tune", "A A'", 2), ("fiddle", -2, 0.15, 0, "tune", "A B A'", 2),
-               ("flute", -4, 0, 0, "tune", "A'", 2), ("flute", 1, 0, 0, "tune", "C", 2),
+        parts=[("shamisen", 0, -0.2, 0, "tune", "A A'", 2), ("fiddle", -2, 0.15, 0, "tune", "A B A' C'", 2),
+               ("flute", -4, 0, 0, "tune", "A'", 2), ("flute", 1, 0, 0, "tune", "C B'", 2),
                ("shamisen", -6, 0.5, -1, "a a d a c a d c", ""), ("strings", -5, 0, 0, "chord", "", 16),
                ("bass", -6, 0, -2, "a a . a a . a c", ""),
                ("taiko", -3, 0, 0, "X . . x . . x . | X . . x . x x o", ""),
                ("shime", -6, 0.3, 0, "x o o x o o x o x o o x o x x x", "", 16),
-               ("kane", -10, -0.5, 0, ". . x . . . x .", "B A'", 8)]),
+               ("kane", -10, -0.5, 0, ". . x . . . x .", "B A' B'", 8)]),
     "bgm_004": dict(
         name="The mask wakes", use="boss battle", goto=417007, intro=16, key=62, scale="dark",
-        form="A B C A' B C",
+        form="A B C A' B' C'",
         A=dict(chords="1o | 6 | 2 | 1o | 2 | 6 | 2 | 1o",
                tune="1' - - - 5 - 1' - | 3' - - - 1' - 6 - | 2' - - - 4' - 2' - | 5' - - - - - 4' 2' |"
                     "4' - - - 2' - 6 - | 3' - - 1' 3' - 6' - | 6' - 4' - 2' - 4' - | 1' - - - - - - ."),
@@ -93,8 +93,8 @@ TRACKS = {
                tune="4' - - 6' 4' - 1' - | 3' - - 6' 3' - 1' - | 2' - - 4' 6' - 4' - | 5' - - - 1' - . . |"
                     "6' - - 4' 1' - 4' - | 7' - - 4' 2' - 4' - | 6' - 3' - 1' - 3' - | 2' - #7 - 5 - - -"),
         parts=[("fiddle", 0, -0.1, 0, "tune", "A A'", 0), ("fiddle", -3, 0.25, -1, "tune", "A A'", 0),
-               ("choir", 3, 0, 0, "tune", "B"), ("flute", -3, 0, 0, "tune", "B A'", 0),
-               ("flute", 1, 0.05, 0, "tune", "C", 0), ("fiddle", -4, -0.2, -1, "tune", "C", 0),
+               ("choir", 3, 0, 0, "tune", "B C'"), ("flute", -3, 0, 0, "tune", "B A' C'", 0),
+               ("flute", 1, 0.05, 0, "tune", "C B'", 0), ("fiddle", -4, -0.2, -1, "tune", "C B'", 0),
                ("strings", 2, 0.2, -1, "a a a d a a d c", ""), ("choir", -6, 0, 0, "chord", "", 8),
                ("shamisen", -6, -0.5, -1, "a . a a . a a . a . a a d . c .", ""),
                ("bass", -6, 0, -2, "a - . a - . a a", ""),
@@ -132,7 +132,7 @@ TRACKS = {
                ("bell", -14, 0.5, 0, ". . . . e - - -", "A'")]),
     "bgm_007": dict(
         name="Along the river road", use="quest map", goto=340228, intro=12, key=65, scale="major",
-        form="A B C A' B C",
+        form="A B C A' B' C'",
         A=dict(chords="1 | 1 | 4 | 5 | 6 | 3 | 4 5 | 1",
                tune="5 - 1' 1' 2' - 3' - | 5' - 3' 2' 1' - - - | 6 - 1' 1' 2' - 1' - | 2' - - - . 5 6 7 |"
                     "1' - 6 6 3' - 2' 1' | 7 - 5 - 3 - 5 - | 6 1' 6 1' 2' 3' 2' 7 | 1' - - - . . . ."),
@@ -142,17 +142,17 @@ TRACKS = {
         C=dict(chords="6 | 4 | 1 | 5 | 6 | 2 | 4 | 5",
                tune="3' - 1' - 6 - 1' - | 6 - - 1' 4' - - - | 3' - 5 - 1' - 3' - | 2' - - 7 5 - - - |"
                     "1' - 6 1' 3' - 6' - | 4' - - 2' 6 - - - | 6 - 1' - 4' - 6' - | 5' - 2' - 7 - . ."),
-        parts=[("flute", 0, -0.1, 0, "tune", "A A'", 0), ("shamisen", -1, 0.15, 0, "tune", "B"),
-               ("fiddle", 0, 0.05, 0, "tune", "C", 0),
+        parts=[("flute", 0, -0.1, 0, "tune", "A A'", 0), ("shamisen", -1, 0.15, 0, "tune", "B C'"),
+               ("fiddle", 0, 0.05, 0, "tune", "C B'", 0),
                ("musicbox", -7, 0.3, 1, "tune", "A'", 0),
                ("koto", -7, 0.35, 0, "a . ce . b . ce . | a . de . c . de .", ""),
-               ("pad", -10, 0, 0, "chord", "B A'", 4),
+               ("pad", -10, 0, 0, "chord", "B A' B'", 4),
                ("bass", -4, 0, -2, "a - c - a - c - | a - b - c - a -", "", 8),
                ("wood", -9, -0.4, 0, ". . x . . . x o", ""), ("shaker", -4, 0.5, 0, "o o x o o o x o", "", 8),
                ("taiko", -9, 0, 0, "x . . . x . . o", "", 4)]),
     "bgm_008": dict(
         name="Tea under the eaves", use="talk, calm", goto=146176, intro=4, key=60, scale="major",
-        form="A B C A' B C",
+        form="A B C A' B' C'",
         A=dict(chords="1 | 4 | 1 | 5 | 6 | 4 | 2 5 | 1",
                tune="3 - 5 - 1' - 5 - | 6 - - 5 4 - - - | 3 - 5 - 1' - 3' - | 2' - - - - - . . |"
                     "3' - - 2' 1' - 6 - | 1' - - 6 4 - 6 - | 6 - 4 - 5 - 7 - | 1' - - - . . . ."),
@@ -161,11 +161,11 @@ TRACKS = {
         C=dict(chords="4 | 3 | 2 | 1 | 4 | 3 | 2 | 5",
                tune="6 - 1' - 4' - - 3' | 3' - - 2' 7 - - - | 4 - 6 - 2' - - 1' | 1' - - 7 5 - - - |"
                     "1' - 4' - - 1' 6 - | 7 - 3' - - 7 5 - | 6 - 2' - 4' - 6 - | 2' - - - 7 - 5 -"),
-        parts=[("koto", 0, -0.15, 0, "tune", "A B"), ("flute", 0, 0.1, 0, "tune", "A' C"),
-               ("musicbox", -8, 0.35, 1, "tune", "B"),
+        parts=[("koto", 0, -0.15, 0, "tune", "A B C'"), ("flute", 0, 0.1, 0, "tune", "A' C B'"),
+               ("musicbox", -8, 0.35, 1, "tune", "B C'"),
                ("koto", -11, 0.4, 0, "a - c - e - c - | a - d - c - b -", ""), ("pad", -7, 0, 0, "chord", ""),
                ("bass", -7, 0, -1, "a - - - - - - -", ""),
-               ("bell", -15, -0.5, 1, ". . . . . . e -", "B A'")]),
+               ("bell", -15, -0.5, 1, ". . . . . . e -", "B A' B'")]),
     "bgm_009": dict(
         name="Under the roots", use="talk, underground", goto=83840, intro=2, key=57, scale="dark",
         form="A B A'",
@@ -182,7 +182,7 @@ TRACKS = {
                ("wood", -14, 0.5, 1, ". . . . . . . x | .", "")]),
     "bgm_010": dict(
         name="The footprints end here", use="talk, tension", goto=507685, intro=16, key=60, scale="minor",
-        form="A B C A' B C",
+        form="A B C A' B' C'",
         A=dict(chords="1 | 1 | 6 | 6 | 4 | 4 | 5M | 5M",
                tune="1' - - - 3' - 5 - | 1' - - - - - . . | 1' - - - 3' - 6 - | 1' - - - - - . . |"
                     "4' - - 3' 1' - 6 - | 4' - 6' - 4' - 1' - | 2' - - - #7 - 5 - | 2' - - - - - . ."),
@@ -191,16 +191,16 @@ TRACKS = {
         C=dict(chords="4 | 1 | 7 | 3 | 4 | 6 | 5M | 5M",
                tune="4' - - - 6 - 1' - | 3' - - - 5 - - - | 2' - - - 4' - 7 - | 3' - - - - - . . |"
                     "6' - 4' - 1' - 4' - | 3' - 1' - 6 - 1' - | 2' - - - #7 - 5 - | 2' - - - - - . ."),
-        parts=[("fiddle", 0, -0.1, 0, "tune", "A A'", 0), ("flute", 0, 0.1, 0, "tune", "B A'", 0),
-               ("koto", 0, -0.1, 0, "tune", "C", 0),
+        parts=[("fiddle", 0, -0.1, 0, "tune", "A A'", 0), ("flute", 0, 0.1, 0, "tune", "B A' C'", 0),
+               ("koto", 0, -0.1, 0, "tune", "C B'", 0),
                ("shamisen", -7, 0.4, -1, "a . a a . a . c", ""), ("strings", -6, 0, 0, "chord", "", 8),
                ("bass", -3, 0, -2, "a - - a - - . .", "", 12),
                ("taiko", -5, 0, 0, "x o . . . . . . | x o . . . . x o", ""),
-               ("koto", -8, -0.5, 1, ". . . . d c b c", "B A'", 8),
-               ("wood", -13, 0.6, 1, "x . x . x . x .", "B")]),
+               ("koto", -8, -0.5, 1, ". . . . d c b c", "B A' B'", 8),
+               ("wood", -13, 0.6, 1, "x . x . x . x .", "B B'")]),
     "bgm_011": dict(
         name="A bowl for two", use="talk, heart-warming", goto=157473, intro=6, key=67, beats=3,
-        scale="major", form="A B C A' B C",
+        scale="major", form="A B C A' B' C'",
         A=dict(chords="1 | 3 | 4 | 1 | 6 | 2 | 5 | 1",
                tune="3 - 5 - 1' - | 7 - - - 5 - | 6 - 1' - 4' - | 3' - - - - - | 3' - 2' - 1' - | "
                     "6 - 1' - 4 - | 5 - 6 - 7 - | 1' - - - . ."),
@@ -210,11 +210,11 @@ TRACKS = {
         C=dict(chords="6 | 3 | 4 | 1 | 2 | 6 | 5 | 5",
                tune="1' 7 6 - 3 - | 7 6 5 - - - | 6 5 4 - 1' - | 5 - 3 - - - | 4 5 6 - 2' - | "
                     "1' - - 7 6 - | 7 - 2' - 5' - | 2' - - - . ."),
-        parts=[("musicbox", 0, -0.1, 0, "tune", "A"), ("fiddle", 0, -0.1, 0, "tune", "A' B"),
-               ("flute", -4, 0.2, 0, "tune", "B"), ("koto", 0, -0.1, 0, "tune", "C"),
+        parts=[("musicbox", 0, -0.1, 0, "tune", "A"), ("fiddle", 0, -0.1, 0, "tune", "A' B C'"),
+               ("flute", -4, 0.2, 0, "tune", "B C'"), ("koto", 0, -0.1, 0, "tune", "C B'"),
                ("koto", -8, 0.35, -1, "a - ce - de - | a - ce - bd -", ""),
-               ("pad", -7, 0, -1, "chord", "A' B"),
-               ("bass", -5, 0, -2, "a - - - - -", ""), ("suzu", -11, 0.5, 0, ". . x . x .", "B A'")]),
+               ("pad", -7, 0, -1, "chord", "A' B B'"),
+               ("bass", -5, 0, -2, "a - - - - -", ""), ("suzu", -11, 0.5, 0, ". . x . x .", "B A' B'")]),
     "bgm_012": dict(
         name="Nine hundred steps", use="tower by night", goto=695837, intro=16, key=61, scale="minor",
         form="A B A'",
@@ -279,7 +279,7 @@ TRACKS = {
                ("kane", -8, -0.4, 0, "x . o x o . x .", ""), ("koto", -9, -0.6, 1, ". c . e . c . e", "B")]),
     "bgm_016": dict(
         name="Masks off", use="festival battle", goto=0, tempo=140, key=62, scale="minor",
-        form="A B C A' B C",
+        form="A B C A' B' C'",
         A=dict(chords="1 | 3 | 1 | 7 | 1 | 6 | 4 5M | 1",
                tune="5 5 7 5 1' - 7 5 | 3 5 7 3' 5 - - - | 5 5 7 5 1' - 3' 5' | 4' 2' 7 2' 4' - - - |"
                     "5' 5' 3' 5' 1' - 3' 5' | 6' 3' 1' 3' 6 - - - | 4' 6' 4' - 5' 2' #7 - | "
@@ -290,16 +290,16 @@ TRACKS = {
         C=dict(chords="4 | 1 | 4 | 1 | 6 | 3 | 7 | 5M",
                tune="6' 4' - 6' 1' - - - | 5' 3' - 5' 1' - - - | 4' 6' 4' 1' 6 - 1' - | 3' 5' 3' 1' 5 - - - |"
                     "6 1' 3' 1' 6' - 3' - | 5' 3' 7 3' 5' - - - | 4' 2' 7 2' 4' - 7' - | 5' - 2' - #7 - . ."),
-        parts=[("shamisen", 1, -0.15, -1, "tune", ""), ("flute", -1, 0.1, 0, "tune", "A A' C"),
-               ("fiddle", -1, 0.1, 0, "tune", "B"),
-               ("shamisen", -6, 0.5, -1, "a a d a c a d c", ""), ("strings", -7, 0, 0, "chord", "B A'"),
+        parts=[("shamisen", 1, -0.15, -1, "tune", ""), ("flute", -1, 0.1, 0, "tune", "A A' C B'"),
+               ("fiddle", -1, 0.1, 0, "tune", "B C'"),
+               ("shamisen", -6, 0.5, -1, "a a d a c a d c", ""), ("strings", -7, 0, 0, "chord", "B A' B'"),
                ("bass", -7, 0, -2, "a a . a a . c c", ""),
                ("taiko", -2, 0, 0, "X . x . X . . x | X . x . X x . x", ""),
                ("shime", -5, 0.4, 0, "x o x o x x o o x o x o x x x x", ""),
                ("kane", -8, -0.4, 0, "x . o x o . x .", "")]),
     "bgm_017": dict(
         name="Roof tiles and rice cakes", use="town", goto=0, tempo=96, key=67, scale="major",
-        form="A B C A' B C",
+        form="A B C A' B' C'",
         A=dict(chords="1 | 4 | 1 | 5 | 6 | 4 | 5 | 1",
                tune="5 3 5 1' - - 3 - | 4 6 1' 6 - - . . | 5 3 5 1' - - 3' - | 2' 7 5 7 2' - . . |"
                     "3' 1' 6 1' 3' - - - | 4' 1' 6 1' 4' - - - | 5' 4' 2' 7 5 - 7 - | 1' - - - . . . ."),
@@ -309,12 +309,12 @@ TRACKS = {
         C=dict(chords="4 | 1 | 2 | 6 | 4 | 1 | 2 | 5",
                tune="6 - 1' 4' - - 1' - | 5 - 1' 3' - - . . | 6 - 2' 4' - - 2' - | 1' - 6 3' - - . . |"
                     "4' - 1' 6 4 - 6 - | 3' - 1' 5 3 - 5 - | 2' 6 4 6 2' - 4' - | 2' - 7 - 5 - . ."),
-        parts=[("shamisen", -1, -0.15, 0, "tune", "A"), ("flute", 0, 0.1, 0, "tune", "B A'"),
-               ("koto", 0, -0.1, 0, "tune", "C"), ("musicbox", -7, -0.3, 1, "tune", "A'"),
-               ("koto", -7, 0.4, 0, "a . ce . c . de .", ""), ("pad", -10, 0, -1, "chord", "B A'"),
+        parts=[("shamisen", -1, -0.15, 0, "tune", "A"), ("flute", 0, 0.1, 0, "tune", "B A' C'"),
+               ("koto", 0, -0.1, 0, "tune", "C B'"), ("musicbox", -7, -0.3, 1, "tune", "A'"),
+               ("koto", -7, 0.4, 0, "a . ce . c . de .", ""), ("pad", -10, 0, -1, "chord", "B A' B'"),
                ("bass", -4, 0, -2, "a - - c - - a -", ""),
                ("taiko", -9, 0, 0, "x . . . x . o .", ""), ("wood", -9, 0.5, 0, ". . x . . x x .", "A A'"),
-               ("suzu", -10, -0.5, 0, ". . x . . . x .", "B A'")]),
+               ("suzu", -10, -0.5, 0, ". . x . . . x .", "B A' B'")]),
     "bgm_018": dict(
         name="Three for the price of two", use="shop", goto=0, tempo=112, swing=0.16, key=60, scale="major",
         form="A B A'",
