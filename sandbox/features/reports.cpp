@@ -14,7 +14,7 @@ namespace {
 
 // Where a report leads to.
 constexpr i64 kTown = 1, kPavilion = 2, kGarden = 3, kFormation = 16, kHeroes = 17, kStages = 18,
-              kFestivals = 20, kExpeditions = 21, kTales = 22, kMissions = 23, kPresents = 38;
+              kFestivals = 20, kExpeditions = 21, kTales = 22, kMissions = 23, kPresents = 38, kCastle = 40;
 constexpr i64 kNormal = 1, kHeart = 2;  // the mark beside the reports
 
 // Places whose work has come to its end.
@@ -94,25 +94,51 @@ JsonDictionary Advice(i64 destination, const std::string& message) {
   return JsonDictionary::Of({{"report_id", "0"}, {"message", message}, {"destination", destination}});
 }
 
-// After the last stage there are tales, and targets that were missed.
-JsonDictionary NextGoal(const Town& town) {
+std::string Named(const JsonObject& quest) {
+  return "「" + quest["quest_name"].ToString() + "」";
+}
+
+// Where the castle has floors that the player has not seen yet.
+JsonDictionary HigherFloors(const Town& town) {
+  constexpr i64 kFloors = 100;
+  const i64 record = Number(town.state.GetObject("tower").Dictionary(), "tower_number_record");
+  if (!town.Status().GetObject("is_battle_tower_opened").As<bool>() || record >= kFloors) return {};
+  return Advice(kCastle, "久遠城の" + std::to_string(record + 1) + "階から上が、\nあなたを待っています。");
+}
+
+JsonDictionary UntoldTale(const Town& town) {
   const JsonDictionary won = town.state.GetObject("quests").Dictionary();
-  const auto named = [](const JsonObject& quest) { return "「" + quest["quest_name"].ToString() + "」"; };
-  for (const JsonObject& stage : World::Instance().Table("places", "main_quests")) {
-    if (!won.ContainsKey(stage["quest_id"].ToString()) && IsOpen(town, stage.Dictionary()))
-      return Advice(kStages, "次の討伐は\n" + named(stage) + "です。");
-  }
   for (const JsonObject& tale : World::Instance().Table("places", "card_quests")) {
     if (!won.ContainsKey(tale["quest_id"].ToString()) && IsOpen(town, tale.Dictionary()) &&
         !FindIn(town.List("cards"), "card_id", tale["card_id"]).IsNothing())
-      return Advice(kTales, "英傑伝承に、" + named(tale) + "という話があります。");
+      return Advice(kTales, "英傑伝承に、" + Named(tale) + "という話があります。");
   }
+  return {};
+}
+
+JsonDictionary MissedTarget(const Town& town) {
+  const JsonDictionary won = town.state.GetObject("quests").Dictionary();
   for (const JsonObject& quest : World::Instance().Table("places", "main_quests")) {
     const JsonCollection targets = won.GetObject(quest["quest_id"].ToString()).Collection();
     if (std::ranges::any_of(targets, [](const JsonObject& target) { return target.As<i64>() == 0; }))
-      return Advice(kStages, named(quest) + "に、果たしていない目標があります。");
+      return Advice(kStages, Named(quest) + "に、果たしていない目標があります。");
   }
-  return Advice(kFestivals, "祭りの灯が、あなたを待っています。");
+  return {};
+}
+
+// After the last stage the guide has something else in mind each day.
+JsonDictionary NextGoal(const Town& town) {
+  const JsonDictionary won = town.state.GetObject("quests").Dictionary();
+  for (const JsonObject& stage : World::Instance().Table("places", "main_quests")) {
+    if (!won.ContainsKey(stage["quest_id"].ToString()) && IsOpen(town, stage.Dictionary()))
+      return Advice(kStages, "次の討伐は\n" + Named(stage) + "です。");
+  }
+  std::vector<JsonDictionary> goals;
+  for (const JsonDictionary& goal : {HigherFloors(town), UntoldTale(town), MissedTarget(town),
+                                     Advice(kFestivals, "祭りの灯が、あなたを待っています。")}) {
+    if (!goal.IsNothing()) goals.push_back(goal);
+  }
+  return goals[Number(town.state, "greetings") % std::ssize(goals)];
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
@@ -137,6 +139,20 @@ TEST_F(CalendarTest, TheMainHeroHasSomethingOnceADayFromTheSecondOn) {
     EXPECT_FALSE(Ask("Event17020801.get_main_card_message")["prize"].IsNothing());
     EXPECT_EQ(mark(), kNormal);
   }
+}
+
+TEST_F(CalendarTest, AfterTheStoryTheGuideNamesSomethingElseEachDay) {
+  constexpr i64 kFestivals = 20, kCastle = 40, kGoals = 2;
+  town = Town(Town::Begin("new_player"));
+  town.Status().Set("is_battle_tower_opened", true);
+  for (const JsonObject& stage : World::Instance().Table("places", "main_quests"))
+    town.state.GetObject("quests").Dictionary().Set(stage["quest_id"].ToString(), JsonCollection::Of({}));
+  std::set<i64> named;
+  for (i64 day = 0; day < kGoals; ++day) {
+    town.state.Set("greetings", day);
+    named.insert(Ask("Report.get_reports", {false})["navi"]["destination"].As<i64>());
+  }
+  EXPECT_EQ(named, (std::set{kFestivals, kCastle}));
 }
 
 }  // namespace

@@ -1,8 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <map>
+#include <ranges>
+
 #include "platform/system/clock.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
+#include "sandbox/missions.h"
+#include "sandbox/stages.h"
 #include "support/in_town.h"
 #include "support/standing_clock.h"
 
@@ -12,14 +17,31 @@ namespace {
 constexpr const char* kResources[] = {"resource_1", "resource_2", "resource_3", "resource_4"};
 
 // Somebody who has just come and simply plays on: fights what comes next, and after a defeat goes once more
-// to where it went well. By night the squad is on an expedition. Who takes care wears the best there is, has
-// it engraved, puts everybody where he fights best, and uses special skills; who does not has none of it.
+// to where it went well. Each night the squad sleeps and then goes on one expedition. Who takes care wears
+// the best there is, has it engraved, puts everybody where he fights best, and uses special skills; who does
+// not has none of it.
 class WayTest : public testing::Test, protected test::StandingClock, protected test::InTown {
  protected:
   enum class Care { Much, None };
 
   WayTest() : InTown("new_player") { account.Set("nickname", ""); }  // who has a name is not led
 
+  JsonObject Ask(const std::string& command, std::vector<JsonObject> args = {}) {
+    const JsonObject answer = InTown::Ask(command, std::move(args));
+    CountForMissions(town, command);
+    return answer;
+  }
+  // Leaves everything as it was where the town refuses.
+  bool CanDo(const std::string& command, std::vector<JsonObject> args) {
+    const JsonDictionary before = Copy(town.state);
+    try {
+      Ask(command, std::move(args));
+      return true;
+    } catch (const Refused&) {
+      town.state = before;
+      return false;
+    }
+  }
   void BeBorn(i64 parent, i64 other) {
     Ask("User.set_guest_name", {"灯火"});
     Ask("Tutorial.draw_tutorial_1", {parent, other});
@@ -61,6 +83,7 @@ class WayTest : public testing::Test, protected test::StandingClock, protected t
     const JsonDictionary quest = World::Instance().Quest(questId);
     const i64 kind = Number(quest, "quest_type"), jewels = Number(quest, "need_quest_bet");
     if (kind == 0) return Ask("Quest.main_enter", {questId, 0, false, 0, 0, 0, false});
+    if (kind == 2) return Ask("Quest.card_enter", {questId, 0, false});
     return Ask(kind == 1 ? "Quest.daily_enter" : "Quest.event_enter", {questId, 0, false, jewels, false});
   }
   bool Fight(const JsonObject& questId) {
@@ -80,7 +103,7 @@ class WayTest : public testing::Test, protected test::StandingClock, protected t
       hasNext = end["has_next"].As<bool>();
       if (hasNext) Ask("Quest.next");
     }
-    Ask("Quest.finish");
+    prizes += static_cast<i64>(Ask("Quest.finish")["event_point_prizes"].Collection().Count());
     return true;
   }
 
@@ -96,15 +119,59 @@ class WayTest : public testing::Test, protected test::StandingClock, protected t
         Ask("ItemBox.sale", {JsonCollection::Of({item["item_id"]}), item["quantity"]});
     }
   }
+  // Whoever is tired sleeps in a room of the pavilion for some hours, the most tired first, as far as there
+  // is enough for it.
+  void Rest() {
+    constexpr i64 kTired = 70, kHours = 4 * 3600;
+    std::vector<JsonDictionary> tired;
+    for (const JsonObject& id : Squad()) {
+      if (Number(town.Hero(id), "soul") < kTired) tired.push_back(town.Hero(id));
+    }
+    std::ranges::sort(tired, {}, [](const JsonDictionary& hero) { return Number(hero, "soul"); });
+    std::vector<JsonObject> rooms;
+    for (const JsonObject& room : town.List("pavilion_rooms")) {
+      JsonObject guests[] = {0, 0};
+      for (i64 bed = 0; bed < room["beds_count"].As<i64>() && !tired.empty(); ++bed) {
+        guests[bed] = tired.front().GetObject("card_seq_id");
+        tired.erase(tired.begin());
+      }
+      if (guests[0].As<i64>() != 0 &&
+          CanDo("Facility.start_soul_recovery", {room["room_number"], guests[0], guests[1]}))
+        rooms.push_back(room["room_number"]);
+    }
+    time.Advance(kHours);
+    for (const JsonObject& room : rooms) Ask("Facility.complete_soul_recovery", {room});
+  }
+  // The voyage that brings most of what there is least of.
   void Travel() {
-    constexpr double kNight = 12 * 3600;
     if (!town.Status().GetObject("is_expedition_opened").As<bool>()) return;
     Earn();
-    const bool isShort = !Has(0, 0, 0, 30);
-    const char* to = Levels() < 80 ? (isShort ? "102" : "101") : isShort || !Has(300, 0, 0) ? "104" : "103";
-    Ask("Expedition.depart", {to, 0});
-    time.Advance(kNight);
-    Ask("Expedition.complete", {to});
+    constexpr i64 kUse[] = {10, 5, 5, 1};  // so much is needed of each
+    const auto least = std::ranges::min(std::views::iota(0, 4), {}, [&](int at) {
+      return Number(town.Resources(), kResources[at]) / kUse[at];
+    });
+    JsonDictionary chosen;
+    i64 most = -1;
+    for (const JsonObject& voyage : World::Instance().Table("places", "expeditions")) {
+      const i64 found = Number(FindIn(voyage["success_prize"].Collection(), "resource_number", least + 1),
+                               "resource_quantity");
+      if (found <= most || voyage["levels"].As<i64>() > std::max<i64>(Levels(), 20) ||
+          voyage["need_money"].As<i64>() > Number(town.Resources(), "money"))
+        continue;
+      most = found;
+      chosen = voyage.Dictionary();
+    }
+    const i64 offer = 100 + Number(chosen, "expedition_id");
+    if (!CanDo("Expedition.depart", {offer, 0})) return;
+    time.Advance(static_cast<double>(Number(chosen, "need_time")));
+    Ask("Expedition.complete", {offer});
+  }
+  // Until the same hour of the next day.
+  void PassNight() {
+    const i64 evening = platform::Clock::UnixSeconds();
+    Rest();
+    Travel();
+    time.Advance(static_cast<double>(evening + 86400 - platform::Clock::UnixSeconds()));
   }
   // The best new piece that leaves something for the next days.
   void Forge(const JsonDictionary& hero, i64 part) {
@@ -133,15 +200,14 @@ class WayTest : public testing::Test, protected test::StandingClock, protected t
     for (const std::string resource : kResources) price.Set(resource, Number(chosen, "need_" + resource));
     Ask("Facility.produce", {chosen.GetObject("recipe_id"), price});
   }
-  void Rest(const JsonObject& id) {
-    constexpr i64 kTired = 30, kHerb = 38020002;
-    const JsonDictionary hero = town.Hero(id);
-    while (Number(hero, "soul") < kTired && town.Quantity(kHerb) > 0) Ask("ItemBox.use", {kHerb, 1});
-    if (Number(hero, "soul") >= kTired) return;
-    while (!Has(300, 200, 120, 30)) Travel();
-    Ask("Facility.start_soul_recovery", {1, id, 0});
-    time.Advance(Number(hero, "max_soul") * 120);
-    Ask("Facility.complete_soul_recovery", {1});
+  // Whoever is very tired takes medicine, which the shop has for money. Without it he waits for the night.
+  bool IsFit(const JsonObject& id) {
+    constexpr i64 kTired = 30, kHerb = 38020002, kHerbInShop = 2003;
+    while (Number(town.Hero(id), "soul") < kTired) {
+      if (town.Quantity(kHerb) == 0 && !CanDo("ItemShop.buy", {kHerbInShop, 1})) return false;
+      Ask("ItemBox.use", {kHerb, 1});
+    }
+    return true;
   }
   // What helps who strikes, on weapons, and what keeps him alive, on all else.
   void Engrave(const JsonObject& id) {
@@ -172,54 +238,44 @@ class WayTest : public testing::Test, protected test::StandingClock, protected t
     }
   }
   // Who fights from afar stands behind the others.
-  i64 PlaceFor(const JsonObject& cardId) {
+  i64 PlaceIn(const JsonCollection& deck, const JsonObject& cardId) {
     constexpr i64 kFirstFar = 104, kLastFar = 107, kPlaces = 6, kBehind = 3;
     const i64 job = Number(World::Instance().Hero(cardId), "job_id");
     const bool isFar = job >= kFirstFar && job <= kLastFar;
     for (i64 at = 0; at < kPlaces; ++at) {
       const i64 slot = isFar && care == Care::Much ? (at + kBehind) % kPlaces : at;
-      if (std::ranges::none_of(Squad(),
-                               [&](const JsonObject& id) { return Is(town.Hero(id), "slot", slot); }))
-        return slot;
+      if (FindIn(deck, "slot", slot).IsNothing()) return slot;
     }
     return 0;
   }
-  void Prepare() {
+  // False when it is enough for today.
+  bool Prepare() {
     constexpr i64 kScroll = 38020004;
     constexpr std::size_t kMostHeroes = 5;
     for (const JsonObject& hero : town.List("cards")) {
       if (Squad().Count() < kMostHeroes && hero["location"].As<i64>() == 0)
-        Ask("Deck.set_slot", {0, PlaceFor(hero["card_id"]), hero["card_seq_id"]});
+        Ask("Deck.set_slot",
+            {0, PlaceIn(town.DeckRecord(town.Deck(0)).GetObject("cards").Collection(), hero["card_id"]),
+             hero["card_seq_id"]});
     }
     if (const i64 scrolls = town.Quantity(kScroll); scrolls > 0) Ask("ItemBox.use", {kScroll, scrolls});
     for (const JsonObject& id : Squad()) {
-      Rest(id);
+      if (!IsFit(id)) return false;
       if (care == Care::None) continue;
       for (const i64 part : {0, 1}) Forge(town.Hero(id), part);
       Ask("CardBox.auto_equip", {id});
       Engrave(id);
     }
-    while (!Has(150, 100, 0)) Travel();
+    return true;
   }
 
   // --- What there is to do today.
 
-  i64 Experience() {
-    i64 all = 0;
-    for (const JsonObject& id : Squad()) all += Number(town.Hero(id), "exp");
-    return all;
-  }
   i64 Level() { return Levels() / std::max<i64>(1, static_cast<i64>(Squad().Count())); }
   bool CanLearn() {
     return std::ranges::any_of(Squad(), [&](const JsonObject& id) {
       return Number(town.Hero(id), "level") < Number(town.Hero(id), "max_level");
     });
-  }
-  i64 Points() {
-    i64 all = 0;
-    for (const JsonObject& points : town.Status().GetObject("event_points").Collection())
-      all += points["quantity"].As<i64>();
-    return all;
   }
   // Of the stages on the map, the one that teaches the squad most, or else brings most for a festival. Jewels
   // are for weekdays and festivals.
@@ -257,13 +313,11 @@ class WayTest : public testing::Test, protected test::StandingClock, protected t
 
   // Fights through the story, and gives the defeats; no more than these.
   int Play(int mostDefeats, const JsonObject& until = {}) {
-    constexpr int kFightsADay = 6;
-    constexpr i64 kTokiwa = 10315001, kShirayuki = 10415001;
     BeBorn(kTokiwa, kShirayuki);
     int fights = 0, defeats = 0;
     const auto fight = [&](const JsonObject& questId) {
-      if (++fights % kFightsADay == 0) Travel();
-      Prepare();
+      if (++fights % kFightsADay == 0) PassNight();
+      while (!Prepare()) PassNight();
       way += questId.ToString() + " at level " + std::to_string(Levels() / static_cast<i64>(Squad().Count()));
       const bool isWon = Fight(questId);
       way += isWon ? ": won\n" : ": lost\n";
@@ -281,7 +335,96 @@ class WayTest : public testing::Test, protected test::StandingClock, protected t
     return defeats;
   }
 
+  // --- An evening.
+
+  void FetchPresents() {
+    std::vector<JsonObject> missions, mails;
+    for (const JsonObject& mission : Ask("Mission.update").Collection()) {
+      if (mission["attained"].As<bool>() && !mission["confirmed"].As<bool>())
+        missions.push_back(mission["mission_id"]);
+    }
+    Ask("Mission.confirm", {JsonCollection::Of(missions)});
+    for (const JsonObject& mail : town.List("mails")) {
+      if (mail["opened"].As<i64>() == 0) mails.push_back(mail["mail_id"]);
+    }
+    Ask("MailBox.open", {JsonCollection::Of(mails)});
+  }
+  // The story goes on where it can be won, then there are tales, and somebody who is too weak learns.
+  JsonDictionary NextStage() {
+    const auto isReady = [&](const JsonDictionary& stage) {
+      return !town.state.GetObject("quests").Dictionary().ContainsKey(
+                 stage.GetObject("quest_id").ToString()) &&
+             Number(stage, "target_lv") <= Level() + 2;
+    };
+    const JsonDictionary story = World::Instance().Quest(town.state.GetObject("next_quest"));
+    if (isReady(story)) return story;
+    if (town.Status().GetObject("is_card_quest_opened").As<bool>()) {
+      for (const JsonObject& tale : World::Instance().Table("places", "card_quests")) {
+        if (isReady(tale.Dictionary()) && IsOpen(town, tale.Dictionary()) &&
+            !FindIn(town.List("cards"), "card_id", tale["card_id"]).IsNothing())
+          return tale.Dictionary();
+      }
+    }
+    const JsonDictionary best = BestStage();
+    return best.IsNothing() ? story : best;
+  }
+  // Up the castle, as long as everybody stands.
+  void Climb() {
+    if (!town.Status().GetObject("is_battle_tower_opened").As<bool>()) return;
+    Ask("BattleTower.get_information");
+    if (Ask("BattleTower.get_crew").Collection().Count() == 0) {
+      Ask("BattleTower.set_crew", {Map(Ask("BattleTower.get_recommended").Collection(),
+                                       [](const JsonObject& hero) { return hero["card_seq_id"]; })});
+    }
+    Ask("BattleTower.unset_all");
+    for (const JsonObject& member : Ask("BattleTower.get_crew").Collection())
+      Ask("BattleTower.set_slot", {PlaceIn(Ask("BattleTower.get_deck")["cards"].Collection(),
+                                           town.Hero(member["card_seq_id"]).GetObject("card_id")),
+                                   member["card_seq_id"]});
+    if (Ask("BattleTower.get_deck")["skip_flag"].As<bool>()) Ask("BattleTower.skip");
+    for (bool isNext = true; isNext;) {
+      const JsonObject floor = Ask("BattleTower.get_information")["monster"]["battle_tower_id"];
+      if (floor.IsNothing() || !Ask("BattleTower.enter", {floor}).IsDictionary()) return;
+      JsonObject end;
+      while (end["win"].IsNothing()) {
+        Ask("BattleTower.start_round");
+        end = Ask("BattleTower.end_round");
+      }
+      isNext = end["win"].As<bool>() && Ask("BattleTower.finish")["is_next"].As<i64>() == 1;
+      if (!end["win"].As<bool>()) Ask("BattleTower.give_up");
+    }
+  }
+  // Gives the victories.
+  int PlayEvening() {
+    int won = 0;
+    for (int fights = 0; fights < kFightsADay && Prepare(); ++fights) {
+      const JsonObject stage = NextStage().GetObject("quest_id");
+      way += stage.ToString() + " at level " + std::to_string(Level());
+      const bool isWon = Fight(stage);
+      won += isWon;
+      way += isWon ? ": won\n" : ": lost\n";
+    }
+    Climb();
+    FetchPresents();
+    return won;
+  }
+  // All that a player can have had once: each number only rises.
+  std::map<std::string, i64> Had() {
+    std::map<std::string, i64> had{{"prizes", prizes}};
+    for (const auto& [id, targets] : town.state.GetObject("quests").Dictionary()) {
+      constexpr i64 kTale = 2;
+      ++had[Number(World::Instance().Quest(std::string(id)), "quest_type") == kTale ? "tales" : "stages"];
+    }
+    for (const JsonObject& hero : World::Instance().Table("heroes", "heroes"))
+      had["heroes"] += town.HasMet(hero["card_id"]);
+    had["floors"] = Number(town.state.GetObject("tower").Dictionary(), "tower_number_record");
+    return had;
+  }
+
+  static constexpr int kFightsADay = 6;
+  static constexpr i64 kTokiwa = 10315001, kShirayuki = 10415001;
   Care care = Care::Much;
+  i64 prizes = 0;  // of festivals
   std::string way;
 };
 
@@ -316,34 +459,22 @@ TEST_F(WayTest, AStageForLevelFourteenIsNotWonAtSixWithoutATouch) {
   EXPECT_FALSE(isWonAt(6));
 }
 
-TEST_F(WayTest, SomethingIsWorthDoingOnEachOfFourteenDays) {
-  constexpr int kDays = 14, kFightsADay = 6;
-  constexpr i64 kTokiwa = 10315001, kShirayuki = 10415001;
+TEST_F(WayTest, EachOfFourteenEveningsHasSomethingNew) {
+  constexpr int kDays = 14;
   BeBorn(kTokiwa, kShirayuki);
-  std::string way;
-  for (int day = 1; day <= kDays; ++day) {
-    const platform::DateTime morning = platform::Clock::Now();
-    const i64 before = Experience(), points = Points();
-    int won = 0;
+  for (int day = 1; day <= kDays; ++day, PassNight()) {
+    const std::map<std::string, i64> before = Had();
+    if (day > 1) Ask("LoginBonus.get_unread_info");
     EXPECT_TRUE(HasPrizeToCome()) << "day " << day;
-    for (int fights = 0; fights < kFightsADay; ++fights) {
-      Prepare();
-      // The story goes on where it can be won, and somebody who is too weak learns.
-      const JsonDictionary story = World::Instance().Quest(town.state.GetObject("next_quest")),
-                           best = BestStage();
-      const bool isTold =
-          town.state.GetObject("quests").Dictionary().ContainsKey(story.GetObject("quest_id").ToString());
-      const bool isReady = !isTold && Number(story, "target_lv") <= Level() + 2;
-      const JsonDictionary stage = isReady || best.IsNothing() ? story : best;
-      way += stage.GetObject("quest_id").ToString() + " at level " + std::to_string(Level());
-      const bool isWon = Fight(stage.GetObject("quest_id"));
-      won += isWon;
-      way += isWon ? ": won\n" : ": lost\n";
+    EXPECT_GE(PlayEvening(), 2) << way;  // no stage keeps anybody for a whole evening
+    std::string news;
+    for (const auto& [what, count] : Had()) {
+      const auto known = before.find(what);
+      if (const i64 more = count - (known == before.end() ? 0 : known->second); more > 0)
+        news += " " + std::to_string(more) + " " + what;
     }
-    way += "day " + std::to_string(day) + ": level " + std::to_string(Level()) + "\n";
-    EXPECT_GE(won, 2) << way;  // no stage keeps anybody for a whole evening
-    EXPECT_TRUE(Experience() - before > 100 * Level() || Points() - points > 100) << way;
-    time.SetLocal(morning + 24 * 3600);
+    way += "day " + std::to_string(day) + ": level " + std::to_string(Level()) + "," + news + "\n";
+    EXPECT_NE(news, "") << way;
   }
 }
 
