@@ -60,19 +60,35 @@ bool IsChildOf(const JsonDictionary& hero, const JsonDictionary& parent) {
   });
 }
 
-// Whoever is not in the town yet comes first.
+// Somebody whom a later stage brings, or who waits at the bridge for a new player.
+bool ComesAnyway(const Town& town, const JsonObject& cardId) {
+  const JsonDictionary won = town.state.GetObject("quests").Dictionary();
+  const JsonCollection friends = town.List("companions");
+  return std::ranges::any_of(World::Instance().Table("places", "main_quests"),
+                             [&](const JsonObject& stage) {
+                               return Is(stage, "newcomer", cardId) &&
+                                      !won.ContainsKey(stage["quest_id"].ToString());
+                             }) ||
+         std::ranges::any_of(friends,
+                             [&](const JsonObject& id) { return id.ToString() == cardId.ToString(); });
+}
+
+// First those who would not come otherwise, then whoever else is not in the town yet.
 std::vector<JsonDictionary> WhoMayCome(const Town& town, const JsonDictionary& one,
                                        const JsonDictionary& other) {
-  std::vector<JsonDictionary> all, missing;
+  std::vector<JsonDictionary> all, missing, others;
   for (const JsonObject& record : World::Instance().Table("heroes", "heroes")) {
     const JsonDictionary hero = record.Dictionary();
     const bool isReborn = hero.ContainsKey("reborn_of") && IsChildOf(hero, one) && IsChildOf(hero, other) &&
                           !Is(one, "card_id", other.GetObject("card_id"));
     if (Number(hero, "generation") != Number(one, "generation") + 1 && !isReborn) continue;
     all.push_back(hero);
-    if (FindIn(town.List("cards"), "card_id", hero.GetObject("card_id")).IsNothing()) missing.push_back(hero);
+    const JsonObject id = hero.GetObject("card_id");
+    if (!FindIn(town.List("cards"), "card_id", id).IsNothing()) continue;
+    missing.push_back(hero);
+    if (isReborn || !ComesAnyway(town, id)) others.push_back(hero);
   }
-  return missing.empty() ? all : missing;
+  return !others.empty() ? others : !missing.empty() ? missing : all;
 }
 
 // Of those, whoever has most from both: its parents, or else a job of theirs. Who has waited long enough gets

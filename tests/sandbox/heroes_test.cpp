@@ -188,6 +188,20 @@ TEST_F(HeroesTest, AFounderComesBackAsAChild) {
   EXPECT_EQ(page().GetObject("histories")[0]["parent_card_name_1"].ToString(), "灯火の剣士 ハヤテ");
 }
 
+// Else she would join twice.
+TEST_F(HeroesTest, WhomTheStoryBringsLaterIsNotBornBefore) {
+  constexpr i64 kHomura = 10823001, kMidori = 10424001, kYozora = 10836002;
+  constexpr const char* kHerStage = "102203";
+  const JsonObject one = Join(kHomura), other = Join(kMidori);
+  const auto born = [&] {
+    Town asked(Copy(town.state));
+    return Ask(asked, "Gacha.draw_generation_2", {one, other, 0})["cards"][0]["card_id"].As<i64>();
+  };
+  EXPECT_NE(born(), kYozora);
+  town.state.GetObject("quests").Dictionary().Set(kHerStage, JsonCollection::Of({}));
+  EXPECT_EQ(born(), kYozora);
+}
+
 TEST_F(HeroesTest, TheCastleIsWhereSomeOfThemWait) {
   const JsonObject climber = Join(kShion, 60);
   JsonDictionary tower = town.state.GetObject("tower").Dictionary();
