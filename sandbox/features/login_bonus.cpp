@@ -1,3 +1,4 @@
+#include "platform/system/clock.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 
@@ -69,6 +70,13 @@ void Congratulate(Town& town) {
   }
 }
 
+// Some towns were lived in before their first greeting.
+i64 DaysBefore(const Town& town) {
+  const auto first = platform::DateTime::Read(town.state.GetObject("history")["create_at"].ToString()),
+             begun = platform::DateTime::Read(town.state.GetObject("begun_on").ToString());
+  return first && begun ? std::max<i64>(0, *begun - *first) / 86400 : 0;
+}
+
 JsonObject Greet(Call& call) {
   JsonDictionary state = call.town.state;
   if (Town::WasToday(state.GetObject("greeted_on"))) throw Refused("today's bonus was given");
@@ -78,8 +86,8 @@ JsonObject Greet(Call& call) {
   Add(state, "greetings", 1);
 
   JsonDictionary bonus = call.Written(call.command).Dictionary();
-  const i64 come = Number(state, "greetings");
-  bonus.Set("total_count", come);
+  const i64 come = Number(state, "greetings"), total = DaysBefore(call.town) + come;
+  bonus.Set("total_count", total);
   bonus.Set("seq_count", state.GetObject("days_in_a_row"));
   const JsonCollection regular =
       Stamped(Weeks(bonus.GetObject("regular_bonus").Collection(), come), (come - 1) % 7 + 1);
@@ -88,9 +96,9 @@ JsonObject Greet(Call& call) {
 
   const JsonCollection totals =
       Filter(bonus.GetObject("total_bonus").Collection(),
-             [&](const JsonObject& goal) { return goal["login_total"].As<i64>() >= come; });
+             [&](const JsonObject& goal) { return goal["login_total"].As<i64>() >= total; });
   for (const JsonObject& goal : totals)
-    goal.Dictionary().Set("state", goal["login_total"].As<i64>() == come ? kToday : kToCome);
+    goal.Dictionary().Set("state", goal["login_total"].As<i64>() == total ? kToday : kToCome);
   bonus.Set("total_bonus", totals);
   Gain(call.town, totals);
 
@@ -105,8 +113,8 @@ JsonObject Greet(Call& call) {
   bonus.Set("special_bonus", festive);
   Gain(call.town, festive);
 
-  const JsonCollection first = Stamped(bonus.GetObject("beginners_bonus").Collection(), come);
-  const bool isNew = come <= static_cast<i64>(first.Count());
+  const JsonCollection first = Stamped(bonus.GetObject("beginners_bonus").Collection(), total);
+  const bool isNew = total <= static_cast<i64>(first.Count());
   bonus.Set("beginners_bonus", isNew ? first : JsonCollection::Of({}));
   Gain(call.town, first);
   Congratulate(call.town);

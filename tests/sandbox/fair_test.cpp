@@ -49,6 +49,16 @@ TEST_F(FairTest, WhatIsToldIsWhatIsGiven) {
   }
 }
 
+TEST_F(FairTest, WhoHasLivedHereForLongIsNotGreetedAsANewcomer) {
+  for (const auto& [begun, days, isNew] :
+       {std::tuple{"player", 126, false}, std::tuple{"new_player", 1, true}}) {
+    town.state = Town::Begin(begun);
+    const JsonObject greeting = Ask("LoginBonus.get_unread_info");
+    EXPECT_EQ(greeting["total_count"].As<i64>(), days);
+    EXPECT_EQ(greeting["beginners_bonus"].Collection().Count() > 0, isNew) << begun;
+  }
+}
+
 // Whoever has left the town meanwhile, and whatever is asked first on a new day.
 TEST_F(FairTest, WhatOnlyReadsIsNeverRefused) {
   time.SetLocal(test::Friday());
