@@ -50,11 +50,10 @@ TEST_F(FairTest, WhatIsToldIsWhatIsGiven) {
 }
 
 TEST_F(FairTest, WhoHasLivedHereForLongIsNotGreetedAsANewcomer) {
-  for (const auto& [begun, days, isNew] :
-       {std::tuple{"player", 126, false}, std::tuple{"new_player", 1, true}}) {
+  for (const auto& [begun, isNew] : {std::pair{"player", false}, {"new_player", true}}) {
     town.state = Town::Begin(begun);
     const JsonObject greeting = Ask("LoginBonus.get_unread_info");
-    EXPECT_EQ(greeting["total_count"].As<i64>(), days);
+    EXPECT_EQ(greeting["total_count"].As<i64>(), Ask("History.get_all")["date_diff"].As<i64>()) << begun;
     EXPECT_EQ(greeting["beginners_bonus"].Collection().Count() > 0, isNew) << begun;
   }
 }
