@@ -73,22 +73,29 @@ bool ComesAnyway(const Town& town, const JsonObject& cardId) {
                              [&](const JsonObject& id) { return id.ToString() == cardId.ToString(); });
 }
 
-// First those who would not come otherwise, then whoever else is not in the town yet.
+// First those who are missing and would not come otherwise. Whom a stage brings is born before it only while
+// there is somebody whom that stage can send instead, else he would join twice.
 std::vector<JsonDictionary> WhoMayCome(const Town& town, const JsonDictionary& one,
                                        const JsonDictionary& other) {
-  std::vector<JsonDictionary> all, missing, others;
+  std::vector<JsonDictionary> all, known, missing, best;
+  bool hasStandIn = false;
   for (const JsonObject& record : World::Instance().Table("heroes", "heroes")) {
     const JsonDictionary hero = record.Dictionary();
+    const JsonObject id = hero.GetObject("card_id");
+    const bool isHere = !FindIn(town.List("cards"), "card_id", id).IsNothing(),
+               comes = !isHere && ComesAnyway(town, id);
+    hasStandIn = hasStandIn || (!isHere && !comes && Number(hero, "generation") > 1);
     const bool isReborn = hero.ContainsKey("reborn_of") && IsChildOf(hero, one) && IsChildOf(hero, other) &&
                           !Is(one, "card_id", other.GetObject("card_id"));
     if (Number(hero, "generation") != Number(one, "generation") + 1 && !isReborn) continue;
     all.push_back(hero);
-    const JsonObject id = hero.GetObject("card_id");
-    if (!FindIn(town.List("cards"), "card_id", id).IsNothing()) continue;
-    missing.push_back(hero);
-    if (isReborn || !ComesAnyway(town, id)) others.push_back(hero);
+    if (!comes) known.push_back(hero);
+    if (!isHere) missing.push_back(hero);
+    if (!isHere && (isReborn || !comes)) best.push_back(hero);
   }
-  return !others.empty() ? others : !missing.empty() ? missing : all;
+  if (!best.empty()) return best;
+  if (hasStandIn && !missing.empty()) return missing;
+  return known.empty() ? all : known;
 }
 
 // Of those, whoever has most from both: its parents, or else a job of theirs. Who has waited long enough gets

@@ -190,15 +190,14 @@ TEST_F(HeroesTest, AFounderComesBackAsAChild) {
 
 // Else she would join twice.
 TEST_F(HeroesTest, WhomTheStoryBringsLaterIsNotBornBefore) {
-  constexpr i64 kHomura = 10823001, kMidori = 10424001, kYozora = 10836002;
-  constexpr const char* kHerStage = "102203";
+  constexpr i64 kHomura = 10823001, kMidori = 10424001, kYozora = 10836002, kBirths = 12;
   const JsonObject one = Join(kHomura), other = Join(kMidori);
   const auto born = [&] {
-    Town asked(Copy(town.state));
-    return Ask(asked, "Gacha.draw_generation_2", {one, other, 0})["cards"][0]["card_id"].As<i64>();
+    return Ask("Gacha.draw_generation_2", {one, other, 0})["cards"][0]["card_id"].As<i64>();
   };
-  EXPECT_NE(born(), kYozora);
-  town.state.GetObject("quests").Dictionary().Set(kHerStage, JsonCollection::Of({}));
+  town.Resources().Set("magic", 99999);
+  for (i64 birth = 0; birth < kBirths; ++birth) EXPECT_NE(born(), kYozora) << birth;
+  town.state.GetObject("quests").Dictionary().Set("102203", JsonCollection::Of({}));
   EXPECT_EQ(born(), kYozora);
 }
 
