@@ -56,6 +56,21 @@ TEST_F(ExpeditionsTest, WhoeverSailsTogetherHasTheSameLuck) {
   EXPECT_EQ(brought[0], brought[4]);
 }
 
+TEST_F(ExpeditionsTest, WhatLooksWellNeverComesToNothing) {
+  constexpr i64 kDeck = 0, kWell = 2;
+  town.Resources().Set("magic", 10'000);
+  for (int voyage = 0; voyage < 6; ++voyage) {
+    for (const JsonObject& id : town.Deck(kDeck).GetObject("cards").Collection()) {
+      town.Hero(id).Set("exp", 0);
+      town.SetLevel(town.Hero(id), 5);
+    }
+    ASSERT_EQ(Ask("Expedition.estimate_probability", {"301", kDeck})["probability"].As<i64>(), kWell);
+    Ask("Expedition.depart", {"301", kDeck});
+    Ask("Expedition.skip_wait", {"301", 0});
+    EXPECT_GE(Ask("Expedition.complete", {"301"})["result"]["result_id"].As<i64>(), kWell) << voyage;
+  }
+}
+
 TEST_F(ExpeditionsTest, WhoHasNoShipStandsInTheDeckAgain) {
   for (const JsonObject& id : town.Deck(0).GetObject("cards").Collection()) town.Hero(id).Set("location", 7);
   WelcomeTheLost(town);
