@@ -10,4 +10,9 @@ i64 HelpersIn(const Town& town, std::string_view buildingId);
 // The store holds what its level says.
 void MeasureStore(const Town& town);
 
+// Screens have tabs for so many.
+constexpr i64 kMostDecks = 9;
+// Older towns could buy one more. It was never seen, so its price comes back.
+void GiveBackHiddenDecks(Town& town);
+
 }  // namespace sandbox

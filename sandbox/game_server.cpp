@@ -488,9 +488,13 @@ Town& GameServer::TownOf(const JsonDictionary& player) {
   Town& town = towns_.emplace(userId, Town(state)).first->second;
   if (!isNew) {
     WelcomeTheLost(town);
-    for (const JsonObject& hero : town.List("cards")) {
-      town.InheritUsual(hero.Dictionary());
-      town.GainTrust(hero.Dictionary(), 0);  // by today's levels
+    GiveBackHiddenDecks(town);
+    // By today's tables.
+    for (const JsonObject& each : town.List("cards")) {
+      const JsonDictionary hero = each.Dictionary();
+      town.InheritUsual(hero);
+      town.GainTrust(hero, 0);
+      if (hero.GetObject("rarity_upped").As<bool>()) town.SetLevel(hero, Number(hero, "level"));
     }
   }
   MeasureStore(town);

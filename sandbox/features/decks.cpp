@@ -1,3 +1,4 @@
+#include "sandbox/buildings.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 
@@ -6,7 +7,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kPlaces = 6, kMostHeroes = 5, kMostDecks = 9;
+constexpr i64 kPlaces = 6, kMostHeroes = 5;
 constexpr i64 kFree = 0, kInADeck = 1, kResting = 6, kInTheTower = 8;
 
 // As many as the strategy hall has room for.

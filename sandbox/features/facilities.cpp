@@ -38,12 +38,12 @@ JsonCollection Heroes(const Town& town, const JsonObject& ids) {
 
 // With every level of the hall there may be some more heroes.
 JsonDictionary StrategyData(const Town& town, const JsonDictionary& hall) {
-  constexpr i64 kFirstTimes = 9, kFirstHeroes = 100, kFirstDecks = 6, kMostDecks = 9;
+  constexpr i64 kFirstTimes = 9, kFirstHeroes = 100, kFirstDecks = 6;
   JsonDictionary data = Copy(hall.GetObject("strategy_data").Dictionary());
   const i64 times = kFirstTimes + GainOf(town, "strategy");
   data.Set("max_expandable_card_times", times);
   data.Set("max_expandable_card_capacity", kFirstHeroes + times * Number(data, "update_card_capacity"));
-  data.Set("max_expandable_deck_times", kMostDecks - kFirstDecks);  // there are no more tabs
+  data.Set("max_expandable_deck_times", kMostDecks - kFirstDecks);
   data.Set("max_expandable_deck_capacity", kMostDecks);
   return data;
 }
@@ -479,6 +479,19 @@ void MeasureStore(const Town& town) {
   constexpr i64 kAlways = 9000;
   for (const char* resource : {"resource_1", "resource_2", "resource_3", "resource_4"})
     town.Resources().Set(std::string("max_") + resource, kAlways + GainOf(town, "storage"));
+}
+
+void GiveBackHiddenDecks(Town& town) {
+  const i64 hidden = Number(town.Status(), "deck_max") - kMostDecks;
+  if (hidden <= 0) return;
+  const JsonDictionary data = House(town, "strategy").GetObject("strategy_data").Dictionary();
+  for (const char* count : {"now_expanded_deck_times", "now_expanded_deck_capacity"})
+    Add(data, count, -hidden);
+  Add(town.Status(), "deck_max", -hidden);
+  town.state.Set("decks", Filter(town.List("decks"), [](const JsonObject& deck) {
+                   return deck["deck_index"].As<i64>() < kMostDecks;
+                 }));
+  town.Gain(JsonDictionary::Of({{"magic", hidden * Number(data, "need_magic_expand_deck")}}));
 }
 
 }  // namespace sandbox

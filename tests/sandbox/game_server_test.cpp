@@ -174,18 +174,32 @@ TEST(GameServer, WhoeverLivesInAnOlderTownKnowsWhatHeInheritsToday) {
   }
 }
 
-TEST(GameServer, WhoHadAnotherNumberStillLivesInAnOlderTown) {
+// ヨゾラ had another number, who had awakened grew no further, and a tenth squad was for sale.
+TEST(GameServer, AnOlderTownGoesOnByTodaysRules) {
+  constexpr i64 kYozora = 10836002, kOldYozora = 10835002, kAkane = 10224001, kLevel = 80;
   const test::TemporaryFolder state;
   const GameServer::Folders folders{.answers = SANDBOX_ANSWERS, .state = state.Path()};
   const JsonObject guest = Ask(*std::make_unique<GameServer>(folders), "create", {})["body"];
   Town town(Town::Begin("new_player"));
-  JsonDictionary hero = town.GainHero(10836002);
-  const JsonObject id = hero.GetObject("card_seq_id");
-  hero.Set("card_id", 10835002);
+  JsonDictionary yozora = town.GainHero(kYozora), akane = town.GainHero(kAkane);
+  yozora.Set("card_id", kOldYozora);
+  Merge(akane, JsonDictionary::Of({{"level", kLevel}, {"rarity_upped", true}}));
+  const i64 life = Number(town.HeroRecord(akane), "max_hp"), beads = Number(town.Resources(), "magic");
+  town.Status().Set("deck_max", 10);
   ASSERT_TRUE(platform::files::Replace(state / "town-10001.json", Json::Serialize(JsonObject(town.state))));
-  GameServer server(folders);
-  const JsonObject now = Command(server, LogIn(server, guest), "CardBox.get_card", JsonCollection::Of({id}));
-  EXPECT_EQ(now["body"]["card_name"].ToString(), "宵闇の射手 ヨゾラ");
+  for (int start = 0; start < 2; ++start) {
+    GameServer server(folders);
+    const GameServer::Session session = LogIn(server, guest);
+    const auto hero = [&](const JsonDictionary& owned) {
+      return Command(server, session, "CardBox.get_card",
+                     JsonCollection::Of({owned.GetObject("card_seq_id")}))["body"];
+    };
+    EXPECT_EQ(hero(yozora)["card_name"].ToString(), "宵闇の射手 ヨゾラ");
+    EXPECT_GT(hero(akane)["max_hp"].As<i64>(), life);
+    const JsonObject squads = Command(server, session, "Deck.get_all");
+    EXPECT_EQ(squads["body"].Collection().Count(), 9u);
+    EXPECT_EQ(squads["user"]["resources"]["magic"].As<i64>(), beads + 100);
+  }
 }
 
 // Anybody on this machine can reach it, and pages from elsewhere through the player's browser.
