@@ -27,7 +27,7 @@ std::string_view BaseKey(std::string_view key) {
   return key == "mdefense" ? "mdefence" : key;
 }
 
-// Whoever has awakened grows on beyond the level that was the highest for him.
+// Beyond the highest level of the tables, where awakening leads, it goes on in the same steps.
 i64 Grown(const JsonDictionary& hero, std::string_view key, i64 level) {
   const i64 base = Number(hero.GetObject("base").Dictionary(), key),
             full = Number(hero.GetObject("full").Dictionary(), key), steps = Number(hero, "max_level") - 1;
@@ -787,7 +787,8 @@ void Town::GainExp(JsonDictionary hero, i64 exp) {
   if (level > Number(hero, "level")) SetLevel(hero, level);
 }
 
-// The first levels take longer and longer, the others no more: what heroes say at 50 and 100 is to be heard.
+// Each of the first five levels takes longer than the one before it, and all further ones the same: at 50 and
+// 100 heroes speak more warmly, and a player of some weeks is to hear it.
 static i64 TrustAt(i64 level) {
   return std::min<i64>(20 * level, 100) * level;
 }

@@ -459,10 +459,10 @@ void GainDrop(Town& town, const JsonDictionary& drop) {
 }
 
 // What the stage's special effects do: each belongs to a hero, and works when that one has come along.
-// The last three are festivals' own points.
-enum Effect : i64 { kMoreCoins = 1, kMoreExp, kMoreMoney, kMoreSouls = 5, kMoreGold, kMorePoints };
+// Three festivals have a kind of their own for what is collected there.
+constexpr i64 kMoreCoins = 1, kMoreExp = 2, kMoreMoney = 3, kMorePoints[] = {5, 6, 7};
 
-i64 Raised(const JsonDictionary& sortie, const JsonDictionary& quest, Effect kind, i64 amount) {
+i64 Raised(const JsonDictionary& sortie, const JsonDictionary& quest, i64 kind, i64 amount) {
   constexpr i64 kNoChange = 1000;  // a rate is told in thousandths
   i64 rate = kNoChange, more = 0;
   for (const JsonObject& effect : quest.GetObject("special_effects").Collection()) {
@@ -483,7 +483,7 @@ i64 Raised(const JsonDictionary& sortie, const JsonDictionary& quest, Effect kin
 i64 EventPoints(const Town& town, const JsonDictionary& sortie, const JsonDictionary& quest) {
   i64 points = Number(quest, "event_point");
   if (points == 0) return 0;
-  for (const Effect kind : {kMoreSouls, kMoreGold, kMorePoints}) points = Raised(sortie, quest, kind, points);
+  for (const i64 kind : kMorePoints) points = Raised(sortie, quest, kind, points);
   const JsonDictionary deck = town.DeckRecord(town.Deck(sortie.GetObject("deck_index")));
   const JsonObject event = Event(town, "part_id", quest.GetObject("part_id")).entry.GetObject("event_id");
   const bool isHelped =

@@ -87,15 +87,15 @@ Step QuestSelectView::OnViewDidLoad(ViewLoadEvent) {
 
 Step QuestSelectView::SetupBadges() {
   constexpr platform::Vec2 kPlaces[] = {{0, 0}, {-4, 138}, {-251, 138}, {243, 138}};
-  constexpr std::pair<int, float> kHigher[] = {{8, 8}, {5, 10}};  // some pictures of the quests' badge
+  constexpr std::pair<int, float> kHigher[] = {{8, 8}, {5, 10}};  // the festivals of gifts and of winter
   const Shared<Models::UserStatus> status = UserService::Instance()->status;
   const List<Models::UserStatus::EventBadge> badges = status->eventBadges;
   for (const auto& badge : badges) {
     if (badge->viewId != kThisView) continue;
     const Ref<EventPin> pin = eventBadgePrefab.Create(eventBadgeBase);
     platform::Vec2 place = kPlaces[badge->setId > 0 && badge->setId < 4 ? badge->setId : 0];
-    for (const auto& [picture, higher] : kHigher) {
-      if (badge->setId == kQuests && badge->generalId1 == picture) place.y += higher;
+    for (const auto& [festival, higher] : kHigher) {
+      if (badge->setId == kQuests && badge->generalId1 == festival) place.y += higher;
     }
     co_await pin->Setup(badge, place);
     if (!pin) continue;

@@ -289,20 +289,21 @@ TEST_F(SortieTest, ReportsAreReadOnceADay) {
   EXPECT_GE(reports().Count(), first.Count());
 }
 
-// So that the window's pages have something to turn to.
-TEST_F(SortieTest, ABusyTownHasMoreReportsThanAPageHolds) {
-  constexpr std::size_t kPage = 6;
-  const auto finish = [&](const char* places, const char* state) {
-    JsonDictionary place = town.List(places).At(0).Dictionary();
-    place.Set(state, 1);
-    place.Set("ends_at", Town::Now() - 1);
-  };
-  finish("buildings", "state");
-  finish("seedbeds", "seedbed_state");
-  finish("pavilion_rooms", "bed_1_status");
-  JsonDictionary hero = town.List("cards").At(2).Dictionary();
-  hero.Set("level", hero.GetObject("max_level"));
-  EXPECT_GT(Ask("Report.get_reports", {false})["report_list"].Collection().Count(), kPage);
+TEST_F(SortieTest, ReportsLeadToFinishedWork) {
+  constexpr i64 kTown = 1, kPavilion = 2, kGarden = 3;
+  for (const auto& [places, state, destination] : {std::tuple("buildings", "state", kTown),
+                                                   {"seedbeds", "seedbed_state", kGarden},
+                                                   {"pavilion_rooms", "bed_1_status", kPavilion}}) {
+    for (const JsonObject& place : town.List(places)) place.Dictionary().Set("ends_at", Town::Now() + 9);
+    const auto isTold = [&] {
+      const JsonCollection reports = Ask("Report.get_reports", {false})["report_list"].Collection();
+      return !FindIn(reports, "destination", destination).IsNothing();
+    };
+    EXPECT_FALSE(isTold()) << places;
+    Merge(town.List(places).At(0).Dictionary(),
+          JsonDictionary::Of({{state, 1}, {"ends_at", Town::Now() - 1}}));
+    EXPECT_TRUE(isTold()) << places;
+  }
 }
 
 }  // namespace

@@ -66,7 +66,7 @@ def evening(c):
     c.rectangle(0, 506, 1024, 8)
     fill(c, slope(rgb("#9A6250"), rgb("#5E3A40"), 506, 514))
     for x in range(-40, 1100, 92):
-        c.rectangle(512 + (x - 512) * 1.0, 514, 1.6, 62)
+        c.rectangle(x, 514, 1.6, 62)
         fill(c, INK, 0.5)
     p = Pen(c)
     c.rectangle(0, 149, 1024, 15)
