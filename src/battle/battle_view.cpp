@@ -22,7 +22,7 @@ namespace Korvath::Battle {
 
 namespace {
 
-constexpr int kPriceToGoOn = 200, kBattleMusic = 2, kLoreQuest = 2;
+constexpr int kPriceToGoOn = 200, kLoreQuest = 2;
 constexpr float kLoseEffect = 2;
 
 const platform::Screen<BattleView> screen("BattleView");
@@ -92,10 +92,8 @@ Step BattleView::LoadUnits() {
 }
 
 void BattleView::OnViewDidAdd(ViewLoadEvent) {
-  const auto& players = UserService::Instance()->status->bgmPlayerStatusList;
-  const auto own =
-      std::ranges::find_if(players, [](const auto& music) { return music->dispId == kBattleMusic; });
-  SoundService::Instance()->Play(own == players.end() ? shared->BgmName : (*own)->bgmFileName);
+  constexpr i32 kHere = Models::UserStatus::BgmPlayerStatus::Constants::DispIdBattle;
+  SoundService::Instance()->Play(UserService::Instance()->MusicIn(kHere, shared->BgmName));
 }
 
 void BattleView::OnViewDidChange() {

@@ -309,13 +309,8 @@ void HomeView::OnUpdateEventPoint() {
 }
 
 void HomeView::OnViewDidAdd(ViewLoadEvent event) {
-  std::string music = "bgm_001";
-  for (const auto& player : Status().bgmPlayerStatusList) {
-    if (player->dispId != Models::UserStatus::BgmPlayerStatus::Constants::DispIdHome) continue;
-    music = player->bgmFileName;
-    break;
-  }
-  SoundService::Instance()->Play(music);
+  constexpr i32 kHere = Models::UserStatus::BgmPlayerStatus::Constants::DispIdHome;
+  SoundService::Instance()->Play(UserService::Instance()->MusicIn(kHere, "bgm_001"));
   menuAnimator->PlayAnimation();
 }
 

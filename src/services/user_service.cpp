@@ -84,6 +84,13 @@ void UserService::UpdateUser(const JsonDictionary& user) {
   OnGlobalUserUpdated();
 }
 
+std::string UserService::MusicIn(i32 place, std::string usual) const {
+  if (!status) return usual;
+  const auto& players = status->bgmPlayerStatusList;
+  const auto own = std::ranges::find_if(players, [&](const auto& player) { return player->dispId == place; });
+  return own == players.end() ? usual : (*own)->bgmFileName;
+}
+
 void UserServiceObserver::SetListener(UserService::OnUpdateUserDelegate listener) {
   RemoveListener();
   onUpdateUserDelegate = UserService::Instance()->onUpdateUserDelegate.Add(std::move(listener));

@@ -23,6 +23,9 @@ class UserService : public SingletonComponent<UserService> {
   void UpdateUser(const JsonDictionary& user);
   void OnGlobalUserUpdated() { onUpdateUserDelegate(); }
 
+  // What the player wants to hear in a place, by its "disp_id", or else what is usual there.
+  std::string MusicIn(i32 place, std::string usual) const;
+
   std::string userId;
   std::string sessionId;
   // Nothing before the first answer, from then on the same records until the logout.

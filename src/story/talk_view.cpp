@@ -6,6 +6,7 @@
 #include "platform/objects/scenes.h"
 #include "records/card_helper.h"
 #include "services/sound_service.h"
+#include "services/user_service.h"
 #include "stage/modal_service.h"
 
 namespace Korvath {
@@ -54,7 +55,20 @@ Step TalkView::OnViewDidLoad(ViewLoadEvent event) {
   const JsonObject fresh = shared->Raw.GetObject("commands");
   const LoadingTipsCover cover;
   if (!fresh.IsPrimitive()) shared->BeforeSelectionCommands = {};  // it is the main road from now on
-  co_await LoadScripts(fresh.IsPrimitive() ? shared->Commands : ScriptIn(fresh), "");
+  const JsonCollection scripts = fresh.IsPrimitive() ? shared->Commands : ScriptIn(fresh);
+  if (shared->Skip) PlayMusicOfBattle(scripts);
+  co_await LoadScripts(scripts, "");
+}
+
+// Whoever leaves the story out would wait for the fight in silence.
+void TalkView::PlayMusicOfBattle(const JsonCollection& scripts) const {
+  const auto told = std::min<std::size_t>(shared->ScriptsProcessingPosition, scripts.Count());
+  const auto battle = std::find_if(scripts.begin() + told, scripts.end(), [](const JsonObject& line) {
+    return line["command"].ToString() == "battle";
+  });
+  if (battle == scripts.end()) return;
+  constexpr i32 kThere = Models::UserStatus::BgmPlayerStatus::Constants::DispIdBattle;
+  SoundService::Instance()->Play(UserService::Instance()->MusicIn(kThere, (*battle)["args"][2].ToString()));
 }
 
 void TalkView::OnViewDidChange() {

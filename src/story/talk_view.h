@@ -44,6 +44,7 @@ class TalkView : public ViewBase {
   void FinishProcessing();
   bool IsOver() const { return isEnded || isBattleWaiting; }
   Step LoadResources(JsonCollection scripts);
+  void PlayMusicOfBattle(const JsonCollection& scripts) const;
 
   // --- the reader
   void OnClick();
