@@ -13,12 +13,12 @@ USUAL = {"spiky": ("headband",), "bob": ("ahoge",), "tail": (), "long": ("clips"
 
 # How a hero differs from others with such hair.
 OWN = {
-    10115001: dict(cut="divided", stance="raised", wears=("headband", "sun", "rooster"), gaze="keen"),
+    10115001: dict(cut="divided", stance="perch", wears=("headband", "sun", "rooster"), gaze="keen"),
     10125002: dict(cut="festival", stance="hip", wears=("headband", "plaster", "scoop")),
     10135002: dict(style="tail", cut="trailing", stance="sheathed", wears=("moon", "dango"), gaze="sleepy"),
     10215001: dict(cut="festival", stance="hip", wears=("horns", "pot"), gaze="gentle", size=1.08,
                    skin="#E8BE98"),
-    10224001: dict(cut="trailing", stance="open", wears=("small horns", "camellia")),
+    10224001: dict(cut="trailing", stance="dancer", wears=("small horns", "camellia")),
     10234001: dict(style="braid", cut="divided", wears=("one horn", "glasses", "letter"), gaze="gentle"),
     10315001: dict(cut="armour", stance="hip", wears=("pine tree",), gaze="gentle", size=1.03),
     10324001: dict(cut="armour", stance="hip", wears=("helmet", "sprout"), size=0.92),
@@ -26,7 +26,7 @@ OWN = {
                    skin="#F3CFAE"),
     10415001: dict(style="bun", cut="armour", stance="hip", wears=("snow", "fan"), gaze="keen"),
     10424001: dict(cut="festival", stance="leaning", wears=("leaf", "ladder")),
-    10434001: dict(style="twin", cut="trailing", stance="open", wears=("snow",), gaze="gentle"),
+    10434001: dict(style="twin", cut="trailing", stance="dancer", wears=("snow",), gaze="gentle"),
     10515001: dict(style="spiky", cut="festival", wears=("ears", "belly", "bushy tail"), size=1.02),
     10524001: dict(style="braid", cut="trailing", stance="hip", wears=("lily", "shoot"), gaze="gentle"),
     10531001: dict(style="twin", cut="festival", stance="hip", wears=("great leaf", "drum"), size=0.84),

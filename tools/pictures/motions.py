@@ -13,22 +13,22 @@ EASE = {
 
 REST = None  # the pose the figure stands in
 
-# How heroes stand while they wait.
+# How heroes stand while they wait, also with nothing in their hands.
 STANCES = {
-    "ready": {},
-    "hip": dict(hip=239, lean=-3, right_arm=(30, 26), left_arm=(-66, 128), right_leg=(74, 0), left_leg=(-36, 0)),
+    "ready": dict(right_arm=(10, 24), left_arm=(-8, 20)),
+    "hip": dict(hip=239, lean=-3, right_arm=(12, 26), left_arm=(-66, 128), right_leg=(74, 0), left_leg=(-36, 0)),
     "shouldered": dict(hip=236, lean=-5, head=2, right_arm=(-14, 128), left_arm=(-30, 20), weapon=-88, slide=90,
                        right_leg=(70, 0), left_leg=(-50, 0)),
     "folded": dict(hip=240, lean=-2, right_arm=(26, -112), left_arm=(-26, 112), weapon=-52, slide=30,
                    right_leg=(48, 0), left_leg=(-48, 0)),
     "sheathed": dict(hip=238, lean=-2, right_arm=(26, -112), left_arm=(-26, 112), weapon=-122,
                      right_leg=(56, 0), left_leg=(-48, 0)),
-    "raised": dict(hip=240, lean=-4, right_arm=(122, 12), left_arm=(-58, -30), weapon=-18, slide=-100,
-                   right_leg=(62, 0), left_leg=(-52, 0)),
-    "leaning": dict(hip=216, lean=24, head=-8, right_arm=(58, 10), left_arm=(-44, 96), right_leg=(84, 0),
-                    left_leg=(-84, 0)),
-    "open": dict(hip=238, lean=-4, head=4, right_arm=(74, 8), left_arm=(-86, -8), right_leg=(34, 0),
-                 left_leg=(-62, 0)),
+    "perch": dict(hip=240, lean=-4, right_arm=(12, 30), left_arm=(-58, -30), weapon=-18, right_leg=(62, 0),
+                  left_leg=(-52, 0)),  # something sits on the left hand
+    "leaning": dict(hip=222, lean=14, head=-5, right_arm=(20, 34), left_arm=(-44, 96), right_leg=(76, 0),
+                    left_leg=(-70, 0)),
+    "dancer": dict(hip=238, lean=-3, head=4, right_arm=(14, 26), left_arm=(-14, 116), right_leg=(44, 0),
+                   left_leg=(-56, 0)),
 }
 
 
