@@ -10,6 +10,7 @@ namespace {
 
 constexpr i64 kShownSkill = 10'000'000;                    // skills from here on have a name and a movie
 constexpr i64 kOneFoe = 1, kOneFriend = 6;                 // whom a skill reaches
+constexpr i64 kNear = 1;                                   // from where
 constexpr i64 kHeals = 2, kStrengthens = 3, kWeakens = 4;  // what a skill does if it hurts nobody
 constexpr i64 kAlways = 1, kAtTheBeginning = 2, kWhenWounded = 3;  // when a skill helps that nobody uses
 constexpr std::string_view kRing[] = {"fire", "thunder", "wind", "earth", "water"};  // each beats the next
@@ -130,6 +131,16 @@ JsonDictionary Strike(i64 actor, const char* motion, i64 frames, i64 hit, std::v
 
 JsonDictionary Voice(i64 actor, bool critical) {
   return Node("voice", {{"chara", actor}, {"voice_name", "_10060011"}, {"critical", critical}});
+}
+
+// Whose blow has met nobody.
+JsonDictionary Sigh(i64 actor) {
+  return Node("voice", {{"chara", actor}, {"voice_name", "_10100003"}, {"voice_type", "miss"}});
+}
+
+JsonDictionary Run(i64 actor, i64 frames, const JsonDictionary& to, bool isFromAfar = false) {
+  return Together({Timed("forward", frames, {{"chara", actor}, {"to", to}, {"offscreen", isFromAfar}}),
+                   Timed("animation", frames, {{"chara", actor}, {"animation_name", "run"}})});
 }
 
 JsonDictionary TurnOf(i64 actor, i64 turn, const std::vector<i64>& targets, i64 skill, i64 power,
@@ -436,8 +447,7 @@ JsonObject Round::Approach(i64 actor, i64 target) const {
                       Timed("alpha", 12, {{"chara", actor}, {"value", 100}})});
     }
     default:
-      return Together({Timed("forward", 9, {{"chara", actor}, {"to", before}}),
-                       Timed("animation", 9, {{"chara", actor}, {"animation_name", "run"}})});
+      return Run(actor, 9, before);
   }
 }
 
@@ -450,11 +460,23 @@ JsonDictionary Round::Attack(i64 actor, i64 turn) {
   const bool isNear = weapon.way != Way::Stays;
   std::vector<JsonObject> steps;
   if (isNear) steps.push_back(Approach(actor, target));
-  std::vector<JsonObject> blows = {hit, Voice(actor, hit.GetObject("critical").As<bool>())};
-  if (Number(hit, "value") > 0) Leave(actor, {target}, EffectsOf(weapon), turn, blows);
+  const bool isMissed = Number(hit, "value") == 0;
+  std::vector<JsonObject> blows = {
+      hit, isMissed ? Sigh(actor) : Voice(actor, hit.GetObject("critical").As<bool>())};
+  if (!isMissed) Leave(actor, {target}, EffectsOf(weapon), turn, blows);
   steps.push_back(Strike(actor, "attack", isNear ? 22 : 28, isNear ? 15 : 17, std::move(blows)));
-  if (isNear) steps.push_back(Timed("backward", 34, {{"chara", actor}}));
+  if (isNear) steps.push_back(Return(actor, target, false));
   return TurnOf(actor, turn, {target}, 0, IsOwn(unit) ? 6 : 3, InOrder(std::move(steps)));
+}
+
+// Who cuts right through them leaves the field behind them, and comes back from behind his own side.
+JsonObject Round::Return(i64 actor, i64 target, bool cutsThrough) const {
+  constexpr double kBeyond = 12;
+  if (!cutsThrough) return Timed("backward", 34, {{"chara", actor}});
+  const Place there = PlaceOf(Unit(target));
+  const double z = there.z + (IsOwn(Unit(actor)) ? kBeyond : -kBeyond);
+  return InOrder({Run(actor, 12, JsonDictionary::Of({{"x", there.x}, {"z", z}})),
+                  Run(actor, 16, JsonDictionary::Of({{"chara", actor}}), true)});
 }
 
 // Whom a skill reaches, by its "range_type".
@@ -500,14 +522,26 @@ JsonDictionary Round::Skill(i64 actor, i64 turn, const JsonDictionary& skill) {
     }
   }
   Leave(actor, targets, skill.GetObject("effects").Collection(), turn, blows, level);
-  JsonDictionary cast = Node("effect", {{"break_type", "none"},
-                                        {"effect_type", "unit"},
-                                        {"effect_name", "cast"},
-                                        {"skill_id", id},
-                                        {"blend_mode", "add"},
-                                        {"chara", actor}});
-  JsonDictionary node =
-      TurnOf(actor, turn, targets, id, IsOwn(unit) ? 10 : 5, Strike(actor, "skill", 38, 28, blows));
+  const auto shine = [&](const char* type, const char* clip) {
+    return Node("effect", {{"break_type", "none"},
+                           {"effect_type", type},
+                           {"effect_name", clip},
+                           {"skill_id", id},
+                           {"blend_mode", "add"},
+                           {"chara", actor}});
+  };
+  JsonDictionary cast = shine("unit", "cast");
+  std::vector<JsonObject> steps;
+  if (skill.ContainsKey("sky")) steps.push_back(shine("screen", "sky"));
+  const bool isNear = Number(skill, "distance_type") == kNear && WeaponOf(unit).way != Way::Stays;
+  if (isNear) {  // the light runs with him
+    cast.AddObject("follow", true);
+    cast.AddObject("to", actor);
+    steps.push_back(Approach(actor, targets.front()));
+  }
+  steps.push_back(Strike(actor, "skill", 38, 28, std::move(blows)));
+  if (isNear) steps.push_back(Return(actor, targets.front(), skill.GetObject("cuts_through").As<bool>()));
+  JsonDictionary node = TurnOf(actor, turn, targets, id, IsOwn(unit) ? 10 : 5, InOrder(std::move(steps)));
   node.AddObject("before_command", cast);
   return node;
 }

@@ -61,6 +61,7 @@ class Round {
   i64 Fallen() const;
   JsonDictionary Raise(i64 fallen, i64 percent);
   JsonObject Approach(i64 actor, i64 target) const;
+  JsonObject Return(i64 actor, i64 target, bool cutsThrough) const;
   JsonDictionary Changed(i64 target, const char* movie, const char* sound) const;
   void Leave(i64 actor, const std::vector<i64>& targets, const JsonCollection& effects, i64 turn,
              std::vector<JsonObject>& shown, i64 level = 1);

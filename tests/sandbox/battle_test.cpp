@@ -249,6 +249,30 @@ TEST(Battle, BossesLeapAndFade) {
     EXPECT_NE(told.find(std::string(R"("command_type":")") + way), told.npos) << way;
 }
 
+// Skills are seen in ways of their own, too.
+TEST(Battle, SkillsAreShownInTheirWays) {
+  constexpr i64 kLeader = 0, kSwallow = 10102, kLullaby = 10502;
+  const auto told = [](i64 skill, i64 evasion) {
+    std::string all;
+    for (i64 number = 0; number < 20; ++number) {
+      JsonCollection units = JsonCollection::Of({Fighter("right", 101), Fighter("left", 301)});
+      if (skill != 0) units.At(kLeader).Dictionary().Set("known", JsonCollection::Of({skill}));
+      units.At(1).Dictionary().Set("evasion", evasion);
+      all += Json::Serialize(JsonObject(Round(units, number, {}).Play(0)));
+    }
+    return all;
+  };
+  const struct {
+    std::string told;
+    const char* shown;
+  } cases[] = {{told(kSwallow, 0), R"("follow":true)"},
+               {told(kSwallow, 0), R"("offscreen":true)"},
+               {told(kLullaby, 0), R"("effect_type":"screen")"},
+               {told(0, 90), R"("voice_type":"miss")"}};
+  for (const auto& one : cases) EXPECT_NE(one.told.find(one.shown), one.told.npos) << one.shown;
+  EXPECT_EQ(told(0, 0).find("miss"), std::string::npos);
+}
+
 // Where a story names no field, the battle takes place where it has just been told.
 TEST(Battle, StoriesLeadToAFieldWithAFloor) {
   int battles = 0;

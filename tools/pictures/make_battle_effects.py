@@ -177,8 +177,37 @@ def cast(tone):
     return {"frames": 29, "parts": parts}
 
 
-def skill(out, number, tone):
-    write_movie(out / f"{SKILLS}-{number}", number, {"cast": cast(tone)})
+MIDDLE, HALF = (-488, -359), (650, 370)  # of what the camera sees, from the place where such a clip hangs
+
+
+def moon(tone):
+    """It comes up over the whole field, and sleep drifts down with its light."""
+    (x, y), (wide, high), dice = MIDDLE, HALF, random.Random("moon")
+    top = y - 0.42 * high
+    parts = [light(shape, color, {1: (x, top + 150, size * 0.8, 0), 14: (x, top, size, alpha),
+                                  48: (x, top, size * 1.04, alpha), 60: (x, top - 20, size * 1.06, 0)})
+             for shape, color, size, alpha in (("ball", "#5B6FD8", 9, 0.5), ("ball", tone, 4, 0.55),
+                                               ("disc", "#FFF0BE", 0.72, 0.95))]
+    for i in range(5):
+        at = x + wide * (i - 2) * 0.42
+        parts.append(light("pillar", "#8FA2FF", {6: (at, y, [1.2, 2.9], 0), 22 + i: (at + 20, y, [2.4, 2.9], 0.3),
+                                                 60: (at + 50, y, [1.4, 2.9], 0)}, **{"from": 6}))
+    for i in range(26):
+        at, left = 8 + i, x + dice.uniform(-1, 1) * wide
+        fall, size = dice.uniform(0.5, 0.9) * high, dice.uniform(0.25, 0.6)
+        start = y - dice.uniform(0.1, 0.9) * high
+        parts.append(light("star", ("#FFF4D0", tone)[i % 2], {
+            at: (left, start, size * 0.5, 0, {"rotation": 0}), at + 8: (left + 20, start + fall * 0.4, size, 1),
+            at + 26: (left - 16, start + fall, size * 0.5, 0, {"rotation": 70})}, **{"from": at}))
+    return {"frames": 61, "parts": parts}
+
+
+SKIES = {"moon": moon}
+
+
+def skill(out, number, tone, sky=None):
+    clips = {"cast": cast(tone)} | ({"sky": SKIES[sky](tone)} if sky else {})
+    write_movie(out / f"{SKILLS}-{number}", number, clips)
 
 
 HIT = 28  # the numbers rise then
@@ -492,7 +521,8 @@ def jobs():
     for one in table("heroes", "skills"):
         if one["active_skill_id"]:
             tone = "#B79CFF" if one["skill_type"] == 1 and one["attack_type"] == 2 else BY_KIND.get(one["skill_type"])
-            found[f"skill {one['active_skill_id']}"] = [str(10_000_000 + one["active_skill_id"]), tone or LANTERN]
+            found[f"skill {one['active_skill_id']}"] = [str(10_000_000 + one["active_skill_id"]), tone or LANTERN,
+                                                         *([one["sky"]] if "sky" in one else [])]
     for one in table("heroes", "special_skills"):
         kind, words = one["special_skill_type"], one["description"]
         element = next((name for sign, name in ELEMENT_WORDS.items() if f"{sign}の" in words),
