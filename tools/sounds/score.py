@@ -349,7 +349,7 @@ EFFECTS = {
     "SystemSE/_10660001": ("change equipment", -20,
                            "kane 50 0, wood 58 0, whoosh 72 0 .2 -1 -4, koto 74 .09"),
     "SystemSE/_10050001": ("put furniture down", -20, "taiko 72 0 .3 .7, wood 60 0, wood 55 .05"),
-    "SystemSE/_10060001": ("pick furniture up", -22, "wood 67 0, slide 72 .02 .14 .6 -8"),
+    "SystemSE/_10060001": ("pick furniture up", -18, "wood 67 0, slide 72 .02 .14 .6 -8"),
     "SystemSE/_10070001": ("move furniture by a field", -25, "wood 64 0, shaker 60 .01"),
     # getting and giving
     "SystemSE/_10130001": ("a success", -18, "koto 74 0, koto 78 .08, koto 81 .16, koto 86 .24, bell 90 .32, "
@@ -517,7 +517,7 @@ EFFECTS = {
     "ScenarioSE/lantern": ("a lantern is lit", -23, "shaker 60 0, crackle 84 .05 .9 .7, "
                                                     "whoosh 55 .08 .5 1 -4, bell 86 .35 .5 .4 -14"),
     "ScenarioSE/temple_bell": ("the bell of the shrine", -19, "temple 55 0 5"),
-    "ScenarioSE/wind": ("wind", -25, "whoosh 57 0 2.4 1, whoosh 62 .9 2.2 -1, whoosh 55 1.6 2.2 1"),
+    "ScenarioSE/wind": ("wind", -21, "whoosh 57 0 2.4 1, whoosh 62 .9 2.2 -1, whoosh 55 1.6 2.2 1"),
     "ScenarioSE/rain": ("rain", -26, "crackle 86 0 3 6, crackle 91 0 3 5, rumble 79 0 3 .3"),
     "ScenarioSE/door": ("a sliding door", -22, "rumble 72 0 .35 1, shaker 60 .1, shaker 62 .2, wood 50 .34, "
                                                "taiko 80 .34 .2 .5"),
