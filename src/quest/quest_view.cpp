@@ -7,6 +7,7 @@
 #include "menus/side_menu.h"
 #include "platform/objects/scenes.h"
 #include "platform/objects/tween.h"
+#include "platform/ui/movie_player.h"
 #include "quest/event_button.h"
 #include "quest/expedition_window.h"
 #include "quest/lore_window.h"
@@ -51,7 +52,8 @@ class QuestView : public ViewBase {
   }
 
   Ref<ui::Image> backGroundImage = scene["backGroundImage"];
-  Ref<Object> flag = scene["flag"];  // marks the chosen stage
+  Ref<ui::MoviePlayer> air = scene["air"];  // what moves above the map
+  Ref<Object> flag = scene["flag"];         // marks the chosen stage
   Ref<Header> header = scene["header"];
   Ref<Object> windowParent = scene["windowParent"];
   Template<MenuWindow> menuWindow = scene["menuWindow"];
@@ -70,7 +72,7 @@ class QuestView : public ViewBase {
   Ref<MenuWindow> questWindow;
   Ref<ExpeditionMenuWindow> expeditions;
   Ref<LoreMenuWindow> stories;
-  std::string wantedMap;
+  std::string wantedMap, shownMap;
 };
 
 Step QuestView::OnViewDidLoad(ViewLoadEvent event) {
@@ -159,7 +161,10 @@ void QuestView::ChangeMap(const Shared<Models::QuestStage>& stage) {
 Step QuestView::SetQuestMap(std::string key) {
   const SpritePtr picture =
       co_await AssetBundleService::LoadAssetAsync<Sprite>(ImageHelper::GetQuestMapPath(key));
-  if (picture && key == wantedMap) backGroundImage->sprite = picture;
+  if (!picture || key != wantedMap || key == shownMap) co_return;
+  backGroundImage->sprite = picture;
+  air->Load(platform::Format("QuestMaps/{0}/{0}", key));
+  shownMap = key;
 }
 
 void QuestView::OnClickBackButton() {

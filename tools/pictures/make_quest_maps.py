@@ -1,21 +1,27 @@
-"""Draws the maps on which quests are chosen: "QuestMaps/<name>/<name>.png", on 1024 x 576.
+"""Draws the maps on which quests are chosen: "QuestMaps/<name>/<name>.png", on 1024 x 576, and the movie of the
+same name with what moves above it.
 
 The stages stand along the road, from 220 to the left of the middle to 220 to its right. Below and to the
 right the land is calm, for scrolls and windows lie there.
 """
+import contextlib
+import json
+import math
 import random
 
 import cairo
 
 import buildings as b
 from fireworks import firework
+from make_backgrounds import glimmer, spark
 from make_home import house
+from make_title import falling, petal
 from motifs import stone_lantern, torii
 from palette import WHITE, dark, light, mix, rgb
 from photos import full_screen, save_photo
-from places import HIGH, WIDE, Place, fireflies, stand
+from places import HIGH, WIDE, Place, stand
 from scenery import moon, pagoda, stars
-from shapes import Pen, box, fill, slope
+from shapes import Pen, box, canvas, fill, save, slope
 
 GOLDS = (rgb("#FFF0BE"), rgb("#F3CD73"), rgb("#B9802F"))
 GREENS, CHERRY = ("#5FA46B", "#4E9360", "#76B574"), ("#FFC0D4", "#F7A9C4", "#FFD3E0")
@@ -188,13 +194,6 @@ def front(c, colors, kind=tree):
                                              (660, 450, 50, 30, 14),
                                              (870, 380, 120, 60, 30), (560, 540, 90, 20, 12))):
         wood(c, x, y, w, h, count, 21 + i, colors, kind, (21, 30))
-
-
-def clouds(c):
-    cloud(c, ((-30, 124, 150, 14), (-30, 134, 90, 14)))
-    cloud(c, ((600, 92, 120, 14), (640, 102, 420, 22)))
-    cloud(c, ((-40, 206, 84, 16), (-40, 218, 60, 16)))
-    cloud(c, ((804, 214, 150, 16), (850, 226, 240, 18)))
 
 
 def town(place):
@@ -402,8 +401,6 @@ def country(c):
     pagoda(c, *at(236, 232), 18, 3, rgb("#B5493A"), rgb("#FFF0C0"))
     for x, y in ((494, 224), (232, 150), (392, 268)):
         ship(c, x, y)
-    cloud(c, ((-30, 132, 150, 16), (-30, 144, 90, 16)))
-    cloud(c, ((530, 236, 160, 16), (570, 248, 120, 16)))
 
 
 def fill_all(c, above, below):
@@ -451,14 +448,7 @@ def chapter(season, hour, draw):
                 firework(c, x, y, size, rgb(tone), at)
         with place.land():
             draw(place)
-            if place.dark():
-                clouds(c)
         place.shine()
-        if hour == "evening" and season == "summer":
-            fireflies(c, 24, 230, 420)
-        if not place.dark():
-            clouds(c)
-        place.fall(24)
     return all_of_it
 
 
@@ -476,10 +466,74 @@ def sky(place):
             moon(c, 560, 84, 24)
 
 
+# --- what moves above it
+
+CLOUDS = (((-100, 124, 220, 14), (-100, 134, 160, 14)), ((600, 92, 120, 14), (640, 102, 480, 22)),
+          ((-100, 206, 144, 16), (-100, 218, 120, 16)), ((804, 214, 150, 16), (850, 226, 300, 18)))
+FAR_CLOUDS = (((-100, 132, 220, 16), (-100, 144, 160, 16)), ((530, 236, 160, 16), (570, 248, 120, 16)))
+
+
+def drift(picture, x, y, at):
+    """Slowly to and fro, each in its own time."""
+    frames, steps, reach = 1260 + 210 * at, 16, 44 * (-1) ** at
+    keys = {str(1 + step * (frames - 1) // steps): {"at": [round(x + reach * math.sin(math.tau * step / steps), 1), y]}
+            for step in range(steps + 1)}
+    return {"frames": frames, "parts": [{"picture": picture, "scale": 0.5, "keys": keys}]}
+
+
+def bands(folder, bars_of_all, place_of):
+    """Golden clouds in the light of the hour."""
+    clips = {}
+    for at, bars in enumerate(bars_of_all):
+        left, top = min(bar[0] for bar in bars) - 4, min(bar[1] for bar in bars) - 4
+        wide, high = max(bar[0] + bar[2] for bar in bars) + 4 - left, max(bar[1] + bar[3] for bar in bars) + 4 - top
+        surface, c = canvas(wide, high, 2)
+        c.translate(-left, -top)
+        place = place_of(c)
+        with place.land() if place.dark() else contextlib.nullcontext():
+            cloud(c, bars)
+        save(surface, folder / f"cloud{at + 1}.png")
+        clips[f"cloud{at + 1}"] = drift(f"cloud{at + 1}.png", left + wide / 2 - WIDE / 2, top + high / 2 - HIGH / 2, at)
+    return clips
+
+
+def leaf():
+    surface, c = canvas(28, 28)
+    Pen(c).shape([[14, 2], (21, 11), [14, 26], (7, 11)], rgb("#EE8A52"), outline=0.3, line=1)
+    return surface
+
+
+def flake():
+    surface, c = canvas(28, 28)
+    Pen(c).oval(14, 14, 5, 5, WHITE, 0.9)
+    return surface
+
+
+def in_the_air(folder, name, place):
+    """Petals, leaves or snow; fireflies on summer evenings."""
+    kind = place.falls or ("firefly" if place.hour == "evening" else "")
+    if not kind:
+        return {}
+    save({"petal": petal, "leaf": leaf, "snow": flake, "firefly": spark}[kind](), folder / f"{kind}.png")
+    dice, clips = random.Random(name), {}
+    for at in range(16):
+        clip = glimmer(dice) if kind == "firefly" else falling(dice)
+        clip["parts"][0]["picture"] = f"{kind}.png"
+        clips[f"{kind}{at + 1}"] = clip
+    return clips
+
+
 def jobs():
     return dict.fromkeys([*MAPS, "bg_japan"])
 
 
 def make(out, name, _):
-    draw = chapter(*MAPS[name]) if name in MAPS else country
-    save_photo(full_screen(draw), out / f"bundles/QuestMaps-{name}/{name}.png")
+    folder = out / f"bundles/QuestMaps-{name}"
+    season, hour, draw = MAPS.get(name, ("summer", "day", None))
+    save_photo(full_screen(chapter(season, hour, draw) if draw else country), folder / f"{name}.png")
+
+    def place_of(c):
+        return Place(c, season, hour)
+    clips = bands(folder, CLOUDS if draw else FAR_CLOUDS, place_of) | in_the_air(folder, name, place_of(None))
+    movie = {"frames": 1, "clips": clips, "parts": [{"clip": clip} for clip in clips]}
+    (folder / f"{name}.bytes").write_text(json.dumps(movie, indent=1) + "\n")
