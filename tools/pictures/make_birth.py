@@ -17,7 +17,7 @@ import cairo
 from figure import Figure
 from hero import HEROES
 from make_halls import lotus
-from palette import GOLD, INK, SERIF, SUMI, light, mix, rgb
+from palette import GOLD, INK, SERIF, SUMI, WHITE, light, mix, rgb
 from photos import full_screen, save_photo
 from shapes import Pen, box, canvas, ellipse, fill, glow, save, slope, stroke, text
 from suns import CORNERS, GOLDEN, ROSY, Light, beams, clouds, dust, pearl, ring, sun
@@ -181,6 +181,7 @@ def somebody():
     """The place of a parent who is not chosen yet."""
     wide, high = 240, 400
     shape, c = canvas(wide, high, 2)
+    Pen(c).oval(127, 234, 14, 8, WHITE)  # what shines through between chin and collar
     c.translate(-32, 54)
     c.scale(0.5, 0.5)
     Figure(c, HEROES[3], {}).draw()

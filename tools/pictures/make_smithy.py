@@ -137,10 +137,12 @@ def shown(c, w, h, cold):
     x, y = w / 2, h * 0.46
     rays(c, x, y, w * 0.8, rgb("#A8D8FF" if cold else "#FFD27A"), 0.5, 20)
     glow(c, x, y, h * 0.62, rgb("#8FC8FF" if cold else "#FFCF7A"), 0.9)
+    if not cold:
+        return  # a ribbon hangs there
     p = Pen(c)
     p.shape([[x - w * 0.34, h - 30], [x + w * 0.34, h - 30], [x + w * 0.42, h + 6], [x - w * 0.42, h + 6]],
-            rgb("#6E7A92" if cold else "#8E2F34"), line=3)
-    p.line([(x - w * 0.33, h - 28), (x + w * 0.33, h - 28)], WHITE if cold else GOLD, 3, 0.8)
+            rgb("#6E7A92"), line=3)
+    p.line([(x - w * 0.33, h - 28), (x + w * 0.33, h - 28)], WHITE, 3, 0.8)
 
 
 def seal(c):
