@@ -8,6 +8,7 @@ import math
 import random
 
 import buildings as b
+from carps import carp
 from make_home import crow
 from make_scenes import floating
 from make_title import falling, petal
@@ -45,7 +46,7 @@ def town(c, season="spring", hour="day", lit=range(8)):
 
 
 def shrine(c):
-    """A paved way leads through the gate at dusk."""
+    """A paved way and stone steps lead up to the gate at dusk."""
     place = Place(c, "spring", "dusk")
     place.sky((600, 132))
     with place.land():
@@ -55,14 +56,28 @@ def shrine(c):
         place.wood(250, 32, 8, "#3F8060")
         place.ground()
         paved(place)
+        steps(place, 206, 300, (84, 193))
         for x, y, s in ((24, 300, 96), (1000, 300, 96)):
             place.tree(x, y, s, x)
-        torii(place.p, 512, 256, 150)
-        for i, (x, y) in enumerate(((372, 268), (300, 300), (190, 350))):
+        torii(place.p, 512, 212, 132)
+        for i, (x, y) in enumerate(((346, 268), (284, 304), (190, 350))):
             for side in (x, 1024 - x):
                 place.lantern(side, y, 1 + i * 0.4)
     place.lights += [(690 + i * 30, 214, 16) for i in range(3)]
     place.shine()
+
+
+def steps(place, top, foot, half, count=8):
+    """Up a hill; `half` as wide above and below."""
+    p, rise = place.p, foot - top
+    p.shape([[512 - half[1] - 130, foot], (512 - half[0] - 90, top + rise * 0.36), (512 - half[0], top - 2),
+             (512, top - 5), (512 + half[0], top - 2), (512 + half[0] + 90, top + rise * 0.36),
+             [512 + half[1] + 130, foot]], mix(rgb(place.high), rgb(place.low), 0.3), outline=0.25, line=1.6)
+    for i in range(count):
+        part, below = (i / count) ** 1.3, ((i + 1) / count) ** 1.3
+        wide, y, high = half[0] + (half[1] - half[0]) * below, top + rise * part, rise * (below - part)
+        b.rect(p, 512 - wide, y, 2 * wide, high, rgb("#8E889C"), 1.4)  # what faces the viewer
+        b.rect(p, 512 - wide, y, 2 * wide, high * 0.42, rgb("#DAD5DC"), 1)
 
 
 def paved(place, far=HORIZON + 8, half=(60, 900)):
@@ -115,7 +130,19 @@ def river(c, hour="evening"):
             place.lantern(x, 392, 1.9)
     place.lights += [(250, 300, 40)]
     place.shine()
-    fireflies(c, 26, 250, 420)
+    if hour != "day":
+        fireflies(c, 26, 250, 420)
+
+
+def carp_pole(c):
+    """By day. The largest carp has swum away."""
+    river(c, "day")
+    p = Pen(c)
+    p.line([(448, 428), (448, 52)], dark(rgb("#9A6A3A"), 0.1), 8)
+    p.oval(448, 52, 10, 10, rgb("#F2C14E"))
+    b.bush(p, 448, 432, 22, rgb("#6FB868"), seed=4)
+    carp(p, 454, 148, 122, rgb("#D9483B"))
+    carp(p, 454, 202, 96, rgb("#3F8FC8"))
 
 
 def on_the_bridge(c):
@@ -545,7 +572,7 @@ SCENES = {
     "bg_vault": vault, "bg_studio": studio,
     "bg_night": lambda c: town(c, hour="night"), "bg_red": lambda c: town(c, hour="red night", lit=(2, 5, 6)),
     "bg_moonless": lambda c: town(c, hour="no moon", lit=()), "bg_starry": lambda c: town(c, hour="no moon"),
-    "bg_bridge": on_the_bridge, "bg_castle": castle,
+    "bg_carps": carp_pole, "bg_bridge": on_the_bridge, "bg_castle": castle,
 }
 
 
