@@ -192,8 +192,9 @@ Answer GameServer::Route(const Request& request) {
   TakeUntil(path, '/');
   const bool isSmartphone = path.starts_with("android/") || path.starts_with("iphone/");
   if (isSmartphone) TakeUntil(path, '/');
+  if (request.isFromBrowser) return Page(path);
   if (const auto chosen = answers_.find(path); chosen != answers_.end()) return {200, chosen->second};
-  const std::string page(path);
+  const std::string_view page = path;
   const std::string_view first = TakeUntil(path, '/');
   if (!opensTools && (first == "login" || first == "tools")) return {403};
 
@@ -245,7 +246,6 @@ Answer GameServer::Route(const Request& request) {
     return Text(JsonDictionary::Of(
         {{"status_code", 200}, {"user_id", session.userId}, {"session_id", session.sessionId}}));
   }
-  if (first == "support") return Page("support");  // whoever asks
   return Page(page);
 }
 
@@ -263,8 +263,9 @@ bool GameServer::KeepReport(std::string report) {
 }
 
 // What players read in a browser.
-Answer GameServer::Page(const std::string& path) const {
-  Answer page = File(folders_.answers, "pages/" + path + ".html");
+Answer GameServer::Page(std::string_view path) const {
+  if (path.starts_with("support/")) path = "support";  // whoever asks
+  Answer page = File(folders_.answers, "pages/" + std::string(path) + ".html");
   if (page.status != 200) return page;
   page.body.insert(0, File(folders_.answers, "pages/head.html").body);
   page.type = "text/html";

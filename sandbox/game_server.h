@@ -13,9 +13,10 @@
 namespace sandbox {
 
 struct Request {
-  std::string server;  // as the client reached it: "http://127.0.0.1:8017"
+  std::string server;  // as the client reached it: "http://127.0.0.1:8017/4f1a..."
   std::string target;  // the rest of the address
   std::string body = {};
+  bool isFromBrowser = false;  // who reads a page there may do nothing else
 };
 
 struct Answer {
@@ -70,7 +71,7 @@ class GameServer {
   using Form = std::map<std::string, std::string, std::less<>>;
 
   Answer Route(const Request& request);
-  Answer Page(const std::string& path) const;
+  Answer Page(std::string_view path) const;
   bool KeepReport(std::string report);
   JsonObject Guest(std::string_view function, const Form& form);
   Answer Raw(const Form& query, std::string_view envelope, bool isSmartphone);

@@ -1,18 +1,15 @@
 #pragma once
 #include <atomic>
-#include <memory>
-#include <mutex>
+#include <string>
 #include <thread>
 
 #include "sandbox/game_server.h"
 
-namespace httplib {
-class Server;
-}
-
 namespace sandbox {
 
-// Opens a game server to the programs on this machine, for as long as it lives.
+// Opens a game server to whoever knows its address, for as long as it lives. Everybody on this machine can
+// reach the port, so the address has a random part; who does not begin with it is hung up on. A connection
+// costs no thread: however many drip, the game is heard.
 class HttpFront {
  public:
   // Another port is taken where that one is not free.
@@ -20,11 +17,18 @@ class HttpFront {
   ~HttpFront();
 
   const std::string& Address() const { return address_; }
+  // Opens the web pages alone: a browser's command line is no secret.
+  const std::string& Pages() const { return pages_; }
+
+  inline static double longestRequest = 15;  // seconds, from its first byte to its last
 
  private:
-  std::unique_ptr<httplib::Server> http_;
-  std::string address_;
-  std::mutex turn_;  // the server hears one request at a time
+  class Connection;
+  void Serve();
+
+  GameServer& server_;
+  int listener_;
+  std::string address_, pages_;
   std::atomic<bool> stopping_ = false;
   std::thread thread_;
 };

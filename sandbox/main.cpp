@@ -105,7 +105,9 @@ int main(int count, char** arguments) {
     if (option == "--road") platform::Clock::Use(&noon);
     server.opensTools = option == "--tools" || option == "--road";
     const sandbox::HttpFront front(server, PortOf(Korvath::ConfigService::Instance().General.InitializeUri));
+    // Not as arguments, which every user of the machine can read.
     setenv("KORVATH_SERVER", front.Address().c_str(), true);
+    setenv("KORVATH_PAGES", front.Pages().c_str(), true);
     return Run(arguments + 2);
   } catch (const std::exception& failure) {
     platform::Window::Tell(platform::device::kProductName,

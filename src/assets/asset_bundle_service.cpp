@@ -173,7 +173,8 @@ StepOf<AssetBundleService::AssetInfoPtr> AssetBundleService::Load(std::string bu
 
 Step AssetBundleService::LoadBundle(std::string bundleName, AssetInfoPtr info) {
   const platform::Hash128 version = indices.GetManifestFromIndex(bundleName)->Hash();
-  const std::string address = PathHelper::Combine(PathHelper::GetAssetPath(), FileName(bundleName, version));
+  const std::string name = FileName(bundleName, version);
+  const std::string address = PathHelper::Combine(PathHelper::GetAssetPath(), name);
   const auto open = [&](std::string file) {
     info->bundle = Bundle::Open(std::move(file));
     return info->bundle != nullptr;
@@ -181,12 +182,13 @@ Step AssetBundleService::LoadBundle(std::string bundleName, AssetInfoPtr info) {
   while (!ReadingTime::IsLeft()) co_await NextFrame();
   {
     const ReadingTime time;
-    std::optional<std::string> kept = downloads->Read(address, version);
+    // By name: the local server has another address each time.
+    std::optional<std::string> kept = downloads->Read(name, version);
     if (kept && open(std::move(*kept))) co_return;
   }
   const Download end = co_await Fetch(address, kTimeOut, kLargestBundle, kAttempts, open);
   if (end == Download::Succeeded) {
-    downloads->Store(address, version, info->bundle->File());
+    downloads->Store(name, version, info->bundle->File());
   } else {
     DownloadFaults::Show(end == Download::TimedOut, "the bundle " + bundleName);
   }

@@ -98,6 +98,7 @@ int main(int count, char** arguments) {
     general.TwitterUrl = general.InitializeUri + "/chirps";
     general.LineUrl = general.InitializeUri + "/letters";
     offers = general.InitializeUri + "/offers";
+    if (const char* pages = std::getenv("KORVATH_PAGES")) platform::device::ShowAs(server, pages);
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     if (wantsTools) Korvath::Development::BeginDevelopment();
   }

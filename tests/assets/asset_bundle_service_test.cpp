@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/config_service.h"
 #include "platform/objects/animator.h"
 #include "platform/objects/scenes.h"
 #include "platform/system/bundle.h"
@@ -91,6 +92,7 @@ TEST_F(AssetBundleServiceTest, ConcurrentLoadsShareADownloadAndLaterStartsNeedNo
 
   platform::Scenes::Restart("Game");
   server.asked.clear();
+  ConfigService::Instance().General.AssetUri = "http://moved/android/bundle/";
   Await(AssetBundleService::GetIndex("index"));
   Load("icons");
   EXPECT_TRUE(Has("Icons/5.png"));

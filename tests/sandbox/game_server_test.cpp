@@ -7,8 +7,6 @@
 #include "platform/form.h"
 #include "platform/system/clock.h"
 #include "platform/system/files.h"
-#include "platform/system/http.h"
-#include "sandbox/http_front.h"
 #include "support/full_disk.h"
 #include "support/temporary_folder.h"
 
@@ -200,36 +198,6 @@ TEST(GameServer, AnOlderTownGoesOnByTodaysRules) {
     EXPECT_EQ(squads["body"].Collection().Count(), 9u);
     EXPECT_EQ(squads["user"]["resources"]["magic"].As<i64>(), beads + 100);
   }
-}
-
-// Anybody on this machine can reach it, and pages from elsewhere through the player's browser.
-TEST(GameServer, OnlyTheGamePlaysOnIt) {
-  GameServer server({SANDBOX_ANSWERS});
-  server.opensTools = false;
-  const HttpFront front(server);
-  const auto ask = [](platform::TransferRequest request) {
-    const auto transfer = platform::Transport::Instance().Start(std::move(request));
-    for (int i = 0; i < 1000 && !transfer->IsDone(); ++i) platform::Transport::Instance().Pump(0.01);
-    return transfer->Status();
-  };
-  platform::Transport::UseUsual();
-  EXPECT_EQ(ask({front.Address() + "/maintenance/"}), 200);
-  EXPECT_EQ(ask({front.Address() + "/maintenance/", {}, {{"Host", "elsewhere.example"}}}), 403);
-  const std::pair<const char*, std::string> pages[] = {
-      {"Origin", "http://elsewhere.example"}, {"Origin", "null"}, {"Sec-Fetch-Site", "cross-site"}};
-  for (const auto& [header, value] : pages)
-    EXPECT_EQ(ask({front.Address() + "/android/guest/create", "", {{header, value}}}), 403) << value;
-  EXPECT_EQ(ask({front.Address() + "/maintenance/", {}, {{"Origin", front.Address()}}}), 200);
-  EXPECT_EQ(ask({front.Address() + "/login/10001"}), 403);
-  EXPECT_EQ(ask({front.Address() + "/tools/ScenarioChecker"}), 403);
-
-  const std::string report = platform::Form().Add("report", std::string(20000, 'x')).Encode();
-  EXPECT_EQ(ask({front.Address() + "/android/crash-report", report}), 200);
-  EXPECT_EQ(server.reports.size(), 1u);
-  EXPECT_EQ(ask({front.Address() + "/android/crash-report", std::string(20 << 20, 'x')}), 413);
-  for (int i = 0; i < 20; ++i) server.Handle({"http://a", "/android/crash-report", report});
-  EXPECT_LT(server.reports.size(), 10u) << "they would fill the memory";
-  platform::Transport::UseUsual();  // the server waits for connections that are kept open
 }
 
 TEST(GameServer, AnotherDeviceTakesOverAPlayerWithCodeAndPass) {

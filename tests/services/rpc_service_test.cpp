@@ -239,7 +239,6 @@ TEST_F(FailureTest, OverHttp) {
   const sandbox::HttpFront front(remote);
   platform::Transport::UseUsual();
   Try(remote, front.Address());
-  platform::Transport::UseUsual();  // the server waits for connections that are kept open
 }
 
 }  // namespace

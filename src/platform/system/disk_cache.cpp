@@ -11,12 +11,9 @@ namespace {
 
 constexpr std::size_t kDigestSize = 32;
 
-// Address and version come from outside, so a digest of both names the file. The server's own name is left
-// out: a local one moves to another port where its own is taken.
-std::string NameOf(std::string_view address, const Hash128& version) {
-  if (const std::size_t host = address.find("://"); host != address.npos)
-    address.remove_prefix(std::min(address.size(), address.find('/', host + 3)));
-  return ToHex(Sha256(std::string(address) + '\n' + ToText(version)));
+// Both come from outside, so a digest of them names the file.
+std::string NameOf(std::string_view download, const Hash128& version) {
+  return ToHex(Sha256(std::string(download) + '\n' + ToText(version)));
 }
 
 bool IsName(std::string_view name) {
@@ -54,8 +51,8 @@ void DiskCache::SetCap(std::uint64_t bytes) {
   MakeRoom(0);
 }
 
-std::optional<std::string> DiskCache::Read(std::string_view address, const Hash128& version) {
-  const auto entry = entries_.find(NameOf(address, version));
+std::optional<std::string> DiskCache::Read(std::string_view download, const Hash128& version) {
+  const auto entry = entries_.find(NameOf(download, version));
   if (entry == entries_.end()) return {};
   const std::string path = PathOf(entry->first);
   std::optional<std::string> content = files::Read(path);
@@ -73,8 +70,8 @@ std::optional<std::string> DiskCache::Read(std::string_view address, const Hash1
   return {};
 }
 
-void DiskCache::Store(std::string_view address, const Hash128& version, std::string_view content) {
-  Drop(address, version);
+void DiskCache::Store(std::string_view download, const Hash128& version, std::string_view content) {
+  Drop(download, version);
   const std::uint64_t size = content.size() + kDigestSize;
   if (size > cap_) return;
   std::error_code error;
@@ -82,7 +79,7 @@ void DiskCache::Store(std::string_view address, const Hash128& version, std::str
   if (!error && disk.available < size + leavesFree) return;
   MakeRoom(size);
   // Not waited for: what a crash cuts off is noticed by its digest.
-  const std::string name = NameOf(address, version), path = PathOf(name);
+  const std::string name = NameOf(download, version), path = PathOf(name);
   if (files::Delete(path) && files::Append(path, content) && files::Append(path, Sha256(content))) {
     entries_[name] = {size, ++uses_};
     size_ += size;
@@ -92,8 +89,8 @@ void DiskCache::Store(std::string_view address, const Hash128& version, std::str
   }
 }
 
-void DiskCache::Drop(std::string_view address, const Hash128& version) {
-  const auto entry = entries_.find(NameOf(address, version));
+void DiskCache::Drop(std::string_view download, const Hash128& version) {
+  const auto entry = entries_.find(NameOf(download, version));
   if (entry != entries_.end()) Remove(entry);
 }
 

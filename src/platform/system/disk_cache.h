@@ -9,7 +9,7 @@
 
 namespace platform {
 
-// Downloads by address and version, up to a size; the least recently used go first. What no longer is as it
+// Downloads by name and version, up to a size; the least recently used go first. What no longer is as it
 // was stored is dropped, never handed out.
 class DiskCache {
  public:
@@ -25,9 +25,9 @@ class DiskCache {
   void SetCap(std::uint64_t bytes);
   std::uint64_t Size() const { return size_; }
 
-  std::optional<std::string> Read(std::string_view address, const Hash128& version);
-  void Store(std::string_view address, const Hash128& version, std::string_view content);
-  void Drop(std::string_view address, const Hash128& version);
+  std::optional<std::string> Read(std::string_view download, const Hash128& version);
+  void Store(std::string_view download, const Hash128& version, std::string_view content);
+  void Drop(std::string_view download, const Hash128& version);
   void Clear();
 
  private:

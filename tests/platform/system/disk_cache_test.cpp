@@ -12,7 +12,7 @@ namespace {
 
 constexpr Hash128 kOne = {1}, kTwo = {2};
 
-TEST(DiskCacheTest, KeepsDownloadsByAddressAndVersion) {
+TEST(DiskCacheTest, KeepsDownloadsByNameAndVersion) {
   const test::TemporaryFolder folder;
   {
     DiskCache cache(folder / "cache");
@@ -23,7 +23,7 @@ TEST(DiskCacheTest, KeepsDownloadsByAddressAndVersion) {
     cache.Store("https://assets/../../x", kOne, "");
   }
   DiskCache cache(folder / "cache");
-  EXPECT_EQ(cache.Read("https://moved:8018/icons", kOne), "old");
+  EXPECT_EQ(cache.Read("https://assets/icons", kOne), "old");
   EXPECT_EQ(cache.Read("https://assets/icons", kTwo), "newer");
   EXPECT_EQ(cache.Read("https://assets/../../x", kOne), "");
   EXPECT_EQ(cache.Read("https://assets/other", kOne), std::nullopt);
