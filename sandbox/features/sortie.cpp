@@ -391,11 +391,17 @@ JsonObject Next(Call& call) {
   return Base(call, sortie);
 }
 
+// Nothing for an enemy, and for who has left the town since.
+JsonDictionary HeroBehind(const Town& town, const JsonObject& unit) {
+  if (!Is(unit, "side", "right")) return {};
+  return FindIn(town.List("cards"), "card_seq_id", unit["card_seq_id"]);
+}
+
 // Heroes come home tired.
 void ComeHome(const Call& call, const JsonDictionary& sortie) {
   for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
-    JsonDictionary hero = FindIn(call.town.List("cards"), "card_seq_id", unit["card_seq_id"]);
-    if (!Is(unit, "side", "right") || hero.IsNothing()) continue;  // or has left the town meanwhile
+    JsonDictionary hero = HeroBehind(call.town, unit);
+    if (hero.IsNothing()) continue;
     hero.Set("soul", std::max<i64>(0, unit["now_soul"].As<i64>() - kSoulOfABattle));
   }
   call.town.state.Set("sortie", nullptr);
@@ -518,8 +524,9 @@ JsonCollection GainDrops(Town& town, const JsonDictionary& sortie, const JsonDic
 JsonCollection GainExperience(Town& town, const JsonDictionary& sortie, i64 exp) {
   JsonCollection grown = JsonCollection::Of({});
   for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
-    if (!Is(unit, "side", "right")) continue;
-    const JsonDictionary growth = Grow(town, town.Hero(unit["card_seq_id"]), exp);
+    const JsonDictionary hero = HeroBehind(town, unit);
+    if (hero.IsNothing()) continue;
+    const JsonDictionary growth = Grow(town, hero, exp);
     JsonDictionary card = growth.GetObject("card").Dictionary();
     card.Set("slot", unit["slot"]);
     card.Set("leader", unit["leader"]);

@@ -91,7 +91,8 @@ JsonDictionary Tower(const Call& call) {
   const Town& town = call.town;
   JsonDictionary tower = town.state.GetObject("tower").Dictionary();
   const auto isHere = [&](const JsonObject& member) {
-    const JsonObject id = member.IsDictionary() ? member["card_seq_id"] : member;  // a town's first crew
+    // A town begins with mere numbers.
+    const JsonObject id = member.IsDictionary() ? member["card_seq_id"] : member;
     return !FindIn(town.List("cards"), "card_seq_id", id).IsNothing();
   };
   for (const char* list : {"crew", "deck"}) {
@@ -469,7 +470,10 @@ JsonObject EndRound(Call& call) {
   round.Play(0);
   for (const JsonObject& unit : round.Units()) {
     Round::Fade(unit.Dictionary());
-    if (Is(unit, "side", "right")) InCrew(tower, unit["card_seq_id"]).Set("hp", unit["now_life"]);
+    if (!Is(unit, "side", "right")) continue;
+    // Who has left the town meanwhile still fights to the end.
+    JsonDictionary member = FindIn(tower.GetObject("crew").Collection(), "card_seq_id", unit["card_seq_id"]);
+    if (!member.IsNothing()) member.Set("hp", unit["now_life"]);
   }
   fight.Set("units", round.Units());
   Add(fight, "round", 1);

@@ -58,43 +58,71 @@ TEST_F(FairTest, WhoHasLivedHereForLongIsNotGreetedAsANewcomer) {
   }
 }
 
-// Whoever has left the town meanwhile, and whatever is asked first on a new day.
-TEST_F(FairTest, WhatOnlyReadsIsNeverRefused) {
-  time.SetLocal(test::Friday());
-  const auto isAnswered = [&](const std::string& command, const JsonObject& argument) {
-    Town asked(Copy(town.state));
+// Every command that by its name only asks, with something that the town answers to.
+class QuestionsTest : public FairTest {
+ protected:
+  using Question = std::pair<std::string, std::vector<JsonObject>>;
+
+  QuestionsTest() { time.SetLocal(test::Friday()); }
+
+  static bool OnlyAsks(std::string_view command) {
+    if (command == "Event17020801.get_trust_max_prize") return false;  // it gives, and only once
+    command.remove_prefix(command.find('.') + 1);
+    constexpr std::string_view kVerbs[] = {"get", "list", "has_", "estimate_", "simulate"};
+    return std::ranges::any_of(kVerbs, [&](std::string_view verb) { return command.starts_with(verb); });
+  }
+  bool IsAnswered(Town asked, const Question& question) {
     try {
-      Ask(asked, command, {argument});
+      Ask(asked, question.first, question.second);
       return true;
     } catch (const Refused&) {
       return false;
     }
-  };
-  std::vector<std::pair<std::string, JsonObject>> reading;  // with what a town without losses answers to
-  for (const std::string& command : Commands::Names()) {
-    for (const JsonObject& argument : {JsonObject(0), account.GetObject("user_id"), JsonObject("garden")}) {
-      if (command.find(".get_") == command.npos || !isAnswered(command, argument)) continue;
-      reading.emplace_back(command, argument);
-      break;
-    }
   }
-  ASSERT_FALSE(reading.empty());
+  std::vector<Question> Questions() {
+    const JsonObject hero = town.List("cards").At(0)["card_seq_id"],
+                     other = town.List("cards").At(1)["card_seq_id"],
+                     piece = town.List("equipments").At(0)["equipment_seq_id"],
+                     neighbour = World::Instance().Table("palaces", "palaces").At(0)["user_id"];
+    const std::vector<JsonObject> arguments[] = {
+        {0},        {2},         {hero, JsonCollection::Of({other})}, {piece}, {"garden"},
+        {"302", 0}, {neighbour}, {account.GetObject("user_id")}};
+    const Town asked(Copy(town.state));
+    std::vector<Question> questions;
+    for (const std::string& command : Commands::Names()) {
+      if (!OnlyAsks(command)) continue;
+      const auto* known = std::ranges::find_if(arguments, [&](const std::vector<JsonObject>& some) {
+        return IsAnswered(asked, {command, some});
+      });
+      if (known == std::end(arguments)) {
+        ADD_FAILURE() << command << " answers to nothing that is asked here";
+      } else {
+        questions.emplace_back(command, *known);
+      }
+    }
+    return questions;
+  }
+};
 
+// Whatever is asked first on a new day.
+TEST_F(QuestionsTest, AreAnsweredWhoeverHasLeftTheTown) {
   std::vector<JsonObject> free;
   for (const JsonObject& hero : town.List("cards")) {
     if (free.size() < 20 && hero["location"].As<i64>() == 0 && !hero["locked"].As<bool>() &&
         !hero["main_card"].As<bool>())
       free.push_back(hero["card_seq_id"]);
   }
+  ASSERT_GT(free.size(), 3u);
   Ask("BattleTower.get_information");
   Ask("BattleTower.set_crew", {JsonCollection::Of(free)});
   Ask("BattleTower.set_slot", {0, free.back()});
+  const std::vector<Question> questions = Questions();
   for (const int days : {1, 1, 3}) {  // the castle's new week begins on Monday
     Ask("CardBox.sale", {JsonCollection::Of({free.back()})});
     free.pop_back();
     time.Advance(days * 86400);
-    for (const auto& [command, argument] : reading)
-      EXPECT_TRUE(isAnswered(command, argument)) << command << " on " << Town::Today();
+    for (const Question& question : questions)
+      EXPECT_TRUE(IsAnswered(Town(Copy(town.state)), question)) << question.first << " on " << Town::Today();
   }
 }
 

@@ -121,6 +121,19 @@ TEST_F(CastleTest, TheCrewsArmourIsNotForTwo) {
     EXPECT_EQ(hero["hp"].As<i64>(), hero["max_hp"].As<i64>()) << hero["card_name"].ToString();
 }
 
+TEST_F(CastleTest, AFightEndsAlsoWhenAFighterHasLeftTheTown) {
+  const JsonCollection free = Filter(town.List("cards"), [](const JsonObject& hero) {
+    return hero["location"].As<i64>() == 0 && !hero["locked"].As<bool>() && !hero["main_card"].As<bool>();
+  });
+  ChooseCrew(JsonCollection::Of({free.At(0), free.At(1)}));
+  ChooseDeck();
+  Ask("enter", {1000 + Floor()});
+  InTown::Ask("CardBox.sale", {JsonCollection::Of({free.At(0)["card_seq_id"]})});
+  JsonObject end;
+  while (end["win"].IsNothing()) end = Ask("end_round");
+  EXPECT_NO_THROW(Ask(end["win"].As<bool>() ? "finish" : "give_up"));
+}
+
 // The game may be closed at any moment. Its story then leads on from there, not into the same fight once
 // more.
 TEST_F(CastleTest, AFightThatWasTakenUpAgainCanBeFinished) {
