@@ -6,17 +6,6 @@ namespace sandbox {
 
 namespace {
 
-JsonObject AppInit(Call& call) {
-  Add(call.town.state, "visits", 1);
-  JsonDictionary body = call.Written("General.app_init").Dictionary();
-  const World& world = World::Instance();
-  body.Set("jobs", world.Table("heroes", "jobs"));
-  body.Set("special_skills", world.Table("heroes", "special_skills"));
-  Merge(body, world.File("heroes")["skill_names"].Dictionary());
-  body.Set("user_settings", Json::Deserialize(call.account.GetObject("user_settings").ToString()));
-  return body;
-}
-
 // Some lessons come only with what a stage opens.
 bool IsDue(const Town& town, i64 lesson) {
   for (const JsonObject& opening : World::Instance().Table("places", "openings")) {
@@ -39,6 +28,28 @@ void OpenTutorials(Town& town) {
   town.Status().Set("tutorial_ids", open);
   if (town.List("cards").Count() == 0)  // the town begins with its name
     Member(town.state, "history").Set("create_at", platform::Clock::Now().Format("yyyy/MM/dd"));
+}
+
+bool HasName(const Call& call) {
+  return !call.account.GetObject("nickname").ToString().empty();
+}
+
+// The first heroes still wait for a player whom nobody leads to them. Earlier versions could keep a name
+// without the town that begins with it.
+bool HasLostTheWay(const Town& town) {
+  return town.List("companions").Count() > 0 && !town.Status().ContainsKey("tutorial_ids");
+}
+
+JsonObject AppInit(Call& call) {
+  Add(call.town.state, "visits", 1);
+  if (HasName(call) && HasLostTheWay(call.town)) OpenTutorials(call.town);
+  JsonDictionary body = call.Written("General.app_init").Dictionary();
+  const World& world = World::Instance();
+  body.Set("jobs", world.Table("heroes", "jobs"));
+  body.Set("special_skills", world.Table("heroes", "special_skills"));
+  Merge(body, world.File("heroes")["skill_names"].Dictionary());
+  body.Set("user_settings", Json::Deserialize(call.account.GetObject("user_settings").ToString()));
+  return body;
 }
 
 using Characters = std::pair<char32_t, char32_t>;  // the first and the last of a row
@@ -84,7 +95,7 @@ const Commands account = {
      [](Call& call) -> JsonObject {
        const JsonObject judged = JudgeName(call.Text(0));
        if (judged["result_code"].As<int>() != 0) return judged;
-       if (call.account.GetObject("nickname").ToString().empty()) OpenTutorials(call.town);
+       if (!HasName(call)) OpenTutorials(call.town);
        call.account.Set("nickname", call.Arg(0));
        return judged;
      }},

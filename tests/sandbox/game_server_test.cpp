@@ -133,7 +133,6 @@ TEST(GameServer, WhatCannotBeKeptHasNotHappened) {
   EXPECT_NE(badges(), before) << server.calls.back() << server.calls[server.calls.size() - 2];
 }
 
-// Earlier versions taught none of it.
 // Who has a name, but no town that has begun with it, would come home without heroes or a guide.
 TEST(GameServer, NobodyHasANameBeforeHisTownIsKept) {
   const test::TemporaryFolder state;
@@ -151,6 +150,24 @@ TEST(GameServer, NobodyHasANameBeforeHisTownIsKept) {
   EXPECT_GT(named["user"]["status"]["tutorial_ids"].Collection().Count(), 0);
 }
 
+// Earlier versions kept the name first.
+TEST(GameServer, WhoHasOnlyANameIsLedToHisHeroesAtTheNextStart) {
+  const test::TemporaryFolder state;
+  const GameServer::Folders folders{.answers = SANDBOX_ANSWERS, .state = state.Path()};
+  const JsonObject guest = Ask(*std::make_unique<GameServer>(folders), "create", {})["body"];
+  const std::string players = state / "players.json";
+  std::string text = platform::files::Read(players)->substr(0, platform::files::Read(players)->rfind('\n'));
+  constexpr std::string_view kNameless = R"("nickname":"")";
+  ASSERT_NE(text.find(kNameless), text.npos) << text;
+  text.replace(text.find(kNameless), kNameless.size(), R"("nickname":"Sakuya")");
+  ASSERT_TRUE(platform::files::Replace(players, text));
+  GameServer server(folders);
+  const JsonObject start = Command(server, LogIn(server, guest), "General.app_init");
+  EXPECT_EQ(start["user"]["status"]["nickname"].ToString(), "Sakuya");
+  EXPECT_GT(start["user"]["status"]["tutorial_ids"].Collection().Count(), 0);
+}
+
+// Earlier versions taught none of it.
 TEST(GameServer, WhoeverLivesInAnOlderTownKnowsWhatHeInheritsToday) {
   const test::TemporaryFolder state;
   const GameServer::Folders folders{.answers = SANDBOX_ANSWERS, .state = state.Path()};
