@@ -13,7 +13,7 @@ void PayWithMagic(Town& town, const JsonDictionary& needed);
 // The event during which some beads are cheaper.
 constexpr const char* kBargains = "bargains";
 
-// How many beads the player has bought so far.
+// How many beads the player has bought since that began this time.
 i64 BeadsBought(const Town& town);
 
 // Of places, beds and what else the buildings sell.

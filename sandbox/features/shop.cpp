@@ -157,7 +157,9 @@ JsonCollection Grant(Town& town, const std::string& purchase, const JsonDictiona
   const i64 amount = BeadsOf(town, beads);
   Add(town.Resources(), "magic", amount);
   Add(town.Resources(), "pay", amount);
-  Add(town.state, "beads_bought", amount);
+  if (const Event bargains(town, "event_id", kBargains); bargains.rest > 0)
+    town.state.Set("bargains",
+                   JsonDictionary::Of({{"round", bargains.round}, {"beads", BeadsBought(town) + amount}}));
   const JsonCollection prizes = WeekPrizes(town);
   for (const JsonObject& prize : prizes) town.Gain(prize.Dictionary());
   town.state.Set("prized_week", ThisWeek());
@@ -233,7 +235,9 @@ const Commands shop = {
 }  // namespace
 
 i64 BeadsBought(const Town& town) {
-  return Number(town.state, "beads_bought");
+  const JsonDictionary bought = town.state.GetObject("bargains").Dictionary();
+  return Number(bought, "round", -1) == Event(town, "event_id", kBargains).round ? Number(bought, "beads")
+                                                                                 : 0;
 }
 
 }  // namespace sandbox
