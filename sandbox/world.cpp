@@ -191,6 +191,13 @@ JsonDictionary World::Find(std::string_view kind, const JsonObject& id) const {
   return found == index.end() ? JsonDictionary() : found->second;
 }
 
+bool World::CanWear(const JsonObject& cardId, const JsonObject& equipmentId) const {
+  const JsonDictionary hero = Hero(cardId), piece = Equipment(equipmentId);
+  return std::ranges::all_of(std::initializer_list<const char*>{"job_id", "card_id"}, [&](const char* key) {
+    return Number(piece, key) == 0 || Number(piece, key) == Number(hero, key);
+  });
+}
+
 const JsonCollection& World::Table(std::string_view file, std::string_view name) const {
   const auto table = tables_.find(std::string(file) + "/" + std::string(name));
   if (table == tables_.end()) throw std::logic_error("there is no table " + std::string(name));
@@ -820,14 +827,6 @@ void Town::TakeOff(JsonDictionary equipment) {
              return id.ToString() != equipment.GetObject("equipment_seq_id").ToString();
            }));
   equipment.Set("card_seq_id", 0);
-}
-
-// Some pieces are made for one craft, or for one hero alone.
-bool Town::Fits(const JsonDictionary& owned, const JsonDictionary& equipmentRecord) const {
-  const JsonDictionary wearer = HeroRecord(owned);
-  return std::ranges::all_of(std::array{"job_id", "card_id"}, [&](const char* key) {
-    return Number(equipmentRecord, key) == 0 || Number(equipmentRecord, key) == Number(wearer, key);
-  });
 }
 
 JsonDictionary Town::WouldBe(const JsonDictionary& owned, const JsonDictionary& equipment,

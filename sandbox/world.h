@@ -64,6 +64,8 @@ class World {
   JsonDictionary Quest(const JsonObject& id) const { return Find("quest", id); }
   JsonDictionary Expedition(const JsonObject& id) const { return Find("expedition", id); }
   JsonDictionary Building(const JsonObject& id) const { return Find("building", id); }
+  // Some pieces are made for one craft, or for one hero alone.
+  bool CanWear(const JsonObject& cardId, const JsonObject& equipmentId) const;
 
  private:
   World();
@@ -109,7 +111,6 @@ class Town {
   JsonDictionary HeroRecord(const JsonDictionary& owned) const;
   JsonDictionary HeroRecord(i64 cardSeqId) const { return HeroRecord(Hero(cardSeqId)); }
   JsonDictionary EquipmentRecord(const JsonDictionary& owned, bool withWearer = true) const;
-  bool Fits(const JsonDictionary& owned, const JsonDictionary& equipmentRecord) const;
   // The hero's numbers, were the piece worn.
   JsonDictionary WouldBe(const JsonDictionary& owned, const JsonDictionary& equipment, i64 partSlot) const;
   JsonDictionary DeckRecord(const JsonDictionary& owned) const;

@@ -91,8 +91,8 @@ i64 Chance(const Town& town, const JsonDictionary& expedition, const JsonObject&
   return !isSuited || levels < needed ? 1 : levels < needed * 3 / 2 ? 2 : 3;
 }
 
-// 3 is a great success, 2 a success, 1 none. Luck goes by turns at each landing stage: whoever sails together
-// shares none. Whoever was told that it looks well never comes home with nothing.
+// 3 is a great success, 2 a success, 1 none. Luck goes by turns, and each landing stage has its own: squads
+// that always sail together fare alike. Whoever was told that it looks well never comes home with nothing.
 i64 Result(i64 chance, i64 luck) {
   return std::clamp<i64>(chance - (luck % 3 == 0 ? 1 : 0) + (luck % 5 == 0 ? 1 : 0), std::min<i64>(chance, 2),
                          3);

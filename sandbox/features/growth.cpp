@@ -77,11 +77,13 @@ JsonObject Synthesize(Call& call) {
       std::ranges::count_if(ids, [&](i64 id) { return Number(town.Hero(id), "card_type") != 8; });
   town.RemoveHeroes(ids);
   town.GainExp(hero, Number(estimate, "exp"));
-  for (std::size_t before = lessons + 1; lessons < before;) {
-    before = lessons;
-    for (const JsonObject& skill : hero.GetObject("skills").Collection()) {
-      if (lessons == 0) break;
-      if (!skill["release_status"].As<bool>() || skill["level"].As<i64>() >= kBestSkill) continue;
+  const auto canImprove = [](const JsonObject& skill) {
+    return skill["release_status"].As<bool>() && skill["level"].As<i64>() < kBestSkill;
+  };
+  const JsonCollection known = hero.GetObject("skills").Collection();
+  while (lessons > 0 && std::ranges::any_of(known, canImprove)) {
+    for (const JsonObject& skill : known) {
+      if (lessons == 0 || !canImprove(skill)) continue;
       Add(skill.Dictionary(), "level", 1);
       --lessons;
     }

@@ -14,6 +14,10 @@ JsonObject Lock(Call& call, bool locked) {
   return JsonDictionary::Of({{"result", true}});
 }
 
+bool Fits(const JsonDictionary& hero, const JsonDictionary& piece) {
+  return World::Instance().CanWear(hero.GetObject("card_id"), piece.GetObject("equipment_id"));
+}
+
 // Weapons, armour, and two places for accessories.
 bool IsFor(const JsonDictionary& piece, i64 slot) {
   return Number(piece, "part_type") == std::min<i64>(slot, 2);
@@ -68,7 +72,7 @@ JsonObject AutoEquip(Call& call) {
     for (const JsonObject& owned : town.List("equipments")) {
       const i64 wearer = owned["card_seq_id"].As<i64>();
       const JsonDictionary piece = town.EquipmentRecord(owned.Dictionary(), false);
-      if (wearer != 0 || !IsFor(piece, slot) || !call.town.Fits(hero, piece) ||
+      if (wearer != 0 || !IsFor(piece, slot) || !Fits(hero, piece) ||
           HasItsLike(town, hero, owned.Dictionary(), slot))
         continue;
       if (const i64 strength = Strength(town.WouldBe(hero, owned.Dictionary(), slot)); strength > most) {
@@ -123,8 +127,8 @@ const Commands heroes = {
        Town& town = call.town;
        const JsonDictionary hero = town.Hero(call.Arg(0)), piece = town.Equipment(call.Arg(1));
        const i64 wearer = Number(piece, "card_seq_id"), from = Number(piece, "part_slot"), slot = call.Int(2);
-       if (!call.town.Fits(hero, town.EquipmentRecord(piece, false)) ||
-           !IsFor(town.EquipmentRecord(piece, false), slot) || HasItsLike(town, hero, piece, slot))
+       if (!Fits(hero, piece) || !IsFor(town.EquipmentRecord(piece, false), slot) ||
+           HasItsLike(town, hero, piece, slot))
          throw Refused("it does not fit");
        const JsonDictionary worn = WornAt(town, hero, slot);
        town.Equip(hero, piece, slot);
@@ -132,7 +136,7 @@ const Commands heroes = {
          return Heroes(call, "cards");
        // They change.
        const JsonDictionary other = town.Hero(wearer);
-       if (!call.town.Fits(other, town.EquipmentRecord(worn, false)) || HasItsLike(town, other, worn, from))
+       if (!Fits(other, worn) || HasItsLike(town, other, worn, from))
          throw Refused("it does not fit the other");
        town.Equip(other, worn, from);
        return Heroes(call, "cards");
@@ -149,7 +153,7 @@ const Commands heroes = {
        JsonCollection fitting = JsonCollection::Of({});
        for (const JsonObject& owned : call.town.List("equipments")) {
          JsonDictionary piece = call.town.EquipmentRecord(owned.Dictionary());
-         if (!IsFor(piece, slot) || !call.town.Fits(hero, piece)) continue;
+         if (!IsFor(piece, slot) || !Fits(hero, piece)) continue;
          if (Is(piece, "card_seq_id", hero.GetObject("card_seq_id"))) piece.Set("card", JsonObject());
          piece.Set("simulate_card", call.town.WouldBe(hero, owned.Dictionary(), slot));
          fitting.AddObject(piece);

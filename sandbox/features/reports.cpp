@@ -65,18 +65,23 @@ JsonDictionary WhoSleeps(const Town& town) {
   return {};
 }
 
-// Somebody with empty hands, while a weapon for him lies in the bag.
+// Somebody with empty hands, while a weapon for him lies in the storehouse.
 JsonDictionary WhoIsUnarmed(const Town& town) {
-  const JsonCollection stored =
-      Map(Filter(town.List("equipments"),
-                 [](const JsonObject& piece) { return piece["card_seq_id"].As<i64>() == 0; }),
-          [&](const JsonObject& piece) { return town.EquipmentRecord(piece.Dictionary(), false); });
+  std::set<i64> armed;
+  std::vector<JsonObject> stored;
+  for (const JsonObject& piece : town.List("equipments")) {
+    const i64 wearer = piece["card_seq_id"].As<i64>();
+    if (Number(World::Instance().Equipment(piece["equipment_id"]), "part_type") != 0) continue;
+    if (wearer != 0) {
+      armed.insert(wearer);
+    } else {
+      stored.push_back(piece["equipment_id"]);
+    }
+  }
   for (const JsonObject& hero : town.List("cards")) {
-    const bool isArmed = std::ranges::any_of(hero["equipments"].Collection(), [&](const JsonObject& id) {
-      return Number(town.Equipment(id), "part_slot") == 0;
-    });
-    if (!isArmed && std::ranges::any_of(stored, [&](const JsonObject& piece) {
-          return Is(piece, "part_type", 0) && town.Fits(hero.Dictionary(), piece.Dictionary());
+    if (!armed.contains(hero["card_seq_id"].As<i64>()) &&
+        std::ranges::any_of(stored, [&](const JsonObject& weapon) {
+          return World::Instance().CanWear(hero["card_id"], weapon);
         }))
       return hero.Dictionary();
   }
@@ -168,7 +173,7 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
   if (const JsonDictionary hero = WhoIsUnarmed(town); !hero.IsNothing())
     tell(kHeroes, 2,
          World::Instance().Hero(hero.GetObject("card_id")).GetObject("short_name").ToString() +
-             "の使える武器が、蔵にあります。");
+             "に合う武器が、蔵にあります。");
   tell(kTown, Finished(town.List("buildings"), "state"), "施設の仕事が終わって、あなたを待っています。");
   tell(kGarden, Finished(town.List("seedbeds"), "seedbed_state"), "花壇の花が咲きました。");
   tell(kPavilion,

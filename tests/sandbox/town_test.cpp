@@ -229,7 +229,11 @@ TEST_F(TownTest, NothingIsHadForAForgedCommand) {
   Ask("Deck.unset_slot", JsonCollection::Of({0, 4}));
   Ask("CardBox.unlock", JsonCollection::Of({JsonCollection::Of({1002})}));
   Ask("CardBox.sale", JsonCollection::Of({JsonCollection::Of({1002})}));
-  EXPECT_NO_THROW(Ask("Quest.give_up")) << "somebody of the sortie has left";
+  for (const char* end : {"Quest.tutorial_finish", "Quest.give_up"}) {
+    const JsonDictionary before = Copy(town.state);
+    EXPECT_NO_THROW(Ask(end)) << "somebody of the sortie has left";
+    town.state = before;
+  }
 }
 
 // What ends while a window asks for it, or lies where no screen looks, is no reason to refuse.
@@ -367,14 +371,14 @@ TEST_F(TownTest, NobodyAsksToJoinAFullSquad) {
   }
 }
 
-TEST_F(TownTest, WhoHasEmptyHandsIsToldOfAWeaponInTheBag) {
+TEST_F(TownTest, WhoHasEmptyHandsIsToldOfAWeaponInTheStorehouse) {
   constexpr i64 kShion = 10625002, kSword = 10101101, kWand = 10106101;
   town.state = Town::Begin("new_player");
   const JsonDictionary shion = town.GainHero(kShion);
   const auto isTold = [&] {
     const JsonCollection reports =
         Ask("Home.get", JsonCollection::Of({true}))["report"]["report_list"].Collection();
-    return !FindIn(reports, "message", "シオンの使える武器が、蔵にあります。").IsNothing();
+    return !FindIn(reports, "message", "シオンに合う武器が、蔵にあります。").IsNothing();
   };
   town.GainEquipment(kSword);
   EXPECT_FALSE(isTold()) << "it is not for her";
