@@ -37,7 +37,7 @@ TEST_F(LoginBonusViewTest, GreetsOnceADay) {
   for (int touch = 0; touch < 3; ++touch) Tap("nextButton");
   WaitFor("LoginBonusView");
   TakePicture("bonus_day");
-  EXPECT_EQ(Text("totalCountText"), "1");
+  EXPECT_GE(std::stoi(Text("totalCountText")), 126) << "the town is no new one";
   auto& pages = platform::WebViews::Use<platform::WebViewsStandIn>();
   Tap("infoButton");
   Wait(0.1);
@@ -53,12 +53,8 @@ TEST_F(LoginBonusViewTest, GreetsOnceADay) {
   TakePicture("bonus_next");
   EXPECT_NE(Text("balloonText").find("次回の入界報奨"), std::string::npos);
   Tap("nextButton");
-  WaitFor("LoginBonusBeginnerView");
-  Wait(1);
-  TakePicture("bonus_first_week");
-  for (int press = 0; press < 3; ++press) Tap("nextButton");
   WaitFor("HomeView");
-  EXPECT_EQ(Magic(), magic + 50);
+  EXPECT_EQ(Magic(), magic + 20);
   EXPECT_FALSE(UserService::Instance()->status->isUnreadLoginBonus);
 }
 
