@@ -32,6 +32,8 @@ class MailBoxViewTest : public PlayerClient {
 };
 
 TEST_F(MailBoxViewTest, GivesOneAndThenTheRest) {
+  server.onBegin = [](sandbox::Town& town) { town.GainItem(34100001, 12); };
+  server.Restart("");
   OpenBox();
   TakePicture("mails");
   const i64 magic = User().resource->magic, heroes = User().status->cardCount;
