@@ -396,6 +396,8 @@ JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
                         "synthesis_message", "description", "can_rarity_up", "chaos", "sale_lapis_color_code",
                         "synthesis_lapis_color_code"}),
             Copy(owned));
+  if (Number(record, "can_rarity_up") == kAfterClassUp && Number(record, "job_rank") > 1)
+    record.Set("can_rarity_up", 1);
   if (owned.GetObject("rarity_upped").As<bool>()) record.Set("can_rarity_up", 0);  // once is all
   if (Number(record, "card_type") != kKept) {  // what they leave behind, when they go or teach
     const i64 stars = Number(record, "rarity");
@@ -531,6 +533,11 @@ static JsonCollection TalkedOf(const Town& town) {
   return heroes;
 }
 
+// Who has just come to the town is greeted on the next visit.
+bool Town::IsToBeGreeted() const {
+  return Number(state, "visits") > 1 && !WasToday(state.GetObject("greeted_on"));
+}
+
 JsonDictionary Town::UserBlock() const {
   JsonDictionary status = Copy(Status());
   status.Set("request_at", TimeText(Now()));
@@ -545,8 +552,7 @@ JsonDictionary Town::UserBlock() const {
   status.Set("mail_box", JsonDictionary::Of({{"count", static_cast<i64>(List("mails").Count())},
                                              {"received_count", received}}));
   status.Set("mission_attains_count", attained);
-  // Who has just come to the town is greeted on the next visit.
-  status.Set("unread_login_bonus", Number(state, "visits") > 1 && !WasToday(state.GetObject("greeted_on")));
+  status.Set("unread_login_bonus", IsToBeGreeted());
   // Whoever is greeted for the second time hears the talk of the town, once.
   JsonCollection news = JsonCollection::Of({});
   if (Number(state, "greetings") > 1 && !state.GetObject("heard_news").As<bool>()) {

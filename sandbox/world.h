@@ -15,6 +15,8 @@ using Korvath::JsonDictionary;
 using Korvath::JsonObject;
 using i64 = std::int64_t;
 
+constexpr i64 kAfterClassUp = 2;  // how "can_rarity_up" tells that a hero finds his way first
+
 // Small things that every feature does with records.
 JsonDictionary Copy(const JsonDictionary& record);                      // all the way down
 JsonDictionary Merge(JsonDictionary onto, const JsonDictionary& news);  // changes and gives the first
@@ -116,6 +118,7 @@ class Town {
   JsonDictionary DeckRecord(const JsonDictionary& owned) const;
   JsonDictionary ItemRecord(const JsonDictionary& owned) const;
   JsonDictionary UserBlock() const;  // what every answer carries
+  bool IsToBeGreeted() const;        // on the day's first visit, until it has happened
   // A thing that was used and still works, by "item_id" or its kind, "sub_category"; nothing when there is
   // none.
   JsonDictionary AtWork(std::string_view key, i64 value) const;

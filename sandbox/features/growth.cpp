@@ -6,7 +6,7 @@ namespace sandbox {
 namespace {
 
 constexpr const char* kAbilities[] = {"max_hp", "str", "inte", "vit", "agi", "pie", "luk"};
-constexpr const char* kFestival = "17061501";
+constexpr const char* kTeachingDays[] = {"17061501", "17013101"};
 constexpr i64 kLapisIcon = 37010001, kClassItem = 17010001, kLightMirror = 17010002, kDarkMirror = 17010003,
               kFirstTribeItem = 17110001, kBell = 17110004;
 
@@ -60,7 +60,8 @@ JsonDictionary Estimate(Call& call) {
   const std::vector<i64> ids = call.Ints(1);
   CheckMaterials(call, ids, call.Int(0));
   for (const i64 id : ids) exp += ExpOf(call.town, id);
-  if (Event(call.town, "event_id", kFestival).rest > 0) exp += exp / 5;  // as it promises on the screen
+  const auto isOn = [&](const char* id) { return Event(call.town, "event_id", id).rest > 0; };
+  if (std::ranges::any_of(kTeachingDays, isOn)) exp += exp / 5;  // as it promises on the screen
   const i64 cost = 50 * Number(call.town.Hero(call.Arg(0)), "level") * static_cast<i64>(ids.size());
   return JsonDictionary::Of({{"exp", exp}, {"cost", cost}});
 }
@@ -228,9 +229,10 @@ void Awaken(Town& town, JsonDictionary hero) {
 }
 
 i64 AwakeningStatus(const Town& town, const JsonDictionary& hero) {
-  if (Number(town.HeroRecord(hero), "can_rarity_up") != 1) return 0;
+  const i64 can = Number(town.HeroRecord(hero), "can_rarity_up");
+  if (can == 0) return 0;
   if (Number(hero, "level") < AwakeningLevel(hero)) return 2;
-  if (hero.GetObject("can_promote").As<bool>()) return 3;  // his way comes first
+  if (can == kAfterClassUp || hero.GetObject("can_promote").As<bool>()) return 3;  // his way comes first
   if (town.Quantity(TribeItem(town, hero)) < kTreasures || town.Quantity(kBell) < kBells) return 4;
   return 1;
 }

@@ -1,3 +1,4 @@
+#include "platform/system/clock.h"
 #include "sandbox/feature.h"
 #include "sandbox/lessons.h"
 #include "sandbox/reports.h"
@@ -23,12 +24,20 @@ JsonCollection Presents(const Town& town) {
   });
 }
 
+// On the day's first visit: which place of the weekdays opens today.
+JsonCollection Posters(const Town& town) {
+  if (!town.IsToBeGreeted()) return JsonCollection::Of({});
+  const std::string today = std::to_string(platform::Clock::Now().Weekday());
+  return JsonCollection::Of(
+      {JsonDictionary::Of({{"poster_id", today}, {"image_url", "banner/weekday_" + today + ".png"}})});
+}
+
 const Commands home = {
     {"Home.get",
      [](Call& call) -> JsonObject {
        LeaveLesson(call.town);
        JsonDictionary body = JsonDictionary::Of(
-           {{"report", ReportsFor(call.town, !call.Arg(0).As<bool>())}, {"poster", JsonCollection::Of({})}});
+           {{"report", ReportsFor(call.town, !call.Arg(0).As<bool>())}, {"poster", Posters(call.town)}});
        body.Set("has_quest", !call.town.state.GetObject("sortie").IsNothing());
        body.Set("has_battle_tower", !call.town.state.GetObject("tower")["fight"].IsNothing());
        if (const JsonCollection presents = Presents(call.town); presents.Count() > 0)

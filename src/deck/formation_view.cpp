@@ -393,7 +393,6 @@ Step FormationView::UnsetSlot(i64 slot) {
 }
 
 Step FormationView::UnsetAll() {
-  if (!co_await MayAllLeave()) co_return;
   const JsonDictionary deck = co_await Ask(Commands::Deck::UnsetAll(showedDeckIndex), kNotChanged);
   DeckInfoList[showedDeckIndex] = New<Models::Deck>(deck);
   co_await LoadHeroes(kNoHeroes);

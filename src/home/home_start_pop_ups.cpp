@@ -8,6 +8,7 @@
 #include "net/commands/home.h"
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
+#include "platform/outside/web_view.h"
 #include "services/external_caller.h"
 #include "services/rpc_service.h"
 #include "services/tutorial_service.h"
@@ -57,7 +58,7 @@ Step HomeStartPopUps::ShowAll(Content content) {
 }
 
 Step HomeStartPopUps::ShowPosters(List<Models::Poster> posters) {
-  if (!IsPhone()) {
+  if (!IsPhone() || !platform::WebViews::Instance().AreInTheGame()) {
     const auto context = std::make_shared<HomePosterViewContext>();
     context->posterList = posters;
     co_await ShowPopUp(context);

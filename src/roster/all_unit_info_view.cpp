@@ -9,6 +9,7 @@
 #include "roster/card_info_panel.h"
 #include "services/error_service.h"
 #include "services/rpc_service.h"
+#include "stage/popups.h"
 #include "stage/view_service.h"
 #include "widgets/buttons/home_button_sub.h"
 #include "widgets/buttons/tooltip_button.h"
@@ -81,6 +82,10 @@ const char* WhyNoRarityUp(const Models::Card& hero) {
   using Status = Models::Card::Constants;
   if (hero.canRarityUp == Status::RarityUpStatusCanUp) return nullptr;
   return hero.canRarityUp == Status::RarityUpStatusNoUp ? "陰陽転身後に開放" : "これ以上の覚醒はできません";
+}
+
+i64 SeqIdOf(const Shared<Models::Equipments>& piece) {
+  return piece->equipmentSeqId;
 }
 
 const char* WhyNoSale(const Models::Card& hero) {
@@ -184,6 +189,11 @@ void AllUnitInfoView::SetupUvAnimator() {
 
 Step AllUnitInfoView::ChangeGear(RpcCommand command) {
   const auto hero = New<Models::Card>(co_await Ask(std::move(command), "装備の設定に失敗しました"));
+  if (std::ranges::equal(hero->equipmentList, selectCardInfo->equipmentList, {}, SeqIdOf, SeqIdOf)) {
+    const auto notice = std::make_shared<MessageBoxViewContext>();
+    notice->message = "いまより良い装備は、見つかりませんでした。";
+    ViewService::Instance()->AddModalView(notice);
+  }
   isDirty = true;
   selectCardInfo = hero;
   context->cardBoxAll->Replace(hero);

@@ -96,7 +96,6 @@ class BattleTowerFormationView : public ViewBase {
   void Begin(Step step);
   Step Put(Shared<Models::Card> hero, i64 slot);
   Step Unset(RpcCommand command);
-  Step UnsetAll();
   void OnDeckChanged(const Shared<Models::BattleTowerDeck>& newDeck);
   void OnCloseInfoWindow(const List<Models::Card>& heroes);
   Step EnterBattleTower();
@@ -182,7 +181,7 @@ void BattleTowerFormationView::BindButtons() {
     Begin(
         Unset(Commands::BattleTower::UnsetSlot(static_cast<i32>(pickedSlot), HeroAt(pickedSlot)->cardSeqId)));
   });
-  removeDeckAllButton->OnPress(this, [this] { Begin(UnsetAll()); });
+  removeDeckAllButton->OnPress(this, [this] { Begin(Unset(Commands::BattleTower::UnsetAll())); });
   rotateDeckButton->OnPress(this, [this] {
     isFront = !isFront;
     ShowDeck();
@@ -356,10 +355,6 @@ Step BattleTowerFormationView::Unset(RpcCommand command) {
   } else {
     ErrorService::ShowError(kRefused, "英傑の編成解除に失敗しました。");
   }
-}
-
-Step BattleTowerFormationView::UnsetAll() {
-  if (co_await MayAllLeave()) co_await Unset(Commands::BattleTower::UnsetAll());
 }
 
 // What the hero's own screen has changed is taken over; life and place are the tower's.

@@ -86,16 +86,11 @@ TEST_F(FormationTest, TakesWhatTheServerAnswers) {
   EXPECT_EQ(Calls("CardBox.get_cards_all"), before);
 }
 
-TEST_F(FormationTest, AsksBeforeAllLeave) {
-  for (const char* answer : {"cancelButton", "okButton"}) {
-    EXPECT_EQ(Calls("Deck.unset_all"), 0);
-    Tap("removeAllButton");
-    WaitUntil([&] { return Top() == "QuestionView"; });
-    Settle();
-    Tap(answer);
-    Wait(0.4);
-  }
-  EXPECT_EQ(Calls("Deck.unset_all"), 1);
+TEST_F(FormationTest, AllLeaveAtThePress) {
+  Tap("removeAllButton");
+  Wait(0.4);
+  EXPECT_EQ(Calls("Deck.unset_all[0]"), 1);
+  EXPECT_EQ(Get<ui::Text>("deckLevelSum")->text, Get<ui::Text>("deckLevelAvg")->text) << "the leader stays";
 }
 
 TEST_F(FormationTest, SaysHowALockedDeckOpens) {

@@ -117,6 +117,14 @@ TEST_F(HomeStartPopUpsTest, OnAPhoneThePostersAreAWebPage) {
   platform::WebViews::UseUsual();
 }
 
+// It has no window for a page, which would open in the browser.
+TEST_F(HomeStartPopUpsTest, OnADesktopThePostersHangInTheGame) {
+  platform::WebViews::Use<platform::BrowserWebViews>();
+  Answer("Home.get", R"({"poster": [{}]})");
+  EXPECT_EQ(Arrive(), "HomePosterView ");
+  platform::WebViews::UseUsual();
+}
+
 TEST_F(HomeStartPopUpsTest, TheStoreIsPreparedOnce) {
   GoHome();
   Wait(1);

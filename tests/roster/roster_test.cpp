@@ -66,6 +66,21 @@ TEST_F(RosterTest, AnAwakeningThatSleepsSaysWhy) {
   }
 }
 
+TEST_F(RosterTest, WhoFindsNothingBetterToWearSaysSo) {
+  Call(Commands::CardBox::AutoEquip(1001));
+  Open(Detail(1001));
+  Tap("cardInfo.autoEquipButton");
+  WaitUntil([&] { return Top() == "MessageBoxView"; });
+  TakePicture("roster_nothing_better");
+  Settle();
+  Tap("closeButton");
+  Tap("cardInfo.unEquipAllButton");
+  Wait(0.4);
+  Tap("cardInfo.autoEquipButton");
+  Wait(0.4);
+  EXPECT_EQ(Top(), "AllUnitInfoView");
+}
+
 // The popup changes what the list shows, and the player finds it so again.
 TEST_F(RosterTest, ListIsSortedAndFiltered) {
   Open("AllUnitView");

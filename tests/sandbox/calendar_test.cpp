@@ -117,6 +117,18 @@ TEST_F(CalendarTest, OnASundayEveryPlaceIsOpen) {
   EXPECT_EQ(closed(), 0);
 }
 
+TEST_F(CalendarTest, TheDaysFirstVisitFindsAPoster) {
+  const auto posters = [&] { return Ask("Home.get", {true})["poster"].Collection(); };
+  EXPECT_EQ(posters().Count(), 0u) << "who has just come has enough to look at";
+  town.state.Set("visits", 2);
+  ASSERT_EQ(posters().Count(), 1u);
+  EXPECT_EQ(posters().At(0)["image_url"].ToString(), "banner/weekday_5.png");
+  Ask("LoginBonus.get_unread_info");
+  EXPECT_EQ(posters().Count(), 0u);
+  BeOn(2);
+  EXPECT_EQ(posters().At(0)["image_url"].ToString(), "banner/weekday_6.png");
+}
+
 TEST_F(CalendarTest, NoSquadIsSentAwayAsleep) {
   constexpr i64 kExpeditions = 21;
   const auto isAsked = [&] {

@@ -30,6 +30,21 @@ TEST_F(HeroesTest, EverybodyBelowFiveStarsAwakensOnce) {
   EXPECT_THROW(Ask("RarityUp.excute", {Join(kShion, 60)}), Refused) << "there are no six stars";
 }
 
+TEST_F(HeroesTest, OneAwakensOnlyAfterTheClassUp) {
+  constexpr i64 kHomura = 10823001, kReady = 1, kNoClassUp = 3;
+  const JsonDictionary hero = town.Hero(Join(kHomura, 45));
+  const JsonObject id = hero.GetObject("card_seq_id");
+  for (const i64 item : {17010001, 17010002, 17110001, 17110002, 17110003, 17110004}) town.GainItem(item, 9);
+  town.Resources().Set("money", 100'000);
+  EXPECT_EQ(Number(town.HeroRecord(hero), "can_rarity_up"), kAfterClassUp);
+  EXPECT_EQ(Ask("RarityUp.simulate", {id})["check_status"].As<i64>(), kNoClassUp);
+  EXPECT_THROW(Ask("RarityUp.excute", {id}), Refused);
+  JsonDictionary(hero).Set("law", 100);
+  Ask("Classup.excute", {id});
+  EXPECT_EQ(Ask("RarityUp.simulate", {id})["check_status"].As<i64>(), kReady);
+  EXPECT_NO_THROW(Ask("RarityUp.excute", {id}));
+}
+
 // Also one star, whose highest level is below the usual one; until all that the job teaches is open.
 TEST_F(HeroesTest, WhoeverHasAwakenedGrowsOn) {
   constexpr i64 kMomiji = 10531001;

@@ -168,7 +168,7 @@ def leaf_carpet(place):
 
 # Title, its colours above and below, and the page.
 EVENTS = {
-    "blossoms": ("桜祭り", "#FFFFFF", "#F7A8BE", shrine_at("spring", "evening")),
+    "blossoms": ("今年も満開", "#FFFFFF", "#F7A8BE", shrine_at("spring", "evening")),
     "carps": ("鯉のぼりの宴", "#FFFFFF", "#6FB8F0", carps),
     "rain": ("紫陽花の雨宿り", "#FFFFFF", "#A9B8F4", rainy),
     "firefly": ("蛍火の夕べ", "#FFFBD0", "#B8DC5E", firefly_evening),

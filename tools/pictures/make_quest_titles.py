@@ -417,10 +417,10 @@ def sign(words, tone):
     return surface
 
 
-# By screen, but for the home screen's: the quests' map, their start, gifts, decks, the list of heroes, one hero, strengthening;
+# By event, or by screen, but for the home screen's: the quests' map, their start, gifts, decks, the list of heroes, one hero, strengthening;
 # and for one place, the button that leads to strengthening.
 SIGNS = {2: ("祭事開催中", "#C8463C"), 3: ("開催中", "#C8463C"), 4: ("好感増", "#D0588A"), 5: ("特効装備", "#E08A12"),
-         6: ("祭事に新装備", "#3E8FD0"), 7: ("祭事に新装備", "#3E8FD0"), 8: ("経験増", "#3F8F6B"), (7, 2): ("経験増", "#3F8F6B")}
+         ("17013101", 6): ("経験増", "#3F8F6B"), 6: ("祭事に新装備", "#3E8FD0"), 7: ("祭事に新装備", "#3E8FD0"), 8: ("経験増", "#3F8F6B"), (7, 2): ("経験増", "#3F8F6B")}
 
 
 def jobs():
@@ -442,7 +442,7 @@ def jobs():
         buttons, signs = ([(one["view_id"], one["set_id"]) for one in told[kind] if one["event_id"] == event["event_id"]]
                           for kind in ("event_button", "event_badge"))
         if buttons or signs:
-            found[f"event {event['event_id']}"] = event["event_id"], names[event["part_id"]], event["part_id"], buttons, signs
+            found[f"event {event['event_id']}"] = event["event_id"], names.get(event.get("part_id")), event.get("part_id"), buttons, signs
     return found
 
 
@@ -460,4 +460,5 @@ def make(out, name, argument):
         save(event_button(words, part), out / f"bundles/EventButton-{event}/Raw/{view}_{place}_off.png", twice=True)
     for view, place in signs:
         if view in SIGNS:
-            save(sign(*SIGNS.get((view, place), SIGNS[view])), out / f"bundles/EventBadge-{event}/Raw/{view}_{place}.png", twice=True)
+            looks = SIGNS.get((event, view)) or SIGNS.get((view, place)) or SIGNS[view]
+            save(sign(*looks), out / f"bundles/EventBadge-{event}/Raw/{view}_{place}.png", twice=True)

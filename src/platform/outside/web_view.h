@@ -24,6 +24,7 @@ class WebView : public Living {
 class WebViews : public Replaceable<WebViews> {
  public:
   virtual std::unique_ptr<WebView> Make(const std::string& userAgent, WebView::Handlers handlers) = 0;
+  virtual bool AreInTheGame() const { return true; }
 
   static std::unique_ptr<WebViews> MakeUsual();
 };
@@ -31,6 +32,7 @@ class WebViews : public Replaceable<WebViews> {
 // A desktop has none. The page opens in the browser, and at once asks the game to take the window away.
 class BrowserWebViews : public WebViews {
  public:
+  bool AreInTheGame() const override { return false; }
   std::unique_ptr<WebView> Make(const std::string& userAgent, WebView::Handlers handlers) override;
 };
 

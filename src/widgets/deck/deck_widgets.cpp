@@ -277,12 +277,6 @@ StepOf<bool> IsBoxFull() {
   co_return true;
 }
 
-StepOf<bool> MayAllLeave() {
-  const auto question = std::make_shared<QuestionViewContext>("部隊の全員を外しますか？");
-  co_await ShowUntilClosed(question);
-  co_return question->isYes;
-}
-
 std::string WhatKeepsDeck(const Shared<Models::Deck>& deck, const Models::QuestStage& stage) {
   const bool isStory = stage.questType == static_cast<int>(Models::QuestStage::QuestType::Card);
   if (IsOnExpedition(deck)) return "遠征中の部隊です！";

@@ -132,8 +132,6 @@ int DeckAtHome(const List<Models::Deck>& decks, int wanted);
 void OpenFormation(int deckIndex);
 // Nothing more could be brought home then. The player is told, and may go home to make room.
 StepOf<bool> IsBoxFull();
-// Nothing brings the heroes back to their places at once, so the player is asked before all of them leave.
-StepOf<bool> MayAllLeave();
 // What a deck must not have when it leaves, the worst first; empty when it can go.
 std::string WhatKeepsDeck(const Shared<Models::Deck>& deck, const Models::QuestStage& stage);
 int AverageLevel(const Shared<Models::Deck>& deck);
