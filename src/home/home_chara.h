@@ -18,6 +18,7 @@ class HomeChara : public Component {
   Event<> onClickEvent;
 
   void Setup(i64 cardId, i64 rarity, int colorType);
+  bool HasCome() const { return uiCharacter->CheckLoad(); }
   void StartBlink(int eyeType);
 
   void OnCreated() override;

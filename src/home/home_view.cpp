@@ -197,6 +197,8 @@ Step HomeView::OnViewDidLoad(ViewLoadEvent event) {
   if (!isTutorial) co_await GetHome();
 
   mainCardId = Status().mainCardId;
+  // The hero stands there when the hall appears, and is not waited for in it.
+  homeChara->Setup(mainCardId, Status().mainCardRarity, Status().mainCardColorType);
   castleButton->SetActive(Status().isBattleTowerOpened);
   constexpr const char* kOpensLater = "1部2章12話突破で開放";
   helpBattleTowerText->text = Status().isBattleTowerOpened ? "久遠城に向かいます" : kOpensLater;
@@ -285,6 +287,7 @@ Step HomeView::CreateEventBadge() {
 
 // One after the other, so that most connections stay free for the game server.
 Step HomeView::ShowPictures() {
+  co_await Until([this] { return homeChara->HasCome(); });
   co_await eventBannerManager->Setup();
   if (const auto& banner = Status().eventFixBanner) {
     eventFixBanner->object.SetActive(true);
@@ -315,7 +318,6 @@ void HomeView::OnViewDidAdd(ViewLoadEvent event) {
 }
 
 void HomeView::OnViewDidChange() {
-  homeChara->Setup(mainCardId, Status().mainCardRarity, Status().mainCardColorType);
   homeButton->Setup();
   isReportShown = !homeReport->reports.empty() && homeReport->changeMarkId != Mark::MarkIdHeart;
   ShowMarks();

@@ -128,6 +128,7 @@ int main(int count, char** arguments) {
     return 0;
   }
 
+  platform::WebViews::Use<platform::WebViewsStandIn>().areInTheGame = false;  // as on any desktop
   Korvath::Road road(plan->road, plan->folder, plan->picture);
   road.Begin();
   while (!app.IsQuitting() && road.IsOnTheWay()) app.RunFrame();

@@ -35,13 +35,19 @@ class HomeCharaTest : public HomeClient {
 
 TEST_F(HomeCharaTest, BlinksInARhythmThatPausesUnderAPopup) {
   GoHome();
-  EXPECT_EQ(Watch(4.5), "ohcho") << "once in the first five seconds";
-  EXPECT_EQ(Watch(2), "ohchohcho") << "twice two seconds later";
+  EXPECT_EQ(Watch(4.4), "ohcho") << "once in the first five seconds";
+  EXPECT_EQ(Watch(2.1), "ohchohcho") << "twice two seconds later";
   ViewService::Instance()->AddModalView("MessageBoxView");
   Settle();
   Wait(20);
   Tap("closeButton");
   EXPECT_EQ(Watch(3.5), "ohchohcho") << "twice with a pause, where the rhythm stood";
+}
+
+TEST_F(HomeCharaTest, StandsThereWhenTheHallAppears) {
+  ViewService::Instance()->ChangeView(std::make_shared<HomeViewContext>());
+  WaitUntil([&] { return Top() == "HomeView"; });  // still under its cover
+  EXPECT_EQ(Face(), 'o');
 }
 
 TEST_F(HomeCharaTest, BouncesUnderATap) {
@@ -69,6 +75,8 @@ class HeroVoiceTest : public Client {
       const std::string path = platform::Format("Voice/10125002/_{0}.ogg", 10030000 + line);
       assets.Offer("line" + std::to_string(line), {{path, {platform::AssetKind::Sound, sound}}});
     }
+    assets.server.SetAnswer("Home.get",
+                            JsonDictionary::Of({{"body", JsonDictionary::Of({})}}));  // no posters
     LogIn(assets.server, "http://sandbox");
     LoadBundles({});
   }

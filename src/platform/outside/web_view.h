@@ -40,7 +40,9 @@ class BrowserWebViews : public WebViews {
 class WebViewsStandIn : public WebViews, public StandIn {
  public:
   std::string error;  // with one, pages fail to load
+  bool areInTheGame = true;
 
+  bool AreInTheGame() const override { return areInTheGame; }
   std::unique_ptr<WebView> Make(const std::string& userAgent, WebView::Handlers handlers) override;
   // As if the page that was made last had said it.
   void Say(const std::string& message);

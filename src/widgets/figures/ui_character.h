@@ -81,6 +81,7 @@ class UICharacterUp : public Component {
   void ChangePattern(FacePattern face) { character->ChangePattern(face); }
   // The hero with what shows how rare he is.
   void ShowCard(i64 cardId, i64 rarity, FacePattern face = FacePattern::Normal);
+  bool CheckLoad() const { return character->CheckLoad(); }
   // "rare" or "normal"; any other key changes nothing.
   void PlayEffect(std::string_view key);
   void StopEffect() { ShowEffects(false, false); }
