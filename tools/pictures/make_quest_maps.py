@@ -4,7 +4,6 @@ same name with what moves above it.
 The stages stand along the road, from 220 to the left of the middle to 220 to its right. Below and to the
 right the land is calm, for scrolls and windows lie there.
 """
-import contextlib
 import json
 import math
 import random
@@ -481,17 +480,19 @@ def drift(picture, x, y, at):
     return {"frames": frames, "parts": [{"picture": picture, "scale": 0.5, "keys": keys}]}
 
 
-def bands(folder, bars_of_all, place_of):
-    """Golden clouds in the light of the hour."""
+def bands(folder, bars_of_all, is_dark):
+    """Golden clouds, dimmer by night."""
     clips = {}
     for at, bars in enumerate(bars_of_all):
         left, top = min(bar[0] for bar in bars) - 4, min(bar[1] for bar in bars) - 4
         wide, high = max(bar[0] + bar[2] for bar in bars) + 4 - left, max(bar[1] + bar[3] for bar in bars) + 4 - top
         surface, c = canvas(wide, high, 2)
         c.translate(-left, -top)
-        place = place_of(c)
-        with place.land() if place.dark() else contextlib.nullcontext():
-            cloud(c, bars)
+        cloud(c, bars)
+        if is_dark:
+            c.set_operator(cairo.OPERATOR_ATOP)
+            c.set_source_rgba(*rgb("#341A20"), 0.42)
+            c.paint()
         save(surface, folder / f"cloud{at + 1}.png")
         clips[f"cloud{at + 1}"] = drift(f"cloud{at + 1}.png", left + wide / 2 - WIDE / 2, top + high / 2 - HIGH / 2, at)
     return clips
@@ -532,8 +533,7 @@ def make(out, name, _):
     season, hour, draw = MAPS.get(name, ("summer", "day", None))
     save_photo(full_screen(chapter(season, hour, draw) if draw else country), folder / f"{name}.png")
 
-    def place_of(c):
-        return Place(c, season, hour)
-    clips = bands(folder, CLOUDS if draw else FAR_CLOUDS, place_of) | in_the_air(folder, name, place_of(None))
+    place = Place(None, season, hour)
+    clips = bands(folder, CLOUDS if draw else FAR_CLOUDS, place.dark()) | in_the_air(folder, name, place)
     movie = {"frames": 1, "clips": clips, "parts": [{"clip": clip} for clip in clips]}
     (folder / f"{name}.bytes").write_text(json.dumps(movie, indent=1) + "\n")
