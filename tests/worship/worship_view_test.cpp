@@ -58,7 +58,7 @@ TEST_F(WorshipViewTest, FurnitureIsMovedTurnedAndFoundAgain) {
   TakePicture("worship_selected");
   Tap("moveButton");
   EXPECT_TRUE(CanPress("setButton"));
-  TapAt(Cell(8, 1));  // the chest stands there
+  TapAt(Cell(5, 1));  // the chest stands there
   EXPECT_FALSE(CanPress("setButton"));
   Wait(0.2);
   TakePicture("worship_taken");
@@ -196,12 +196,12 @@ TEST_F(WorshipViewTest, AWalkerIsDraggedElsewhere) {
   Wait(1);
   EXPECT_NE(walker->WorldPosition().Flat(), there);
 
-  TapAt(Cell(7, 1));  // the chest: given up, it stands where it stood
+  TapAt(Cell(5, 1));  // the chest: given up, it stands where it stood
   Tap("moveButton");
   TapAt(Cell(9, 8));
   Tap("stopButton");
   EXPECT_FALSE(IsShown("informationButton"));
-  EXPECT_NE(Room(0).find("40010013 8,1"), std::string::npos);
+  EXPECT_NE(Room(0).find("40010013 5,1"), std::string::npos);
 }
 
 // New players are told about it, once.
