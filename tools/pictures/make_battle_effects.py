@@ -181,13 +181,12 @@ MIDDLE, HALF = (-488, -359), (650, 370)  # of what the camera sees, from the pla
 
 
 def moon(tone):
-    """It comes up over the whole field, and sleep drifts down with its light."""
+    """Its light comes over the whole field, and sleep drifts down with it. Some fields have a moon of their own."""
     (x, y), (wide, high), dice = MIDDLE, HALF, random.Random("moon")
     top = y - 0.42 * high
-    parts = [light(shape, color, {1: (x, top + 150, size * 0.8, 0), 14: (x, top, size, alpha),
-                                  48: (x, top, size * 1.04, alpha), 60: (x, top - 20, size * 1.06, 0)})
-             for shape, color, size, alpha in (("ball", "#5B6FD8", 9, 0.5), ("ball", tone, 4, 0.55),
-                                               ("disc", "#FFF0BE", 0.72, 0.95))]
+    parts = [light("ball", color, {1: (x, top + 150, size * 0.8, 0), 14: (x, top, size, alpha),
+                                   48: (x, top, size * 1.04, alpha), 60: (x, top - 20, size * 1.06, 0)})
+             for color, size, alpha in (("#5B6FD8", 9, 0.5), (tone, 4, 0.3))]
     for i in range(5):
         at = x + wide * (i - 2) * 0.42
         parts.append(light("pillar", "#8FA2FF", {6: (at, y, [1.2, 2.9], 0), 22 + i: (at + 20, y, [2.4, 2.9], 0.3),
