@@ -40,6 +40,10 @@ void BattleResourceLoader::AddLoadSkillLwfs(const JsonDictionary& battle) {
   for (const JsonObject& unit : battle.GetObject("units").Collection()) {
     if (unit["skill_id"].IsPrimitive()) AddLoadSkillLwf(unit["skill_id"].As<i64>());
   }
+  // Whoever knows several may use another one, and its effects are prepared before the first turn.
+  for (const JsonObject& turn : battle.GetObject("turns")["children"].Collection()) {
+    if (const i64 skillId = turn["skill_id"].As<i64>(); skillId > 0) AddLoadSkillLwf(skillId);
+  }
 }
 
 void BattleResourceLoader::AddLoadSkillLwf(i64 skillId) {
