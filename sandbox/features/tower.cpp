@@ -51,6 +51,13 @@ void AddToCrew(const Town& town, const JsonDictionary& tower, const JsonObject& 
       JsonDictionary::Of({{"card_seq_id", id}, {"hp", town.HeroRecord(id.As<i64>()).GetObject("max_hp")}}));
 }
 
+void ChooseLeader(const JsonDictionary& tower) {
+  const JsonCollection deck = tower.GetObject("deck").Collection();
+  const bool isLed =
+      std::ranges::any_of(deck, [](const JsonObject& placed) { return placed["leader"].As<bool>(); });
+  if (!isLed && deck.Count() > 0) deck.At(0).Dictionary().Set("leader", true);
+}
+
 // A fight that has begun is fought to its end before the week or the day turns.
 void Turn(const Call& call, JsonDictionary tower) {
   const i64 week = SinceMonday() / kWeek, day = SinceMonday() / kDay;
@@ -98,6 +105,7 @@ JsonDictionary Tower(const Call& call) {
   for (const char* list : {"crew", "deck"}) {
     tower.Set(list, Filter(tower.GetObject(list).Collection(), isHere));
   }
+  ChooseLeader(tower);
   Turn(call, tower);
   return tower;
 }
@@ -277,13 +285,6 @@ JsonObject DeckOf(const Town& town, const JsonDictionary& tower) {
        {"skip_tower_number", to},
        {"cards", Map(tower.GetObject("deck").Collection(),
                      [&](const JsonObject& placed) { return HeroIn(town, tower, placed["card_seq_id"]); })}});
-}
-
-void ChooseLeader(const JsonDictionary& tower) {
-  const JsonCollection deck = tower.GetObject("deck").Collection();
-  const bool isLed =
-      std::ranges::any_of(deck, [](const JsonObject& placed) { return placed["leader"].As<bool>(); });
-  if (!isLed && deck.Count() > 0) deck.At(0).Dictionary().Set("leader", true);
 }
 
 JsonObject SetCrew(Call& call) {

@@ -129,6 +129,7 @@ TEST_F(CastleTest, AFightEndsAlsoWhenAFighterHasLeftTheTown) {
   ChooseDeck();
   Ask("enter", {1000 + Floor()});
   InTown::Ask("CardBox.sale", {JsonCollection::Of({free.At(0)["card_seq_id"]})});
+  EXPECT_TRUE(Ask("get_deck")["cards"][0]["leader"].As<bool>()) << "the next one leads";
   JsonObject end;
   while (end["win"].IsNothing()) end = Ask("end_round");
   EXPECT_NO_THROW(Ask(end["win"].As<bool>() ? "finish" : "give_up"));
