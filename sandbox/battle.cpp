@@ -2,50 +2,20 @@
 
 #include <algorithm>
 
+#include "sandbox/battle_script.h"
 #include "sandbox/states.h"
+#include "sandbox/terms.h"
+#include "sandbox/town.h"
 
 namespace sandbox {
 
 namespace {
 
-constexpr i64 kShownSkill = 10'000'000;                    // skills from here on have a name and a movie
 constexpr i64 kOneFoe = 1, kOneFriend = 6;                 // whom a skill reaches
 constexpr i64 kNear = 1;                                   // from where
 constexpr i64 kHeals = 2, kStrengthens = 3, kWeakens = 4;  // what a skill does if it hurts nobody
-constexpr i64 kAlways = 1, kAtTheBeginning = 2, kWhenWounded = 3;  // when a skill helps that nobody uses
+constexpr i64 kAtTheBeginning = 2, kWhenWounded = 3;       // when a skill helps that nobody uses
 constexpr std::string_view kRing[] = {"fire", "thunder", "wind", "earth", "water"};  // each beats the next
-constexpr std::string_view kElements[] = {"fire", "water", "wind", "thunder", "earth", "holy", "dark"};
-
-enum class Way { Stays, Runs, Leaps, Fades };  // how somebody comes to whom he strikes
-
-// How a job fights: its weapon's sound and movie, whether it needs to come near, and what its blows may
-// leave.
-struct Weapon {
-  i64 job;
-  const char *sound, *movie;
-  Way way;
-  const char* leaves = "";
-  i64 value = 0;
-};
-constexpr Weapon kWeapons[] = {{101, "sword", "slash", Way::Runs},
-                               {102, "club", "blunt", Way::Runs, "defence", -20},
-                               {103, "spear", "thrust", Way::Runs},
-                               {104, "bow", "arrow", Way::Stays},
-                               {105, "charm", "orb", Way::Stays},
-                               {106, "light", "orb", Way::Stays},
-                               {107, "fire", "orb", Way::Stays},
-                               {108, "knife", "arrow", Way::Stays, "poison"},
-                               {301, "club", "blunt", Way::Runs},
-                               {302, "fire", "orb", Way::Stays},
-                               {303, "charm", "slash", Way::Runs, "poison"},
-                               {501, "club", "blunt", Way::Leaps, "defence", -20},
-                               {502, "charm", "slash", Way::Fades, "poison"},
-                               {503, "charm", "slash", Way::Fades, "poison"}};
-
-const Weapon& WeaponOf(const JsonDictionary& unit) {
-  const auto* found = std::ranges::find(kWeapons, Number(unit, "job_id"), &Weapon::job);
-  return found == std::end(kWeapons) ? kWeapons[1] : *found;
-}
 
 // A spell is heard by its element.
 std::string SpellOf(const JsonDictionary& unit) {
@@ -81,16 +51,6 @@ Force BestForceOf(const JsonDictionary& from, const JsonDictionary& to) {
   return best;
 }
 
-// With what they wear and know.
-void TakeElements(JsonDictionary unit, const JsonDictionary& from) {
-  for (const char* side : {"attack_", "defense_"}) {
-    for (const std::string_view element : kElements) {
-      const std::string key = side + std::string(element);
-      if (from.ContainsKey(key)) unit.Set(key, from.GetObject(key));
-    }
-  }
-}
-
 JsonCollection EffectsOf(const Weapon& weapon) {
   constexpr i64 kSeldom = 25;
   if (std::string_view(weapon.leaves).empty()) return JsonCollection::Of({});
@@ -98,97 +58,12 @@ JsonCollection EffectsOf(const Weapon& weapon) {
       {{"state", weapon.leaves}, {"value", weapon.value}, {"rounds", 2}, {"chance", kSeldom}})});
 }
 
-JsonDictionary Node(const char* type,
-                    std::initializer_list<std::pair<std::string_view, JsonObject>> members) {
-  JsonDictionary node = JsonDictionary::Of({{"command_type", type}});
-  for (const auto& [key, value] : members) node.AddObject(key, value);
-  return node;
-}
-
-// These last exactly so many frames, 30 a second.
-JsonDictionary Timed(const char* type, i64 frames,
-                     std::initializer_list<std::pair<std::string_view, JsonObject>> members = {}) {
-  JsonDictionary node = Node(type, members);
-  node.AddObject("break_type", "manual");
-  node.AddObject("frame", frames);
-  return node;
-}
-
-JsonDictionary Together(std::vector<JsonObject> children) {
-  return Node("commands", {{"children", JsonCollection::Of(std::move(children))}});
-}
-
-JsonDictionary InOrder(std::vector<JsonObject> children) {
-  return Node("chain", {{"children", JsonCollection::Of(std::move(children))}});
-}
-
-// The fighter moves, and after this wait everything else happens. What begins together with its parents
-// counts its first frame several times, so the wait is longer than the motion takes to its blow.
-JsonDictionary Strike(i64 actor, const char* motion, i64 frames, i64 hit, std::vector<JsonObject> blows) {
-  return Together({Timed("animation", frames, {{"chara", actor}, {"animation_name", motion}}),
-                   InOrder({Timed("wait", hit), Together(std::move(blows))})});
-}
-
-JsonDictionary Voice(i64 actor, bool critical) {
-  return Node("voice", {{"chara", actor}, {"voice_name", "_10060011"}, {"critical", critical}});
-}
-
-// Whose blow has met nobody.
-JsonDictionary Sigh(i64 actor) {
-  return Node("voice", {{"chara", actor}, {"voice_name", "_10100003"}, {"voice_type", "miss"}});
-}
-
-JsonDictionary Run(i64 actor, i64 frames, const JsonDictionary& to, bool isFromAfar = false) {
-  return Together({Timed("forward", frames, {{"chara", actor}, {"to", to}, {"offscreen", isFromAfar}}),
-                   Timed("animation", frames, {{"chara", actor}, {"animation_name", "run"}})});
-}
-
-JsonDictionary TurnOf(i64 actor, i64 turn, const std::vector<i64>& targets, i64 skill, i64 power,
-                      const JsonObject& command) {
-  JsonDictionary node =
-      Node("turn", {{"chara", actor}, {"index", turn}, {"skill_id", skill}, {"command", command}});
-  node.AddObject("targets", JsonCollection::Of(std::vector<JsonObject>(targets.begin(), targets.end())));
-  node.AddObject("add_vitality", power);
-  return node;
-}
-
-i64 ShownSkill(i64 skill) {
-  return skill == 0 ? 0 : kShownSkill + skill;
-}
-
 bool IsWounded(const JsonDictionary& unit) {
   return Number(unit, "now_life") * 2 <= Number(unit, "max_life");
 }
 
-bool IsOwn(const JsonDictionary& unit) {
-  return unit.GetObject("side").ToString() == "right";
-}
-
 std::string_view Foes(const JsonDictionary& unit) {
   return IsOwn(unit) ? "left" : "right";
-}
-
-// Where somebody stands on the field, in cells. The enemies look the other way.
-struct Place {
-  double x, z;
-};
-Place PlaceOf(const JsonDictionary& unit) {
-  const i64 column = Number(unit, "slot") % 3, row = Number(unit, "slot") / 3;
-  return IsOwn(unit) ? Place{2.0 * column + 1, 4.0 - 2 * row} : Place{5.0 - 2 * column, 10.0 + 2 * row};
-}
-
-// Some runes heal at each round's end, whether the hero bears them or what he wears.
-i64 MendsOf(const JsonDictionary& hero) {
-  i64 mends = 0;
-  const auto add = [&](const JsonObject& runes) {
-    for (const JsonObject& engraved : runes.Collection()) {
-      const JsonDictionary rune = World::Instance().Rune(engraved["rune_id"]);
-      if (Is(rune, "effect_key", "mends")) mends += Number(rune, "effect_value");
-    }
-  };
-  add(hero.GetObject("runes"));
-  for (const JsonObject& piece : hero.GetObject("equipments").Collection()) add(piece["runes"]);
-  return mends;
 }
 
 }  // namespace
@@ -202,73 +77,6 @@ bool Beats(std::string_view one, std::string_view other) {
 i64 Taught(i64 value, i64 level) {
   constexpr i64 kMoreForALevel = 3;  // percent
   return value + value * kMoreForALevel * (level - 1) / 100;
-}
-
-// --- Who fights.
-
-JsonDictionary Round::Enemy(const JsonDictionary& placed) {
-  const JsonDictionary type = World::Instance().Hero(placed.GetObject("card_id"));
-  const i64 level = Number(placed, "level", 1), most = std::max<i64>(Number(type, "max_level"), 2);
-  JsonDictionary unit = Pick(type, {"card_id", "card_name", "rarity", "job_id", "job_rank", "job_type",
-                                    "gender", "weapon_image_id"});
-  const JsonDictionary base = type.GetObject("base").Dictionary(), full = type.GetObject("full").Dictionary();
-  for (const auto& [key, least] : base) {
-    unit.Set(key, least.As<i64>() + (Number(full, key) - least.As<i64>()) * (level - 1) / (most - 1));
-  }
-  for (const char* key : {"max_hp", "attack", "mattack"})
-    unit.Set(key, Number(unit, key) * Number(placed, "strength", 100) / 100);
-  TakeElements(unit, type);
-  JsonCollection known = JsonCollection::Of({});
-  if (type.ContainsKey("skill_id")) known.AddObject(type.GetObject("skill_id"));
-  // One of them stands against several heroes.
-  const i64 life = Number(unit, "max_hp") * 2;
-  return Merge(unit, JsonDictionary::Of({{"side", "left"},
-                                         {"slot", placed.GetObject("slot")},
-                                         {"leader", placed.GetObject("leader").As<bool>()},
-                                         {"level", level},
-                                         {"max_life", life},
-                                         {"now_life", life},
-                                         {"max_soul", 0},
-                                         {"now_soul", 0},
-                                         {"skill_id", ShownSkill(Number(type, "skill_id"))},
-                                         {"known", known},
-                                         {"attack_attribute_key", type.GetObject("element")}}));
-}
-
-JsonDictionary Round::Own(const JsonDictionary& hero, i64 slot, bool leader) {
-  JsonDictionary unit =
-      Pick(hero, {"card_id",         "card_name",    "rarity",     "color_type", "job_id",
-                  "job_rank",        "job_type",     "gender",     "level",      "special_skill_id",
-                  "weapon_image_id", "rarity_upped", "max_soul",   "attack",     "defense",
-                  "mattack",         "mdefense",     "mdefence",   "agi",        "evasion",
-                  "critical",        "pie",          "card_seq_id"});
-  TakeElements(unit, hero);
-  i64 shown = 0;
-  JsonCollection known = JsonCollection::Of({});
-  JsonDictionary gifts = JsonDictionary::Of({}), levels = JsonDictionary::Of({});
-  for (const JsonObject& skill : hero.GetObject("skills").Collection()) {
-    if (skill["equip_status"].As<i64>() != 1) continue;
-    const i64 level = std::max<i64>(skill["level"].As<i64>(), 1);
-    known.AddObject(skill["skill_id"]);
-    levels.Set(skill["skill_id"].ToString(), level);
-    if (shown == 0) shown = skill["active_skill_id"].As<i64>();
-    if (skill["passive_skill_condition_type"].As<i64>() != kAlways) continue;
-    for (const JsonObject& effect : skill["effects"].Collection())
-      Add(gifts, effect["state"].ToString(), Taught(effect["value"].As<i64>(), level));
-  }
-  Add(gifts, "mends", MendsOf(hero));
-  const JsonDictionary type = World::Instance().Hero(hero.GetObject("card_id"));
-  return Merge(unit, JsonDictionary::Of({{"side", "right"},
-                                         {"slot", slot},
-                                         {"leader", leader},
-                                         {"max_life", hero.GetObject("max_hp")},
-                                         {"now_life", hero.GetObject("max_hp")},
-                                         {"now_soul", hero.GetObject("soul")},
-                                         {"skill_id", ShownSkill(shown)},
-                                         {"known", known},
-                                         {"skill_levels", levels},
-                                         {"gifts", gifts},
-                                         {"attack_attribute_key", type.GetObject("element")}}));
 }
 
 Round::Round(JsonCollection units, i64 number, std::vector<SpecialUse> specials)

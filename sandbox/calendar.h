@@ -1,5 +1,5 @@
 #pragma once
-#include "sandbox/world.h"
+#include "sandbox/town.h"
 
 namespace sandbox {
 
@@ -40,6 +40,9 @@ class FestivalPart {
   Event event;
   JsonDictionary opened;  // on which day, how often, and until when
 };
+
+// A festival's stage was won. Gives the prizes that its points have brought.
+JsonCollection GainEventPoints(Town& town, const JsonDictionary& quest);
 
 // Leaves out of the status what belongs to events that are not on.
 void TellEvents(const Town& town, JsonDictionary status);

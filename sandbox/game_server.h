@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "sandbox/world.h"
+#include "sandbox/town.h"
 
 // The game server that lets a person play and a test speak. It stands in for the real one: features/ answers
 // commands from the player's town, and what needs no more than a fixed answer stands in a file named after

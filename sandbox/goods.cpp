@@ -1,7 +1,5 @@
 #include "sandbox/goods.h"
 
-#include "sandbox/missions.h"
-
 namespace sandbox {
 
 JsonDictionary ShownGood(const JsonDictionary& good, i64 category) {
@@ -57,6 +55,18 @@ i64 NewGoods(const Town& town, i64 category) {
   if (WasSeen(town, category)) return 0;
   const JsonCollection goods = World::Instance().Table("shop", kShelves[category - 1]);
   return std::ranges::count_if(goods, [](const JsonObject& good) { return good["new"].As<bool>(); });
+}
+
+Room RoomFor(const Town& town, const JsonObject& itemId, const JsonObject& cardId) {
+  constexpr i64 kSpirit = 8;
+  const JsonDictionary status = town.UserBlock().GetObject("status").Dictionary();
+  const std::string box = Number(World::Instance().Hero(cardId), "card_type") == kSpirit ? "crow" : "card";
+  if (cardId.As<i64>() > 0 && Number(status, box + "_count") >= Number(status, "max_" + box + "_count"))
+    return Room::NoneForHeroes;
+  if (itemId.As<i64>() <= 0) return Room::Enough;
+  const i64 held = town.Quantity(itemId), most = Number(World::Instance().Item(itemId), "max_quantity", 999);
+  const bool isFull = held == 0 && Number(status, "item_count") >= Number(status, "max_item_count");
+  return isFull || held >= most ? Room::NoneForItems : Room::Enough;
 }
 
 }  // namespace sandbox

@@ -1,5 +1,5 @@
 #pragma once
-#include "sandbox/world.h"
+#include "sandbox/town.h"
 
 namespace sandbox {
 
@@ -14,5 +14,9 @@ constexpr const char* kShelves[] = {"resources", "items", "furniture", "backgrou
 bool WasSeen(const Town& town, i64 category);
 // How many the player has not looked at yet.
 i64 NewGoods(const Town& town, i64 category);
+
+// Whether the player can take one more.
+enum class Room { Enough, NoneForItems, NoneForHeroes };
+Room RoomFor(const Town& town, const JsonObject& itemId, const JsonObject& cardId);
 
 }  // namespace sandbox

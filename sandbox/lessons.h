@@ -1,5 +1,5 @@
 #pragma once
-#include "sandbox/world.h"
+#include "sandbox/town.h"
 
 namespace sandbox {
 

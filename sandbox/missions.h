@@ -1,5 +1,5 @@
 #pragma once
-#include "sandbox/world.h"
+#include "sandbox/town.h"
 
 namespace sandbox {
 
@@ -11,12 +11,5 @@ bool IsCounted(const JsonObject& mission, std::string_view command);
 
 // The same for the missions of the town's opening.
 void CountForWelcome(Town& town, const std::string& command);
-
-// A festival's stage was won. Gives the prizes that its points have brought.
-JsonCollection GainEventPoints(Town& town, const JsonDictionary& quest);
-
-// Whether the player can take one more.
-enum class Room { Enough, NoneForItems, NoneForHeroes };
-Room RoomFor(const Town& town, const JsonObject& itemId, const JsonObject& cardId);
 
 }  // namespace sandbox

@@ -1,5 +1,7 @@
 #include "sandbox/strategy.h"
 
+#include "sandbox/world.h"
+
 namespace sandbox {
 
 namespace {

@@ -1,5 +1,7 @@
 #include "sandbox/targets.h"
 
+#include "sandbox/world.h"
+
 namespace sandbox {
 
 namespace {

@@ -4,6 +4,7 @@
 
 #include "platform/system/files.h"
 #include "sandbox/battle.h"
+#include "sandbox/town.h"
 
 namespace sandbox {
 

@@ -2,6 +2,7 @@
 
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
+#include "sandbox/goods.h"
 #include "sandbox/missions.h"
 
 namespace sandbox {

@@ -1,8 +1,8 @@
 #include "sandbox/expeditions.h"
 
 #include "sandbox/feature.h"
+#include "sandbox/history.h"
 #include "sandbox/prices.h"
-#include "sandbox/reports.h"
 #include "sandbox/stages.h"
 
 // Decks that are away for hours.

@@ -1,6 +1,6 @@
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
-#include "sandbox/missions.h"
+#include "sandbox/goods.h"
 
 namespace sandbox {
 

@@ -2,6 +2,7 @@
 
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
+#include "sandbox/goods.h"
 
 namespace sandbox {
 
@@ -166,18 +167,6 @@ void CountForMissions(Town& town, const std::string& command) {
     mission.Set("attained", reached >= need);
   }
   CountForWelcome(town, command);
-}
-
-Room RoomFor(const Town& town, const JsonObject& itemId, const JsonObject& cardId) {
-  constexpr i64 kSpirit = 8;
-  const JsonDictionary status = town.UserBlock().GetObject("status").Dictionary();
-  const std::string box = Number(World::Instance().Hero(cardId), "card_type") == kSpirit ? "crow" : "card";
-  if (cardId.As<i64>() > 0 && Number(status, box + "_count") >= Number(status, "max_" + box + "_count"))
-    return Room::NoneForHeroes;
-  if (itemId.As<i64>() <= 0) return Room::Enough;
-  const i64 held = town.Quantity(itemId), most = Number(World::Instance().Item(itemId), "max_quantity", 999);
-  const bool isFull = held == 0 && Number(status, "item_count") >= Number(status, "max_item_count");
-  return isFull || held >= most ? Room::NoneForItems : Room::Enough;
 }
 
 }  // namespace sandbox

@@ -2,7 +2,7 @@
 
 #include "platform/system/clock.h"
 #include "sandbox/battle.h"
-#include "sandbox/reports.h"
+#include "sandbox/history.h"
 #include "sandbox/strategy.h"
 
 // The castle of a hundred floors. A crew is lent to it for a week; its life comes back once a day. A fight

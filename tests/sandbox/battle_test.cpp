@@ -4,6 +4,7 @@
 
 #include "sandbox/states.h"
 #include "sandbox/strategy.h"
+#include "sandbox/world.h"
 
 namespace sandbox {
 

@@ -6,7 +6,6 @@
 
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
-#include "sandbox/missions.h"
 #include "sandbox/stages.h"
 #include "support/in_town.h"
 #include "support/standing_clock.h"

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "sandbox/world.h"
+
 namespace sandbox {
 namespace {
 

@@ -5,7 +5,7 @@
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
 #include "sandbox/game_server.h"
-#include "sandbox/missions.h"
+#include "sandbox/goods.h"
 #include "sandbox/pavilion.h"
 #include "support/standing_clock.h"
 

@@ -1,0 +1,20 @@
+#pragma once
+#include "sandbox/records.h"
+
+// What keys and numbers in records and tables stand for.
+namespace sandbox {
+
+// A hero's numbers.
+inline constexpr std::string_view kOutward[] = {"max_hp",  "attack",   "defense", "mattack", "mdefense",
+                                                "evasion", "critical", "str",     "inte",    "vit",
+                                                "pie",     "agi",      "luk"};
+// Without what is worn, one of them is spelt in another way.
+inline std::string_view BaseKey(std::string_view key) {
+  return key == "mdefense" ? "mdefence" : key;
+}
+
+inline constexpr std::string_view kElements[] = {"fire", "water", "wind", "thunder", "earth", "holy", "dark"};
+
+inline constexpr i64 kKept = 8;  // a "card_type": spirits that wait for a hero to teach
+
+}  // namespace sandbox
