@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <mutex>
 
 #include "platform/log.h"
 #include "platform/objects/frame.h"
@@ -16,13 +17,36 @@
 
 namespace platform::audio {
 
+// A clip's samples as the mixer has them. To copy a whole tune takes longer than a frame may, so it is done
+// beside the frames, and the copy is kept for the next time.
+class Buffer {
+ public:
+  explicit Buffer(const Clip& clip) {
+    alGenBuffers(1, &id);
+    alBufferData(id, AL_FORMAT_STEREO16, clip.Samples().data(),
+                 static_cast<ALsizei>(clip.Samples().size() * sizeof(std::int16_t)), clip.Rate());
+  }
+  ~Buffer() {
+    if (IsThere()) alDeleteBuffers(1, &id);
+  }
+  Buffer(const Buffer&) = delete;
+
+  bool IsThere() const { return output_ == output; }
+
+  static inline int output = 0;  // they go with the device that they are on
+  ALuint id = 0;
+
+ private:
+  const int output_ = output;
+};
+
 // A source's clip on its way to the player, with the settings that the source had when it began.
 class Voice {
  public:
   explicit Voice(Source& source);
   ~Voice() {
     alDeleteSources(1, &id);
-    alDeleteBuffers(1, &buffer_);
+    clip_->spare = std::move(buffer_);
   }
   Voice(const Voice&) = delete;
 
@@ -31,7 +55,8 @@ class Voice {
   std::uint64_t silentSince = 0;
 
  private:
-  ALuint buffer_ = 0;  // its own, for a loop region belongs to the buffer
+  const std::shared_ptr<Clip> clip_;
+  std::shared_ptr<Buffer> buffer_;  // its own, for a loop region belongs to the buffer
 };
 
 namespace {
@@ -47,9 +72,15 @@ class Output {
     return output;
   }
 
+  bool Open();
   std::shared_ptr<Voice> Begin(Source& source);
   // What is cut off would click. The mixer fades it out; it goes some frames later.
   void End(Voice& voice);
+  // On the worker's thread, once it is open.
+  void Copy(Clip& clip) {
+    const std::lock_guard lock(closing_);
+    if (context_) clip.spare = std::make_shared<Buffer>(clip);
+  }
   void Render(float* samples, int count) {
     if (Open() && silence_) render_(silence_, samples, count);
   }
@@ -59,7 +90,6 @@ class Output {
  private:
   Output() = default;
   ~Output() { Close(); }
-  bool Open();
   void Use(ALCcontext* device);  // or silence
   void Close();
   ALCcontext* OpenDevice();
@@ -68,6 +98,7 @@ class Output {
   void PassSilence();
   void LookForDevice();
 
+  std::mutex closing_;
   ALCcontext* context_ = nullptr;
   ALCdevice* silence_ = nullptr;  // the device that renders into memory
   LPALCRENDERSAMPLESSOFT render_ = nullptr;
@@ -134,7 +165,9 @@ void Output::Use(ALCcontext* device) {
 
 void Output::Close() {
   if (!context_) return;
+  const std::lock_guard lock(closing_);
   voices_.clear();
+  ++Buffer::output;
   ALCdevice* const device = alcGetContextsDevice(context_);
   alcMakeContextCurrent(nullptr);
   alcDestroyContext(std::exchange(context_, nullptr));
@@ -263,6 +296,10 @@ class Clip::Reader {
     return true;
   }
 
+  void Copy() const {
+    if (!clip_->samples_.empty()) Output::Instance().Copy(*clip_);
+  }
+
   std::shared_ptr<Clip> Result() const {
     if (clip_->rate_ == 0) return nullptr;
     if (clip_->samples_.empty()) Warn("empty or damaged");
@@ -295,9 +332,11 @@ StepOf<std::shared_ptr<Clip>> Clip::DecodeInParts(std::string name, std::string 
   const auto file = std::make_shared<std::string>(std::move(data));
   const auto reader = std::make_shared<Reader>(std::move(name), *file);
   if (Worker::isWanted) {
+    Output::Instance().Open();
     static Worker worker;
     const std::future<void> done = worker.Run([file, reader] {
       while (reader->Read()) continue;
+      reader->Copy();
     });
     while (!Worker::IsDone(done)) co_await NextFrame();
   }
@@ -307,17 +346,12 @@ StepOf<std::shared_ptr<Clip>> Clip::DecodeInParts(std::string name, std::string 
 
 // --- sources
 
-Voice::Voice(Source& from) : source(&from) {
-  const std::vector<std::int16_t>& samples = from.clip_->Samples();
+Voice::Voice(Source& from) : source(&from), clip_(from.clip_), buffer_(std::move(clip_->spare)) {
+  if (!buffer_ || !buffer_->IsThere()) buffer_ = std::make_shared<Buffer>(*clip_);
   alGenSources(1, &id);
-  alGenBuffers(1, &buffer_);
-  alBufferData(buffer_, AL_FORMAT_STEREO16, samples.data(),
-               static_cast<ALsizei>(samples.size() * sizeof(std::int16_t)), from.clip_->Rate());
-  if (from.loopTo_ > 0) {
-    const ALint points[] = {from.loopFrom_, from.loopTo_};
-    alBufferiv(buffer_, AL_LOOP_POINTS_SOFT, points);
-  }
-  alSourcei(id, AL_BUFFER, static_cast<ALint>(buffer_));
+  const ALint points[] = {from.loopFrom_, from.loopTo_ > 0 ? from.loopTo_ : clip_->SampleCount()};
+  alBufferiv(buffer_->id, AL_LOOP_POINTS_SOFT, points);
+  alSourcei(id, AL_BUFFER, static_cast<ALint>(buffer_->id));
   alSourcei(id, AL_LOOPING, from.looping_);
   alSourcef(id, AL_GAIN, from.volume_);
   alSourcei(id, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // untouched by any virtual room

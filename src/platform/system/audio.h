@@ -9,6 +9,8 @@
 
 namespace platform::audio {
 
+class Buffer;
+
 // A decoded sound; any number of sources may play it at once. Positions count samples of its own rate, left
 // and right together as one.
 class Clip {
@@ -23,6 +25,7 @@ class Clip {
   int Rate() const { return rate_; }
   double Seconds() const { return static_cast<double>(SampleCount()) / rate_; }
   const std::vector<std::int16_t>& Samples() const { return samples_; }
+  std::shared_ptr<Buffer> spare;  // for whoever plays it next
 
  private:
   class Reader;
