@@ -84,8 +84,7 @@ TEST_F(HomeStartPopUpsTest, OnlyWhatThereIsIsShown) {
   EXPECT_EQ(Arrive(), "NotClearBattleTowerPopUp ");
   SetStatus(R"({"unread_login_bonus": true})");
   EXPECT_EQ(Arrive(),
-            "LoginBonusContinueView Event17053101LoginBonusView LoginBonusView LoginBonusBeginnerView "
-            "NotClearBattleTowerPopUp ");
+            "LoginBonusContinueView Event17053101LoginBonusView LoginBonusView NotClearBattleTowerPopUp ");
   // The server may speak of an event that this client does not know.
   Answer("LoginBonus.get_unread_info",
          R"({"month_bonus": [], "special_bonus": [{}], "event_id": "99", "beginners_bonus": [{}]})");

@@ -72,6 +72,7 @@ bool IsOfTheWorld(const std::string& key) {
       "backjump_loop",
       "blessing",
       "born",
+      "cuts_through",
       "defeat",
       "epithet",
       "festival",
