@@ -8,7 +8,7 @@ i64 GainOf(const Town& town, std::string_view buildingId);
 i64 HelpersIn(const Town& town, std::string_view buildingId);
 
 // The store holds what its level says.
-void MeasureStore(const Town& town);
+void MeasureStore(Town& town);
 
 // Screens have tabs for so many.
 constexpr i64 kMostDecks = 9;

@@ -1,5 +1,7 @@
 #include "sandbox/goods.h"
 
+#include "sandbox/terms.h"
+
 namespace sandbox {
 
 JsonDictionary ShownGood(const JsonDictionary& good, i64 category) {
@@ -58,9 +60,8 @@ i64 NewGoods(const Town& town, i64 category) {
 }
 
 Room RoomFor(const Town& town, const JsonObject& itemId, const JsonObject& cardId) {
-  constexpr i64 kSpirit = 8;
   const JsonDictionary status = town.UserBlock().GetObject("status").Dictionary();
-  const std::string box = Number(World::Instance().Hero(cardId), "card_type") == kSpirit ? "crow" : "card";
+  const std::string box = Number(World::Instance().Hero(cardId), "card_type") == kKept ? "crow" : "card";
   if (cardId.As<i64>() > 0 && Number(status, box + "_count") >= Number(status, "max_" + box + "_count"))
     return Room::NoneForHeroes;
   if (itemId.As<i64>() <= 0) return Room::Enough;

@@ -7,6 +7,6 @@ namespace sandbox {
 bool IsRested(const JsonDictionary& room);
 
 // Whoever lies there leaves the room, well rested: their ids.
-JsonCollection GetUp(const Town& town, JsonDictionary room);
+JsonCollection GetUp(Town& town, JsonDictionary room);
 
 }  // namespace sandbox

@@ -1,12 +1,12 @@
 #include "sandbox/spoils.h"
 
 #include <algorithm>
-#include <array>
 
 #include "sandbox/calendar.h"
 #include "sandbox/history.h"
 #include "sandbox/stages.h"
 #include "sandbox/targets.h"
+#include "sandbox/terms.h"
 
 namespace sandbox {
 
@@ -139,7 +139,7 @@ JsonDictionary PrizeOf(const JsonDictionary& prize) {
 // In percent, of experience and money. Who is stronger than the stage was made for has less from it, but
 // never less than a quarter.
 i64 Share(const JsonDictionary& sortie, const JsonDictionary& quest) {
-  constexpr i64 kLessForALevel = 5, kLeast = 25, kHeroStory = 2;
+  constexpr i64 kLessForALevel = 5, kLeast = 25;
   i64 levels = 0, heroes = 0;
   for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
     if (!Is(unit, "side", "right")) continue;
@@ -147,7 +147,7 @@ i64 Share(const JsonDictionary& sortie, const JsonDictionary& quest) {
     ++heroes;
   }
   const i64 target = Number(quest, "target_lv");
-  if (heroes == 0 || target == 0 || Number(quest, "quest_type") == kHeroStory) return 100;
+  if (heroes == 0 || target == 0 || Number(quest, "quest_type") == kHeroQuest) return 100;
   return std::clamp<i64>(100 - kLessForALevel * (levels / heroes - target), kLeast, 100);
 }
 
@@ -266,9 +266,9 @@ i64 WayOn(const JsonDictionary& quest, const JsonDictionary& next) {
 
 bool IsAnyResourceFull(const Town& town) {
   const JsonDictionary own = town.Resources();
-  return std::ranges::any_of(
-      std::array{"resource_1", "resource_2", "resource_3", "resource_4"},
-      [&](const std::string resource) { return Number(own, resource) >= Number(own, "max_" + resource); });
+  return std::ranges::any_of(kResources, [&](const std::string resource) {
+    return Number(own, resource) >= Number(own, "max_" + resource);
+  });
 }
 
 // In percent, what is at work in the town adds to "exp" or "money".
@@ -302,7 +302,7 @@ void WinFirst(Town& town, const JsonDictionary& quest, JsonDictionary result) {
   }
   if (!next.IsNothing()) result.Set("next_quest", StageRecord(town, next));
   OpenPlaces(town, quest);
-  const bool isMain = Number(quest, "quest_type") == 0;
+  const bool isMain = Number(quest, "quest_type") == kMainQuest;
   if (const JsonObject cardId = quest.GetObject("newcomer"); !cardId.IsNothing())
     result.Set(isMain ? "drop_card" : "event_get_card",
                Newcomer(town, WhoComes(town, cardId), Number(quest, "target_lv"), !isMain));

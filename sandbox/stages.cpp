@@ -1,6 +1,7 @@
 #include "sandbox/stages.h"
 
 #include "sandbox/calendar.h"
+#include "sandbox/terms.h"
 
 namespace sandbox {
 
@@ -56,10 +57,9 @@ bool IsOpen(const Town& town, const JsonDictionary& quest) {
                                          event.entry.GetObject("event_id"));
     return Number(points, "round") == event.round && Number(points, "quantity") >= need;
   }
-  constexpr i64 kMain = 0, kFestival = 3;
   const i64 kind = Number(quest, "quest_type");
-  if (kind == kMain) return IsOnTheWay(town, quest);
-  if (kind == kFestival || Number(quest, "stage_id") == 1) return true;
+  if (kind == kMainQuest) return IsOnTheWay(town, quest);
+  if (kind == kFestivalQuest || Number(quest, "stage_id") == 1) return true;
   const JsonDictionary won = town.state.GetObject("quests").Dictionary();
   const i64 id = Number(quest, "quest_id");
   return won.ContainsKey(std::to_string(id)) || won.ContainsKey(std::to_string(id - 1));
@@ -70,7 +70,7 @@ JsonDictionary NextStage(const JsonDictionary& quest) {
   for (const JsonObject& stage : Road(quest)) {
     if (isNext) {
       const bool goesOn =
-          Number(quest, "quest_type") == 0 || Is(stage, "part_id", quest.GetObject("part_id"));
+          Number(quest, "quest_type") == kMainQuest || Is(stage, "part_id", quest.GetObject("part_id"));
       return goesOn ? stage.Dictionary() : JsonDictionary();
     }
     isNext = Is(stage, "quest_id", quest.GetObject("quest_id"));

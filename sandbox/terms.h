@@ -13,7 +13,25 @@ inline std::string_view BaseKey(std::string_view key) {
   return key == "mdefense" ? "mdefence" : key;
 }
 
-inline constexpr std::string_view kElements[] = {"fire", "water", "wind", "thunder", "earth", "holy", "dark"};
+inline constexpr const char* kElements[] = {"fire", "water", "wind", "thunder", "earth", "holy", "dark"};
+
+inline constexpr const char* kResources[] = {"resource_1", "resource_2", "resource_3", "resource_4"};
+
+// Where a hero is, his "location".
+enum Location : i64 {
+  kAtHome,
+  kInADeck,
+  kAtWork,  // in any house but the garden
+  kAtWorkInTheGarden,
+  kKeepingAHouse,
+  kKeepingTheGarden,
+  kInThePavilion,
+  kOnAVoyage,
+  kInTheTower
+};
+
+// A stage's "quest_type".
+enum QuestType : i64 { kMainQuest, kWeekdayQuest, kHeroQuest, kFestivalQuest };
 
 inline constexpr i64 kKept = 8;  // a "card_type": spirits that wait for a hero to teach
 

@@ -440,7 +440,7 @@ void Town::RemoveHeroes(const std::vector<i64>& cardSeqIds) {
   for (const i64 id : cardSeqIds) {
     const JsonDictionary hero = Hero(id);
     if (hero.GetObject("locked").As<bool>() || hero.GetObject("main_card").As<bool>() ||
-        Number(hero, "location") != 0) {
+        Number(hero, "location") != kAtHome) {
       throw Refused("hero " + std::to_string(id) + " is needed");
     }
   }

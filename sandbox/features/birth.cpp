@@ -1,4 +1,5 @@
 #include "sandbox/feature.h"
+#include "sandbox/terms.h"
 
 // Heroes are born of two others. A birth is free once a day; before that it costs the more the more of the
 // day is left. Who waits for a second day gets the rarest who may come.
@@ -223,7 +224,8 @@ void GatherSquad(Town& town, const JsonObject& firstBorn) {
   if (friends.IsNothing()) return;
   JsonCollection squad = town.Deck(0).GetObject("cards").Collection();
   const auto join = [&](JsonDictionary hero) {
-    Merge(hero, JsonDictionary::Of({{"location", 1}, {"deck_index", 0}, {"slot", squad.Count()}}));
+    Merge(hero,
+          JsonDictionary::Of({{"location", i64{kInADeck}}, {"deck_index", 0}, {"slot", squad.Count()}}));
     squad.AddObject(hero.GetObject("card_seq_id"));
   };
   const JsonDictionary first = town.Hero(firstBorn);

@@ -1,6 +1,7 @@
 #include "sandbox/buildings.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
+#include "sandbox/terms.h"
 
 // Which heroes go out together, in which places, under whom.
 namespace sandbox {
@@ -8,7 +9,6 @@ namespace sandbox {
 namespace {
 
 constexpr i64 kPlaces = 6, kMostHeroes = 5;
-constexpr i64 kFree = 0, kInADeck = 1, kResting = 6, kInTheTower = 8;
 
 // As many as the strategy hall has room for.
 JsonCollection Decks(const Town& town) {
@@ -47,7 +47,7 @@ bool IsInADeck(const JsonDictionary& hero) {
 // stand apart.
 void TakeOut(Town& town, JsonDictionary hero) {
   const i64 location = Number(hero, "location");
-  if (location != kFree && location != kInADeck && location != kInTheTower && location != kResting)
+  if (location != kAtHome && location != kInADeck && location != kInTheTower && location != kInThePavilion)
     throw Refused("that hero is busy");
   if (IsInADeck(hero)) {
     JsonDictionary deck = town.Deck(hero.GetObject("deck_index"));
@@ -55,7 +55,7 @@ void TakeOut(Town& town, JsonDictionary hero) {
                return id.As<i64>() != Number(hero, "card_seq_id");
              }));
   }
-  if (location != kResting) hero.Set("location", kFree);
+  if (location != kInThePavilion) hero.Set("location", i64{kAtHome});
   Merge(hero, JsonDictionary::Of({{"deck_index", -1}, {"slot", 0}, {"leader", false}}));
 }
 
@@ -65,7 +65,7 @@ void PutIn(Town& town, JsonDictionary hero, const JsonObject& deckIndex, i64 slo
   if (!FindIn(town.List("expeditions"), "deck_index", deckIndex).IsNothing())
     throw Refused("the deck is away");
   HeroesIn(town, deckIndex).AddObject(hero.GetObject("card_seq_id"));
-  if (Number(hero, "location") != kResting) hero.Set("location", kInADeck);
+  if (Number(hero, "location") != kInThePavilion) hero.Set("location", i64{kInADeck});
   hero.Set("deck_index", deckIndex.As<i64>());
   hero.Set("slot", slot);
 }
@@ -185,7 +185,7 @@ const Commands decks = {
      [](Call& call) -> JsonObject {
        JsonDictionary data = Commands::Find("Quest.get_quest_bet_status")(call).Dictionary();
        if (const JsonDictionary quest = World::Instance().Quest(call.Arg(0));
-           Number(quest, "quest_type") == 3)
+           Number(quest, "quest_type") == kFestivalQuest)
          data.Set("quest_rest_time", FestivalPart(call.town, quest.GetObject("part_id")).Countdown());
        if (call.Arg(1).As<bool>()) data.Set("decks", Decks(call.town));
        return data;

@@ -4,13 +4,14 @@
 #include "sandbox/history.h"
 #include "sandbox/prices.h"
 #include "sandbox/stages.h"
+#include "sandbox/terms.h"
 
 // Decks that are away for hours.
 namespace sandbox {
 
 namespace {
 
-constexpr i64 kInADeck = 1, kAway = 7, kDeck = 5;
+constexpr i64 kDeck = 5;
 
 // Every one is on offer at each of its landing stages, under a number of its own: 203 is the third one from
 // the second stage.
@@ -111,7 +112,8 @@ JsonObject Depart(Call& call) {
     if (Number(town.Hero(id), "location") != kInADeck || Number(town.Hero(id), "soul") <= 0)
       throw Refused("somebody in that deck is busy, or tired");
   }
-  for (const JsonObject& id : deck.GetObject("cards").Collection()) town.Hero(id).Set("location", kAway);
+  for (const JsonObject& id : deck.GetObject("cards").Collection())
+    town.Hero(id).Set("location", i64{kOnAVoyage});
   town.Pay(JsonDictionary::Of({{"money", expedition.GetObject("need_money")}}));
   const std::string stage = std::to_string(landing);
   JsonDictionary departures = Member(town.state, "departures");
@@ -137,7 +139,7 @@ JsonDictionary Running(const Call& call) {
 // The heroes stand in their deck again.
 void ComeHome(Town& town, const JsonDictionary& out) {
   for (const JsonObject& id : town.Deck(out.GetObject("deck_index")).GetObject("cards").Collection())
-    town.Hero(id).Set("location", kInADeck);
+    town.Hero(id).Set("location", i64{kInADeck});
   town.state.Set("expeditions", Filter(town.List("expeditions"), [&](const JsonObject& other) {
                    return !Is(other, "tab_id", out.GetObject("tab_id"));
                  }));
@@ -256,9 +258,9 @@ const Commands expeditions = {
 void WelcomeTheLost(Town& town) {
   for (const JsonObject& each : town.List("cards")) {
     JsonDictionary hero = each.Dictionary();
-    if (Number(hero, "location") == kAway &&
+    if (Number(hero, "location") == kOnAVoyage &&
         FindIn(town.List("expeditions"), "deck_index", hero.GetObject("deck_index")).IsNothing())
-      hero.Set("location", kInADeck);
+      hero.Set("location", i64{kInADeck});
   }
 }
 

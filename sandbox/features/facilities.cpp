@@ -3,6 +3,7 @@
 #include "sandbox/pairs.h"
 #include "sandbox/pavilion.h"
 #include "sandbox/prices.h"
+#include "sandbox/terms.h"
 
 // The town: its buildings, who works in them and what the strategy hall teaches.
 namespace sandbox {
@@ -109,10 +110,7 @@ JsonObject Upgrade(Call& call, bool withMagic) {
   if (!Is(building, "state", kIdle)) throw Refused("somebody works there already");
   if (next.IsNothing() || Number(next, "level") != call.Int(1)) throw Refused("there is no such level");
   JsonDictionary price = JsonDictionary::Of({{"money", next.GetObject("need_money")}});
-  for (int number = 1; number <= 4; ++number) {
-    const std::string resource = "resource_" + std::to_string(number);
-    price.Set(resource, next.GetObject("need_" + resource));
-  }
+  for (const std::string resource : kResources) price.Set(resource, next.GetObject("need_" + resource));
   if (const JsonObject material = next.GetObject("need_material_id"); material.As<i64>() > 0) {
     if (call.town.Quantity(material) < Number(next, "material_quantity"))
       throw Refused("material is missing");
@@ -156,12 +154,13 @@ JsonObject Skip(Call& call, const char* state) {
 
 i64 Workplace(const JsonDictionary& building, bool asKeeper) {
   const bool isGarden = Is(building, "building_id", "garden");
-  return asKeeper ? (isGarden ? 5 : 4) : (isGarden ? 3 : 2);
+  return asKeeper ? (isGarden ? kKeepingTheGarden : kKeepingAHouse)
+                  : (isGarden ? kAtWorkInTheGarden : kAtWork);
 }
 
 JsonDictionary FreeHero(const Town& town, const JsonObject& id) {
   const JsonDictionary hero = town.Hero(id);
-  if (const i64 location = Number(hero, "location"); location != 0 && location != 8)
+  if (const i64 location = Number(hero, "location"); location != kAtHome && location != kInTheTower)
     throw Refused("that hero is busy elsewhere");
   return hero;
 }
@@ -173,7 +172,7 @@ JsonObject Assign(Call& call) {
   FreeHero(call.town, coming).Set("location", Workplace(building, false));
   JsonCollection workers = Map(before, [&](const JsonObject& id) -> JsonObject {
     if (id.As<i64>() != leaving) return id;
-    call.town.Hero(leaving).Set("location", 0);
+    call.town.Hero(leaving).Set("location", i64{kAtHome});
     return coming;
   });
   if (std::ranges::none_of(workers, [&](const JsonObject& id) { return id.As<i64>() == coming; })) {
@@ -189,7 +188,7 @@ JsonObject Unassign(Call& call, bool all) {
   JsonCollection stay = JsonCollection::Of({});
   for (const JsonObject& id : building.GetObject("assign_cards").Collection()) {
     if (all || id.As<i64>() == call.Int(1)) {
-      call.town.Hero(id).Set("location", 0);
+      call.town.Hero(id).Set("location", i64{kAtHome});
     } else {
       stay.AddObject(id);
     }
@@ -220,7 +219,7 @@ JsonDictionary EndGuard(Call& call) {
   JsonDictionary building = Owned(call);
   if (!Is(building, "state", kKeepers)) throw Refused("no keepers are out");
   for (const JsonObject& id : building.GetObject("guard_cards").Collection())
-    call.town.Hero(id).Set("location", 0);
+    call.town.Hero(id).Set("location", i64{kAtHome});
   building.Set("guard_cards", JsonCollection::Of({}));
   building.Set("state", kIdle);
   return building;
@@ -344,9 +343,9 @@ i64 HelpersIn(const Town& town, std::string_view buildingId) {
   return static_cast<i64>(House(town, buildingId).GetObject("assign_cards").Collection().Count());
 }
 
-void MeasureStore(const Town& town) {
+void MeasureStore(Town& town) {
   constexpr i64 kAlways = 9000;
-  for (const char* resource : {"resource_1", "resource_2", "resource_3", "resource_4"})
+  for (const char* resource : kResources)
     town.Resources().Set(std::string("max_") + resource, kAlways + GainOf(town, "storage"));
 }
 

@@ -1,5 +1,6 @@
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
+#include "sandbox/terms.h"
 
 namespace sandbox {
 
@@ -75,7 +76,7 @@ JsonObject Synthesize(Call& call) {
   const JsonObject lapis = GainLapis(town, ids, "synthesis_lapis_lazuli", "synthesis_lapis_color_code");
   // Heroes teach: each of them one skill, in turns.
   std::size_t lessons =
-      std::ranges::count_if(ids, [&](i64 id) { return Number(town.Hero(id), "card_type") != 8; });
+      std::ranges::count_if(ids, [&](i64 id) { return Number(town.Hero(id), "card_type") != kKept; });
   town.RemoveHeroes(ids);
   town.GainExp(hero, Number(estimate, "exp"));
   const auto canImprove = [](const JsonObject& skill) {

@@ -1,6 +1,7 @@
 #include "platform/system/clock.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
+#include "sandbox/terms.h"
 #include "sandbox/tower.h"
 
 // The storehouse: what lies there, what is used of it, and what is sold.
@@ -24,7 +25,6 @@ bool IsForSouls(const JsonDictionary& medicine) {
 // Nothing when all are well. Souls tire everywhere, and whoever rests in the pavilion needs no medicine;
 // wounds are for those whom the castle keeps in its crew.
 JsonDictionary Weakest(const Town& town, const JsonDictionary& medicine) {
-  constexpr i64 kResting = 6;
   const bool isForSouls = IsForSouls(medicine);
   const JsonObject castle = town.state.GetObject("tower");
   if (!isForSouls && !castle["fight"].IsNothing()) return nullptr;  // they are behind its gate
@@ -36,7 +36,7 @@ JsonDictionary Weakest(const Town& town, const JsonDictionary& medicine) {
     if (!isForSouls && !hero.IsNothing()) hero = town.HeroRecord(hero);
     const double now = each[isForSouls ? "soul" : "hp"].As<double>(),
                  most = Number(hero, isForSouls ? "max_soul" : "max_hp");
-    const bool isCaredFor = isForSouls && Number(hero, "location") == kResting;
+    const bool isCaredFor = isForSouls && Number(hero, "location") == kInThePavilion;
     if (hero.IsNothing() || isCaredFor || now >= least * most) continue;
     least = now / most;
     weakest = each.Dictionary();
@@ -44,7 +44,7 @@ JsonDictionary Weakest(const Town& town, const JsonDictionary& medicine) {
   return weakest;
 }
 
-void Heal(const Town& town, JsonDictionary patient, const JsonDictionary& medicine) {
+void Heal(Town& town, JsonDictionary patient, const JsonDictionary& medicine) {
   const JsonDictionary hero = town.HeroRecord(Number(patient, "card_seq_id"));
   if (IsForSouls(medicine)) {
     patient.Set("soul",
@@ -179,7 +179,7 @@ void HangUp(Town& town, const JsonDictionary& scroll) {
 }
 
 // The crow wears it in every room, or takes it off again.
-void Dress(const Town& town) {
+void Dress(Town& town) {
   constexpr i64 kPlain = 1, kInOilskin = 2;
   const bool isDressed = Is(town.List("rooms").At(0), "eight_crow_id", kInOilskin);
   for (const JsonObject& room : town.List("rooms"))

@@ -4,6 +4,7 @@
 #include "sandbox/feature.h"
 #include "sandbox/pairs.h"
 #include "sandbox/prices.h"
+#include "sandbox/terms.h"
 
 // The pavilion: four rooms in which heroes rest, alone or in pairs, until their souls are whole.
 namespace sandbox {
@@ -11,7 +12,7 @@ namespace sandbox {
 namespace {
 
 enum : i64 { kLocked = -1, kFree, kResting, kRested };
-constexpr i64 kHighestBed = 3, kInPavilion = 6;
+constexpr i64 kHighestBed = 3;
 constexpr i64 kBeds[] = {1, 2};
 
 std::string Status(i64 bed) {
@@ -79,17 +80,15 @@ JsonObject Start(Call& call, Pays pays) {
     if (id == 0) continue;
     JsonDictionary hero = call.town.Hero(id);
     const i64 location = Number(hero, "location");
-    if (location != 0 && location != 1 && location != 8) throw Refused("that hero is busy elsewhere");
+    if (location != kAtHome && location != kInADeck && location != kInTheTower)
+      throw Refused("that hero is busy elsewhere");
     if (Number(hero, "soul") >= Number(hero, "max_soul")) throw Refused("that hero is not tired");
     if (Number(room, Status(bed)) != kFree) throw Refused("there is no such bed");
     const JsonDictionary cost = Estimate(call.town, Number(hero, "level"), Number(room, Level(bed)),
                                          Number(hero, "soul"), Number(hero, "max_soul"));
-    for (int each = 1; each <= 4; ++each) {
-      const std::string resource = "resource_" + std::to_string(each);
-      price.Set(resource, Number(price, resource) + Number(cost, "need_" + resource));
-    }
+    for (const std::string resource : kResources) Add(price, resource, Number(cost, "need_" + resource));
     seconds += Number(cost, "need_time");
-    hero.Set("location", kInPavilion);
+    hero.Set("location", i64{kInThePavilion});
     room.Set(Status(bed), i64{kResting});
     room.Set(Guest(bed), std::to_string(id));
   }
@@ -173,13 +172,13 @@ const Commands pavilion = {
 
 }  // namespace
 
-JsonCollection GetUp(const Town& town, JsonDictionary room) {
+JsonCollection GetUp(Town& town, JsonDictionary room) {
   JsonCollection rested = JsonCollection::Of({});
   for (const i64 bed : kBeds) {
     if (Number(room, Status(bed)) <= kFree) continue;
     JsonDictionary hero = town.Hero(room.GetObject(Guest(bed)));
     hero.Set("soul", hero.GetObject("max_soul"));
-    hero.Set("location", Number(hero, "deck_index", -1) >= 0 ? 1 : 0);
+    hero.Set("location", i64{Number(hero, "deck_index", -1) >= 0 ? kInADeck : kAtHome});
     rested.AddObject(hero.GetObject("card_seq_id"));
     room.Set(Status(bed), i64{kFree});
     room.Set(Guest(bed), "0");

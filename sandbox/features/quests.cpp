@@ -2,6 +2,7 @@
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/stages.h"
+#include "sandbox/terms.h"
 
 // The map: which quests there are for this player today.
 namespace sandbox {
@@ -93,7 +94,9 @@ const Commands quests = {
            {{"main_quests", MainQuests(call)},
             {"daily_quests", DailyQuests(call)},
             {"event_quests", EventQuests(call)},
-            {"quest_badge", JsonDictionary::Of({{"quest_type", HasUnmarkedFestivals(call) ? 3 : 0}})}});
+            {"quest_badge",
+             JsonDictionary::Of(
+                 {{"quest_type", i64{HasUnmarkedFestivals(call) ? kFestivalQuest : kMainQuest}}})}});
      }},
     {"Quest.main_quests", [](Call& call) -> JsonObject { return MainQuests(call); }},
     {"Quest.daily_quests", [](Call& call) -> JsonObject { return DailyQuests(call); }},

@@ -7,6 +7,7 @@
 #include "sandbox/pairs.h"
 #include "sandbox/pavilion.h"
 #include "sandbox/stages.h"
+#include "sandbox/terms.h"
 
 namespace sandbox {
 
@@ -26,7 +27,6 @@ i64 Finished(const JsonCollection& places, const char* state) {
 
 // Awake, and not too tired.
 bool IsFit(const Town& town, const JsonObject& deck) {
-  constexpr i64 kInADeck = 1;
   const JsonCollection heroes = deck["cards"].Collection();
   return heroes.Count() > 0 && std::ranges::all_of(heroes, [&](const JsonObject& id) {
            const JsonDictionary hero = town.Hero(id);
@@ -49,7 +49,7 @@ JsonDictionary WhoWaits(const Town& town) {
   constexpr std::size_t kMostHeroes = 5;  // one of its six places stays free
   if (town.List("cards").Count() > kMostHeroes) return {};
   for (const JsonObject& hero : town.List("cards")) {
-    if (hero["location"].As<i64>() == 0) return hero.Dictionary();
+    if (hero["location"].As<i64>() == kAtHome) return hero.Dictionary();
   }
   return {};
 }

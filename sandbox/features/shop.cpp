@@ -3,6 +3,7 @@
 #include "sandbox/feature.h"
 #include "sandbox/goods.h"
 #include "sandbox/prices.h"
+#include "sandbox/terms.h"
 
 // What is sold for what the player has, and the beads that are sold for money.
 namespace sandbox {
@@ -12,7 +13,6 @@ namespace {
 constexpr i64 kResourceShelf = 1;
 constexpr i64 kDay = 86400, kWeek = 7 * kDay;
 constexpr i64 kGranted = 1, kRefused = 2;  // of a purchase in the store
-constexpr int kResources = 4;
 
 JsonDictionary Memory(Town& town, const char* name) {
   if (town.state.GetObject(name).IsNothing()) town.state.Set(name, JsonDictionary::Of({}));
@@ -72,8 +72,7 @@ JsonObject Buy(Call& call) {
       // Also where the storehouse is full: it has been paid.
       const i64 amount = good.GetObject("quantities").Collection().At(0).As<i64>() * count;
       const std::string gives = good.GetObject("gives").ToString();
-      for (int number = 1; number <= kResources; ++number) {
-        const std::string resource = "resource_" + std::to_string(number);
+      for (const std::string resource : kResources) {
         if (gives == resource || gives == "each") Add(call.town.Resources(), resource, amount);
       }
     } else {

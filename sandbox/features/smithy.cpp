@@ -1,6 +1,7 @@
 #include "sandbox/buildings.h"
 #include "sandbox/feature.h"
 #include "sandbox/lessons.h"
+#include "sandbox/terms.h"
 
 // What is made and engraved in the smithy, and the equipment that lies in the storehouse.
 namespace sandbox {
@@ -9,7 +10,6 @@ namespace {
 
 constexpr i64 kCharcoal = 3101, kSealPowder = 3001;      // supplies that help with one piece of work each
 constexpr i64 kBlankSeal = 13010001, kDraft = 13010002;  // what plain and fine runes are cut from
-constexpr const char* kResources[] = {"resource_1", "resource_2", "resource_3", "resource_4"};
 
 // Whoever helps at the fire saves some of the resources.
 i64 Needed(const Town& town, const JsonObject& resources) {
@@ -37,7 +37,6 @@ void Pay(Call& call, JsonDictionary price, const JsonObject& assumed, const Json
 // --- Making.
 
 JsonDictionary RecipeRecord(const Town& town, const JsonDictionary& type) {
-  constexpr const char* kElements[] = {"fire", "water", "wind", "thunder", "earth", "holy", "dark"};
   JsonDictionary recipe = Copy(type.GetObject("recipe").Dictionary());
   Merge(recipe, Pick(type, {"equipment_id", "equipment_name", "description", "icon_id", "image_id",
                             "common_imaged", "job_id"}));

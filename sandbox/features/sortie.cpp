@@ -7,6 +7,7 @@
 #include "sandbox/spoils.h"
 #include "sandbox/stages.h"
 #include "sandbox/strategy.h"
+#include "sandbox/terms.h"
 
 // A sortie, from the deck that leaves to what it brings home. Until then all of it stands in the town's
 // "sortie", so that it goes on after a restart.
@@ -290,9 +291,8 @@ JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deck
   const JsonDictionary deck = call.town.Deck(deckIndex);
   if (deck.GetObject("cards").Collection().Count() == 0) return false;
   for (const JsonObject& id : deck.GetObject("cards").Collection()) {
-    constexpr i64 kResting = 6;
     const JsonDictionary hero = call.town.Hero(id);
-    if (Number(hero, "soul") <= 0 || Number(hero, "location") == kResting) return false;
+    if (Number(hero, "soul") <= 0 || Number(hero, "location") == kInThePavilion) return false;
   }
   for (const JsonObject& out : call.town.List("expeditions")) {
     if (Is(out, "deck_index", deckIndex)) return false;

@@ -40,13 +40,13 @@ void Begin(JsonDictionary tower) {
   tower.Set("fight", nullptr);
 }
 
-void Heal(const Town& town, const JsonDictionary& tower) {
+void Heal(Town& town, const JsonDictionary& tower) {
   for (const JsonObject& member : tower.GetObject("crew").Collection()) {
     member.Dictionary().Set("hp", town.HeroRecord(member["card_seq_id"].As<i64>()).GetObject("max_hp"));
   }
 }
 
-void AddToCrew(const Town& town, const JsonDictionary& tower, const JsonObject& id) {
+void AddToCrew(Town& town, const JsonDictionary& tower, const JsonObject& id) {
   tower.GetObject("crew").Collection().AddObject(
       JsonDictionary::Of({{"card_seq_id", id}, {"hp", town.HeroRecord(id.As<i64>()).GetObject("max_hp")}}));
 }

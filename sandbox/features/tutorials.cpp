@@ -1,6 +1,7 @@
 #include "sandbox/feature.h"
 #include "sandbox/lessons.h"
 #include "sandbox/pavilion.h"
+#include "sandbox/terms.h"
 
 namespace sandbox {
 
@@ -30,7 +31,7 @@ void BringBlade(Town& town) {
 }
 
 // Where a lesson leads, the builders are done by then.
-void OpenHouse(const Town& town, const char* id) {
+void OpenHouse(Town& town, const char* id) {
   JsonDictionary house = FindIn(town.List("buildings"), "building_id", id);
   if (Is(house, "state", "1")) house.Set("state", "0");
 }
@@ -40,9 +41,9 @@ JsonDictionary FirstRoom(const Town& town) {
 }
 
 // Somebody has to be sleepy when the pavilion is shown, and its first room free.
-void FindSleepyHero(const Town& town) {
+void FindSleepyHero(Town& town) {
   GetUp(town, FirstRoom(town));
-  constexpr i64 kYawn = 5, kInADeck = 1;
+  constexpr i64 kYawn = 5;
   const JsonCollection here = Filter(
       town.List("cards"), [](const JsonObject& hero) { return hero["location"].As<i64>() <= kInADeck; });
   const bool isFound = std::ranges::any_of(
