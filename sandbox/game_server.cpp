@@ -540,9 +540,11 @@ JsonDictionary GameServer::Answered(const std::string& command, const JsonCollec
     if (!answers_.contains(command)) answer = town.Dated(answer).Dictionary();
   } else {
     Call call{command, args, town, player, folders_.answers};
-    answer.Set("body", feature(call));
-    CountForMissions(town, command);
-    if (onAnswer) onAnswer(command, answer.GetObject("body"));
+    const JsonObject body = feature(call);
+    answer.Set("body", body);
+    // Who is told "no" has done nothing.
+    if (body.Kind() != Korvath::JsonKind::Truth || body.As<bool>()) CountForMissions(town, command);
+    if (onAnswer) onAnswer(command, body);
   }
   if (!answer.ContainsKey("status_code")) answer.Set("status_code", 200);
   if (!answer.ContainsKey("user")) answer.Set("user", UserBlock(player));

@@ -65,8 +65,10 @@ bool IsTold(const Town& town, const JsonObject& mission) {
 }
 
 i64 Reached(const Town& town, const JsonDictionary& mission) {
-  if (Is(mission, "of", "expeditions")) return static_cast<i64>(town.List("expeditions").Count());
-  if (!Is(mission, "of", "event_quests")) return Number(mission, "keep_count") + 1;
+  const std::string of = mission.GetObject("of").ToString();
+  if (of.empty()) return Number(mission, "keep_count") + 1;
+  if (of == "expeditions") return static_cast<i64>(town.List("expeditions").Count());
+  if (of != "event_quests") throw std::invalid_argument("no mission is of " + of);
   constexpr i64 kFireflies = 44;
   const JsonDictionary won = town.state.GetObject("quests").Dictionary();
   const i64 part = Number(mission, "part_id", kFireflies);
@@ -152,8 +154,12 @@ bool IsCounted(const JsonObject& mission, std::string_view command) {
   const std::string deed = command.starts_with(kLesson)
                                ? "Facility." + std::string(command.substr(kLesson.size()))
                                : std::string(command);
-  return std::ranges::any_of(
-      names, [&](const JsonObject& name) { return std::string_view(deed).starts_with(name.ToString()); });
+  return std::ranges::any_of(names, [&](const JsonObject& each) {
+    const std::string name = each.ToString();
+    if (name.empty())
+      throw std::invalid_argument("mission " + mission["mission_id"].ToString() + " counts nothing");
+    return deed.starts_with(name);
+  });
 }
 
 void CountForMissions(Town& town, const std::string& command) {

@@ -296,6 +296,23 @@ TEST(GameServer, AMaintenanceIsHeldWhileItsNoticeLiesThere) {
   EXPECT_EQ(Command(server, session, "Home.get")["status_code"].As<int>(), 2000);
 }
 
+TEST(GameServer, WhoIsToldNoHasDoneNothing) {
+  constexpr const char *kOver = "421101", *kOpen = "444101", *kThreeFestivals = "301";
+  const JsonDictionary done = JsonDictionary::Of({});
+  GameServer server({SANDBOX_ANSWERS});
+  server.onBegin = [&](Town& town) {
+    town.state.Set("welcome",
+                   JsonDictionary::Of({{"panel", 3}, {"done", done}, {"given", JsonDictionary::Of({})}}));
+  };
+  const GameServer::Session session = server.LogIn();
+  for (const auto& [stage, isOpen] : {std::pair{kOver, false}, {kOpen, true}}) {
+    const JsonObject answer =
+        Command(server, session, "Quest.event_enter", JsonCollection::Of({stage, 0, false, 1, false}));
+    EXPECT_EQ(answer["body"].IsDictionary(), isOpen) << stage;
+    EXPECT_EQ(Number(done, kThreeFestivals), isOpen) << stage;
+  }
+}
+
 TEST(GameServer, ReportsOutliveItAndTheOldestMakeWay) {
   const test::TemporaryFolder state;
   for (int number = 10; number < 50; ++number) {

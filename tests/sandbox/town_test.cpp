@@ -226,6 +226,7 @@ TEST_F(TownTest, NothingIsHadForAForgedCommand) {
   Ask("Deck.move_between_decks", JsonCollection::Of({0, 4, 0, 4}));
   EXPECT_EQ(town.Deck(0).GetObject("cards").Collection().Count(), heroes);
   Ask("Quest.main_enter", JsonCollection::Of({101101, 0, false, 0, 0, 0, false}));
+  EXPECT_THROW(Ask("Quest.finish"), Refused) << "nothing is won yet";
   Ask("Deck.unset_slot", JsonCollection::Of({0, 4}));
   Ask("CardBox.unlock", JsonCollection::Of({JsonCollection::Of({1002})}));
   Ask("CardBox.sale", JsonCollection::Of({JsonCollection::Of({1002})}));
