@@ -86,6 +86,13 @@ std::string StoryName(const JsonDictionary& quest) {
   return name;
 }
 
+JsonDictionary Line(i64 id, const char* command, std::vector<JsonObject> args, const JsonObject& text) {
+  JsonDictionary line = JsonDictionary::Of(
+      {{"id", std::to_string(id)}, {"command", command}, {"args", JsonCollection::Of(std::move(args))}});
+  if (!text.IsNothing()) line.Set("text", text);
+  return line;
+}
+
 JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp) {
   const JsonDictionary before = Copy(hero);
   town.GainExp(hero, exp);

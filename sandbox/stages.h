@@ -13,6 +13,9 @@ JsonDictionary NextStage(const JsonDictionary& quest);
 // "main-1-2-3": part, chapter, stage.
 std::string StoryName(const JsonDictionary& quest);
 
+// A line of a story that no file tells.
+JsonDictionary Line(i64 id, const char* command, std::vector<JsonObject> args, const JsonObject& text = {});
+
 // Gives a hero what an outing has taught, and tells of it.
 JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp);
 

@@ -205,17 +205,10 @@ JsonCollection Story(const JsonDictionary& quest) {
   if (const JsonCollection told = World::Instance().Story(StoryName(quest)).Collection(); !told.IsNothing()) {
     return told;
   }
-  const auto line = [](const char* id, const char* command, std::vector<JsonObject> args,
-                       const JsonObject& text) {
-    JsonDictionary entry =
-        JsonDictionary::Of({{"id", id}, {"command", command}, {"args", JsonCollection::Of(std::move(args))}});
-    if (!text.IsNothing()) entry.AddObject("text", text);
-    return entry;
-  };
-  return JsonCollection::Of({line("1", "show_background", {Background(quest), "fade", "", "", 600}, {}),
-                             line("2", "text", {"narration"}, quest.GetObject("description")),
-                             line("3", "battle", {"", World::Field(Background(quest)), Music(quest)}, {}),
-                             line("4", "end", {}, {})});
+  return JsonCollection::Of({Line(1, "show_background", {Background(quest), "fade", "", "", 600}),
+                             Line(2, "text", {"narration"}, quest.GetObject("description")),
+                             Line(3, "battle", {"", World::Field(Background(quest)), Music(quest)}),
+                             Line(4, "end", {})});
 }
 
 JsonCollection BehindBattle(const JsonCollection& story) {
@@ -233,8 +226,7 @@ JsonDictionary Base(const Call& call, const JsonDictionary& sortie) {
   const JsonDictionary quest = QuestOf(sortie);
   JsonDictionary base =
       Pick(quest, {"quest_id", "quest_name", "quest_type", "part_id", "chapter_id", "stage_id"});
-  const JsonCollection story =
-      Copy(JsonDictionary::Of({{"all", Story(quest)}})).GetObject("all").Collection();
+  const JsonCollection story = Story(quest);
   base.Set("commands", sortie.GetObject("resumed").As<bool>() ? BehindBattle(story) : story);
   base.Set("target", StageRecord(call.town, quest).GetObject("target"));
   base.Set("rank_prize", quest.GetObject("rank_prize"));

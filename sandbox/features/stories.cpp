@@ -8,13 +8,6 @@ namespace sandbox {
 
 namespace {
 
-JsonDictionary Line(i64 id, const char* command, std::vector<JsonObject> args, const JsonObject& text = {}) {
-  JsonDictionary line = JsonDictionary::Of(
-      {{"id", std::to_string(id)}, {"command", command}, {"args", JsonCollection::Of(std::move(args))}});
-  if (!text.IsNothing()) line.Set("text", text);
-  return line;
-}
-
 // --- What has been seen.
 
 JsonDictionary Entry(const JsonDictionary& quest) {

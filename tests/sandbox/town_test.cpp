@@ -7,19 +7,13 @@
 #include "sandbox/game_server.h"
 #include "sandbox/goods.h"
 #include "sandbox/pavilion.h"
+#include "support/in_town.h"
 #include "support/standing_clock.h"
 
 namespace sandbox {
 namespace {
 
-class TownTest : public testing::Test, protected test::StandingClock {
- protected:
-  JsonObject Ask(const std::string& command, const JsonCollection& args = JsonCollection::Of({})) {
-    Call call{command, args, town};
-    return Commands::Find(command)(call);
-  }
-  Town town{Town::Begin()};
-};
+class TownTest : public testing::Test, protected test::StandingClock, protected test::InTown {};
 
 TEST_F(TownTest, WhatIsWornChangesTheHeroAndComesOffAgain) {
   const JsonDictionary hero = town.Hero(1001), before = town.HeroRecord(hero);
@@ -74,7 +68,7 @@ TEST_F(TownTest, SpiritsHaveABoxOfTheirOwn) {
 TEST_F(TownTest, TheRecordsKeepWhatWasSold) {
   town.state = Town::Begin("new_player");
   const JsonObject piece = town.GainEquipment(10101101).GetObject("equipment_seq_id");
-  Ask("EquipmentBox.sale", JsonCollection::Of({JsonCollection::Of({piece})}));
+  Ask("EquipmentBox.sale", {JsonCollection::Of({piece})});
   EXPECT_EQ(Ask("History.get_all")["recipe_count"].As<i64>(), 1);
 }
 
@@ -91,10 +85,7 @@ TEST_F(TownTest, OnlyWhatWasNeverOwnedIsNewUntilItWasLookedAt) {
   EXPECT_EQ(news(), before) << "both were there";
   town.GainItem(kSupplies, 1);
   EXPECT_EQ(news(), before + 1);
-  const std::string command = "ItemBox.get_supply_items_all";
-  const JsonCollection args = JsonCollection::Of({});
-  Call call{command, args, town};
-  Commands::Find(command)(call);
+  Ask("ItemBox.get_supply_items_all");
   EXPECT_LE(news(), before);
 }
 
@@ -192,17 +183,17 @@ TEST_F(TownTest, WhoIsNeededStays) {
 
 TEST_F(TownTest, WhoStandsInTheTowerMayJoinADeckToo) {
   ASSERT_EQ(Number(town.Hero(1038), "location"), 8);
-  Ask("Deck.set_slot", JsonCollection::Of({0, 5, 1038}));
+  Ask("Deck.set_slot", {0, 5, 1038});
   EXPECT_EQ(Number(town.Hero(1038), "location"), 1);
 }
 
 TEST_F(TownTest, WhoRestsCanLeaveADeckAndSleepsOn) {
   constexpr i64 kResting = 6, kSleeper = 1002;  // in the fourth place of the first deck
-  const std::pair<std::string, JsonCollection> commands[] = {
-      {"Deck.unset_slot", JsonCollection::Of({0, 4})},
-      {"Deck.set_slot", JsonCollection::Of({0, 4, 1061})},
-      {"Deck.unset_all", JsonCollection::Of({0})},
-      {"Deck.move_between_decks", JsonCollection::Of({0, 4, 5, 0})}};
+  const std::pair<std::string, std::vector<JsonObject>> commands[] = {
+      {"Deck.unset_slot", {0, 4}},
+      {"Deck.set_slot", {0, 4, 1061}},
+      {"Deck.unset_all", {0}},
+      {"Deck.move_between_decks", {0, 4, 5, 0}}};
   for (const auto& [command, args] : commands) {
     town.state = Town::Begin();
     JsonDictionary(town.Hero(kSleeper)).Set("location", kResting);
@@ -216,20 +207,20 @@ TEST_F(TownTest, WhoRestsCanLeaveADeckAndSleepsOn) {
 
 // What no screen offers.
 TEST_F(TownTest, NothingIsHadForAForgedCommand) {
-  const std::pair<std::string, JsonCollection> forged[] = {
-      {"Deck.set_slot", JsonCollection::Of({2, 0, 1061})},  // that deck is away
-      {"Quest.main_enter", JsonCollection::Of({101101, 0, false, -5, 0, 0, false})},
-      {"Quest.main_enter", JsonCollection::Of({101101, 0, false, -5, 5, 0, false})},
-      {"Tutorial.produce", JsonCollection::Of({"10101101"})}};  // without the lesson
+  const std::pair<std::string, std::vector<JsonObject>> forged[] = {
+      {"Deck.set_slot", {2, 0, 1061}},  // that deck is away
+      {"Quest.main_enter", {101101, 0, false, -5, 0, 0, false}},
+      {"Quest.main_enter", {101101, 0, false, -5, 5, 0, false}},
+      {"Tutorial.produce", {"10101101"}}};  // without the lesson
   for (const auto& [command, args] : forged) EXPECT_THROW(Ask(command, args), Refused) << command;
   const std::size_t heroes = town.Deck(0).GetObject("cards").Collection().Count();
-  Ask("Deck.move_between_decks", JsonCollection::Of({0, 4, 0, 4}));
+  Ask("Deck.move_between_decks", {0, 4, 0, 4});
   EXPECT_EQ(town.Deck(0).GetObject("cards").Collection().Count(), heroes);
-  Ask("Quest.main_enter", JsonCollection::Of({101101, 0, false, 0, 0, 0, false}));
+  Ask("Quest.main_enter", {101101, 0, false, 0, 0, 0, false});
   EXPECT_THROW(Ask("Quest.finish"), Refused) << "nothing is won yet";
-  Ask("Deck.unset_slot", JsonCollection::Of({0, 4}));
-  Ask("CardBox.unlock", JsonCollection::Of({JsonCollection::Of({1002})}));
-  Ask("CardBox.sale", JsonCollection::Of({JsonCollection::Of({1002})}));
+  Ask("Deck.unset_slot", {0, 4});
+  Ask("CardBox.unlock", {JsonCollection::Of({1002})});
+  Ask("CardBox.sale", {JsonCollection::Of({1002})});
   for (const char* end : {"Quest.tutorial_finish", "Quest.give_up"}) {
     const JsonDictionary before = Copy(town.state);
     EXPECT_NO_THROW(Ask(end)) << "somebody of the sortie has left";
@@ -241,22 +232,22 @@ TEST_F(TownTest, NothingIsHadForAForgedCommand) {
 TEST_F(TownTest, AnswersWhateverAnOrdinaryGameAsks) {
   for (const char* store : {"resource_1", "resource_2", "resource_3", "resource_4"})
     town.Resources().Set(store, 0);
-  EXPECT_TRUE(Ask("Quest.main_enter", JsonCollection::Of({101101, 0, false, 0, 0, 0, false})).IsDictionary());
+  EXPECT_TRUE(Ask("Quest.main_enter", {101101, 0, false, 0, 0, 0, false}).IsDictionary());
 
   const i64 beads = Number(town.Resources(), "magic");
   time.Advance(6000);  // the first bed is ripe
-  EXPECT_EQ(Ask("Facility.skip_wait_plant", JsonCollection::Of({1, 15}))["consume_magic"].As<i64>(), 0);
+  EXPECT_EQ(Ask("Facility.skip_wait_plant", {1, 15})["consume_magic"].As<i64>(), 0);
   EXPECT_EQ(Number(town.Resources(), "magic"), beads);
 
   constexpr i64 kFestival = 24, kDay = 86400;
   time.Advance(20 * kDay);  // it is over
-  EXPECT_EQ(Ask("Quest.open_quest", JsonCollection::Of({3, kFestival, 3}))["quest_rest_time"].As<i64>(), 0);
+  EXPECT_EQ(Ask("Quest.open_quest", {3, kFestival, 3})["quest_rest_time"].As<i64>(), 0);
 }
 
 TEST_F(TownTest, NoLessonLeadsToAHouseThatIsBeingBuilt) {
   const JsonDictionary smithy = FindIn(town.List("buildings"), "building_id", "smithy");
   JsonDictionary(smithy).Set("state", "1");
-  Ask("Tutorial.enter", JsonCollection::Of({8, "sp"}));
+  Ask("Tutorial.enter", {8, "sp"});
   EXPECT_TRUE(Is(smithy, "state", "0"));
 }
 
@@ -266,8 +257,8 @@ TEST_F(TownTest, ThePavilionsLessonBeginsWithAFreeRoom) {
   JsonDictionary room = FindIn(town.List("pavilion_rooms"), "room_number", 1);
   GetUp(town, room);
   town.Hero(id).Set("soul", 1);
-  Ask("Tutorial.start_soul_recovery", JsonCollection::Of({1, id, 0}));
-  Ask("Tutorial.enter", JsonCollection::Of({6, "sp"}));
+  Ask("Tutorial.start_soul_recovery", {1, id, 0});
+  Ask("Tutorial.enter", {6, "sp"});
   EXPECT_TRUE(Is(room, "bed_1_status", 0));
   EXPECT_TRUE(Is(town.Hero(id), "location", 1));
 }
@@ -277,30 +268,28 @@ TEST_F(TownTest, ALessonThatIsCutOffLeavesNothingHalfDone) {
   const auto isDue = [&](i64 lesson) {
     return !FindIn(town.Status().GetObject("tutorial_ids").Collection(), "tutorial_id", lesson).IsNothing();
   };
-  const auto goHome = [&] { Ask("Home.get", JsonCollection::Of({true})); };
+  const auto goHome = [&] { Ask("Home.get", {true}); };
   town.state = Town::Begin("new_player");
   town.Status().Set("tutorial_ids", Json::Deserialize(R"([{"tutorial_id": 6}, {"tutorial_id": 7}])"));
   const JsonDictionary hero = town.GainHero(10125002);
-  Ask("Tutorial.enter", JsonCollection::Of({6, "sp"}));
-  Ask("Tutorial.start_soul_recovery", JsonCollection::Of({1, hero.GetObject("card_seq_id"), 0}));
+  Ask("Tutorial.enter", {6, "sp"});
+  Ask("Tutorial.start_soul_recovery", {1, hero.GetObject("card_seq_id"), 0});
   goHome();
   EXPECT_TRUE(Is(hero, "location", 0)) << "nobody sleeps when the next fight comes";
   EXPECT_TRUE(isDue(6));
 
-  Ask("Tutorial.enter", JsonCollection::Of({7, "sp"}));
+  Ask("Tutorial.enter", {7, "sp"});
   goHome();
   EXPECT_TRUE(isDue(7));
-  Ask("Tutorial.enter", JsonCollection::Of({7, "sp"}));
-  Ask("Tutorial.start_plant", JsonCollection::Of({2, "18010101", JsonDictionary::Of({})}));
+  Ask("Tutorial.enter", {7, "sp"});
+  Ask("Tutorial.start_plant", {2, "18010101", JsonDictionary::Of({})});
   goHome();
   EXPECT_FALSE(isDue(7)) << "there is one harvest for nothing";
 }
 
 // The game was closed before the guide's last words.
 TEST_F(TownTest, WhoHasWonTheFirstStageIsNotLedThereAgain) {
-  const auto told = [&] {
-    return Ask("Tutorial.enter", JsonCollection::Of({2, "sp"}))["commands"].Collection().Count();
-  };
+  const auto told = [&] { return Ask("Tutorial.enter", {2, "sp"})["commands"].Collection().Count(); };
   town.state = Town::Begin("new_player");
   EXPECT_GT(told(), 1u);
   town.state.GetObject("quests").Dictionary().Set("101101", JsonCollection::Of({1}));
@@ -309,14 +298,14 @@ TEST_F(TownTest, WhoHasWonTheFirstStageIsNotLedThereAgain) {
 
 TEST_F(TownTest, TheSmithysLessonGivesOnePieceForNothing) {
   town.state.Set("items", JsonCollection::Of({}));
-  Ask("Tutorial.enter", JsonCollection::Of({8, "sp"}));
+  Ask("Tutorial.enter", {8, "sp"});
   for (const JsonObject& recipe : Ask("Tutorial.get_all_recipes").Collection()) {
     for (const std::string number : {"1", "2"})
       EXPECT_GE(recipe["owned_" + number].As<i64>(), recipe["quantity_" + number].As<i64>());
   }
   const std::size_t before = town.List("equipments").Count();
   for (int time = 0; time < 2; ++time)  // the game was closed, and the lesson begins anew
-    Ask("Tutorial.produce", JsonCollection::Of({"10101101"}));
+    Ask("Tutorial.produce", {"10101101"});
   EXPECT_EQ(town.List("equipments").Count(), before + 1);
 }
 
@@ -326,7 +315,7 @@ TEST_F(TownTest, TheFirstBirthIsOverOnceItIsDecided) {
   town.Status().Set("tutorial_ids", Json::Deserialize(R"([{"tutorial_id": 1, "tutorial_stage": 1}])"));
   const JsonCollection parents = Filter(World::Instance().Table("heroes", "heroes"),
                                         [](const JsonObject& hero) { return Is(hero, "generation", 1); });
-  Ask("Tutorial.draw_tutorial_1", JsonCollection::Of({parents.At(0)["card_id"], parents.At(1)["card_id"]}));
+  Ask("Tutorial.draw_tutorial_1", {parents.At(0)["card_id"], parents.At(1)["card_id"]});
   Ask("Tutorial.decide_tutorial_2");
   EXPECT_EQ(town.Status().GetObject("tutorial_ids").Collection().At(0)["tutorial_stage"].As<i64>(), 2);
 }
@@ -341,11 +330,11 @@ TEST_F(TownTest, WhoLeavesTheFirstFightIsLedThereAgain) {
           R"([{"tutorial_id": 1, "tutorial_stage": 1}, {"tutorial_id": 2, "tutorial_stage": 1}])"));
   const JsonCollection parents = Filter(World::Instance().Table("heroes", "heroes"),
                                         [](const JsonObject& hero) { return Is(hero, "generation", 1); });
-  Ask("Tutorial.draw_tutorial_1", JsonCollection::Of({parents.At(0)["card_id"], parents.At(1)["card_id"]}));
+  Ask("Tutorial.draw_tutorial_1", {parents.At(0)["card_id"], parents.At(1)["card_id"]});
   Ask("Tutorial.decide_tutorial_2");
-  const JsonCollection toFirst = JsonCollection::Of({kFirst, 0, false, 0, 0, 0, false});
+  const std::vector<JsonObject> toFirst = {kFirst, 0, false, 0, 0, 0, false};
   Ask("Quest.main_enter", toFirst);
-  EXPECT_FALSE(Ask("Home.get", JsonCollection::Of({true}))["has_quest"].As<bool>());
+  EXPECT_FALSE(Ask("Home.get", {true})["has_quest"].As<bool>());
 
   Ask("Quest.main_enter", toFirst);
   Ask("Quest.tutorial_finish");
@@ -356,8 +345,7 @@ TEST_F(TownTest, NobodyAsksToJoinAFullSquad) {
   constexpr i64 kHeroes[] = {10125002, 10625002, 10224001, 10424001, 10823001, 10723001};
   town.state = Town::Begin("new_player");
   const auto isAsked = [&] {
-    const JsonCollection reports =
-        Ask("Home.get", JsonCollection::Of({true}))["report"]["report_list"].Collection();
+    const JsonCollection reports = Ask("Home.get", {true})["report"]["report_list"].Collection();
     return std::ranges::any_of(reports, [](const JsonObject& report) {
       return report["message"].ToString().ends_with("が、部隊に入りたがっています。");
     });
@@ -366,9 +354,7 @@ TEST_F(TownTest, NobodyAsksToJoinAFullSquad) {
     town.GainHero(hero);
     const i64 count = static_cast<i64>(town.List("cards").Count());
     EXPECT_EQ(isAsked(), count <= 5) << count;
-    if (count <= 5)
-      Ask("Deck.set_slot",
-          JsonCollection::Of({0, count - 1, town.List("cards").At(count - 1)["card_seq_id"]}));
+    if (count <= 5) Ask("Deck.set_slot", {0, count - 1, town.List("cards").At(count - 1)["card_seq_id"]});
   }
 }
 
@@ -377,26 +363,22 @@ TEST_F(TownTest, WhoHasEmptyHandsIsToldOfAWeaponInTheStorehouse) {
   town.state = Town::Begin("new_player");
   const JsonDictionary shion = town.GainHero(kShion);
   const auto isTold = [&] {
-    const JsonCollection reports =
-        Ask("Home.get", JsonCollection::Of({true}))["report"]["report_list"].Collection();
+    const JsonCollection reports = Ask("Home.get", {true})["report"]["report_list"].Collection();
     return !FindIn(reports, "message", "シオンに合う武器が、蔵にあります。").IsNothing();
   };
   town.GainEquipment(kSword);
   EXPECT_FALSE(isTold()) << "it is not for her";
   town.GainEquipment(kWand);
   EXPECT_TRUE(isTold());
-  Ask("CardBox.auto_equip", JsonCollection::Of({shion.GetObject("card_seq_id")}));
+  Ask("CardBox.auto_equip", {shion.GetObject("card_seq_id")});
   EXPECT_FALSE(isTold());
 }
 
 // One falls in the first round, the special skill heals the others in the second, and the client calls it a
 // victory after the third, whatever the round shows.
 TEST_F(TownTest, TheFirstBattleEndsWithNoEnemyStanding) {
-  const std::string command = "DemoBattle.get_tutorial_battle";
   const auto count = [&](int round, std::string_view words) {
-    const JsonCollection args = JsonCollection::Of({round});
-    Call call{command, args, town};
-    const std::string told = Json::Serialize(Commands::Find(command)(call));
+    const std::string told = Json::Serialize(Ask("DemoBattle.get_tutorial_battle", {round}));
     std::size_t found = 0;
     for (std::size_t at = 0; (at = told.find(words, at)) != told.npos; ++at) ++found;
     return found;
@@ -410,11 +392,8 @@ TEST_F(TownTest, TheFirstBattleEndsWithNoEnemyStanding) {
 
 // Whoever asks so keeps every other player waiting.
 TEST_F(TownTest, NobodyIsToldOfARoundThatNeverComes) {
-  for (const std::string command : {"DemoBattle.get_battle", "DemoBattle.get_tutorial_battle"}) {
-    const JsonCollection args = JsonCollection::Of({1'000'000'000});
-    Call call{command, args, town};
-    EXPECT_THROW(Commands::Find(command)(call), Refused) << command;
-  }
+  for (const std::string command : {"DemoBattle.get_battle", "DemoBattle.get_tutorial_battle"})
+    EXPECT_THROW(Ask(command, {1'000'000'000}), Refused) << command;
 }
 
 TEST_F(TownTest, TimeRunsWhileNobodyPlays) {
@@ -453,12 +432,7 @@ struct Autumn : platform::VirtualTime {
 
 TEST_F(TownTest, GreetsOnceADayWhateverTheClocksDo) {
   Autumn autumn;
-  const std::string command = "LoginBonus.get_unread_info";
-  const JsonCollection args = JsonCollection::Of({});
-  const auto daysInARow = [&] {
-    Call call{command, args, town};
-    return Commands::Find(command)(call)["seq_count"].As<i64>();
-  };
+  const auto daysInARow = [&] { return Ask("LoginBonus.get_unread_info")["seq_count"].As<i64>(); };
   constexpr i64 kHour = 3600;
   EXPECT_EQ(daysInARow(), 1);
   autumn.Advance(36.5 * kHour);

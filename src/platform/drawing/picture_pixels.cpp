@@ -2,6 +2,7 @@
 
 #include <SDL_image.h>
 #include <png.h>
+#include <webp/decode.h>
 
 #include <limits>
 
@@ -34,11 +35,6 @@ int Number(std::string_view bytes) {
   return static_cast<int>(value);
 }
 
-// The lowest first.
-int NumberBackwards(std::string_view bytes) {
-  return Number(std::string(bytes.rbegin(), bytes.rend()));
-}
-
 std::optional<PictureHead> ReadPng(std::string_view file) {
   const Png png(file);
   if (png.width == 0) return std::nullopt;
@@ -55,26 +51,17 @@ std::optional<PictureHead> ReadJpeg(std::string_view file) {
   return std::nullopt;
 }
 
-// Of the three kinds each has a place of its own for the size.
 std::optional<PictureHead> ReadWebP(std::string_view file) {
-  constexpr int kSide = (1 << 14) - 1;
-  const std::string_view kind = file.substr(0, 16).substr(12);
-  if (kind == "VP8L" && file.size() >= 25) {
-    const int sides = NumberBackwards(file.substr(21, 4));
-    return PictureHead{(sides & kSide) + 1, (sides >> 14 & kSide) + 1};
-  }
-  if (file.size() < 30) return std::nullopt;
-  if (kind == "VP8X")
-    return PictureHead{NumberBackwards(file.substr(24, 3)) + 1, NumberBackwards(file.substr(27, 3)) + 1};
-  return PictureHead{NumberBackwards(file.substr(26, 2)) & kSide,
-                     NumberBackwards(file.substr(28, 2)) & kSide};
+  PictureHead head;
+  const bool isWhole =
+      WebPGetInfo(reinterpret_cast<const std::uint8_t*>(file.data()), file.size(), &head.width, &head.height);
+  return isWhole ? std::optional(head) : std::nullopt;
 }
 
 std::optional<PictureHead> ReadHead(std::string_view file) {
   if (IsPng(file)) return ReadPng(file);
   if (file.starts_with("\xff\xd8\xff")) return ReadJpeg(file);
-  if (file.starts_with("RIFF") && file.size() >= 16 && file.substr(8, 4) == "WEBP") return ReadWebP(file);
-  return std::nullopt;
+  return ReadWebP(file);
 }
 
 Texels DecodePng(std::string_view file, const PictureHead& head) {
