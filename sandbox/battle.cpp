@@ -40,7 +40,7 @@ Force ForceOf(const JsonDictionary& from, const JsonDictionary& to, std::string 
   return {std::move(element), isStrong, std::max<i64>(isStrong ? percent * 13 / 10 : percent, 10)};
 }
 
-// Whoever wears something of another element strikes in the one that hurts more.
+// A fighter who wears something of another element strikes in the one that hurts more.
 Force BestForceOf(const JsonDictionary& from, const JsonDictionary& to) {
   Force best = ForceOf(from, to, from.GetObject("attack_attribute_key").ToString());
   for (const std::string_view element : kElements) {

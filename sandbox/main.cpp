@@ -53,7 +53,7 @@ class Noon : public platform::TimeSource {
 
 pid_t child = 0;
 
-// Whoever ends the server means the game.
+// Whatever is to end the server goes to the game that it has started, too.
 void PassOn(int signal) {
   if (child > 0) kill(child, signal);
 }

@@ -6,7 +6,7 @@ namespace sandbox {
 // Whether somebody in this room of the pavilion can get up.
 bool IsRested(const JsonDictionary& room);
 
-// Whoever lies there leaves the room, well rested: their ids.
+// The heroes in this room of the pavilion get up, well rested, and leave it. Gives their ids.
 JsonCollection GetUp(Town& town, JsonDictionary room);
 
 }  // namespace sandbox

@@ -179,8 +179,8 @@ JsonCollection ReachTargets(Town& town, const JsonDictionary& sortie, const Json
   return targets;
 }
 
-// Whoever is here already, as the first-born may be, sends somebody whom no stage brings, of the same craft
-// if there is one.
+// The hero whom a stage brings. One who is here already, as the first-born may be, sends another whom no
+// stage brings, of the same craft if there is one.
 JsonObject WhoComes(const Town& town, const JsonObject& cardId) {
   constexpr i64 kFounders = 1;
   const World& world = World::Instance();

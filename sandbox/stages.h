@@ -19,8 +19,8 @@ JsonDictionary Line(i64 id, const char* command, std::vector<JsonObject> args, c
 // Gives a hero what an outing has taught, and tells of it.
 JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp);
 
-// Whoever was met on the way moves in, no weaker than the road, and says who that is. A guest stays for good
-// once there is a bond.
+// A hero who was met on the way moves in, no weaker than the stage, and says who he is. A guest stays for
+// good once there is a bond.
 JsonDictionary Newcomer(Town& town, const JsonObject& cardId, i64 level, bool isGuest = false);
 
 }  // namespace sandbox

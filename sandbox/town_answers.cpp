@@ -91,7 +91,7 @@ JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
     if (!owned.ContainsKey(key)) record.Set(key, world.Hero(parents.At(at)).GetObject("tribe"));
   }
   record.Set("is_lv_max", Number(owned, "level") >= Number(owned, "max_level"));
-  // Whoever wears nothing has no such list: so he is found among those without gear.
+  // A hero without equipment has no such list: so the client finds him among those without gear.
   const JsonCollection worn = owned.GetObject("equipments").Collection();
   record.Set("equipments", worn.Count() == 0 ? JsonObject() : Map(worn, [&](const JsonObject& seqId) {
                return EquipmentRecord(Equipment(seqId), false);
@@ -233,7 +233,7 @@ JsonDictionary Town::UserBlock() const {
                                              {"received_count", received}}));
   status.Set("mission_attains_count", attained);
   status.Set("unread_login_bonus", IsToBeGreeted());
-  // Whoever is greeted for the second time hears the talk of the town, once.
+  // With the second day's greeting the player hears the talk of the town, once.
   JsonCollection news = JsonCollection::Of({});
   if (Number(state, "greetings") > 1 && !state.GetObject("heard_news").As<bool>()) {
     news.AddObject(

@@ -174,7 +174,7 @@ JsonObject Give(Call& call) {
   town.SetLevel(hero, Number(hero, "level"));  // trust opens skills
   const i64 from = Number(before, "trust_level"), to = Number(hero, "trust_level");
   const auto opens = [&](i64 level) { return from < level && level <= to; };
-  // Those who are hard to please do not know what to do with something plain.
+  // Heroes of five stars are hard to please: a plain gift leaves them at a loss.
   const bool isAtALoss = fine <= kDull && Number(who, "rarity") >= 5;
   JsonDictionary answer = JsonDictionary::Of({{"gift_status", 1},
                                               {"likes_and_dislikes", isLoved         ? kDelighted

@@ -38,13 +38,13 @@ JsonDictionary HeroAt(const Town& town, const JsonObject& deckIndex, i64 slot) {
   return nullptr;
 }
 
-// Whoever rests keeps the place in the deck.
+// Also one who sleeps in the pavilion: he keeps his place in the deck.
 bool IsInADeck(const JsonDictionary& hero) {
   return Number(hero, "deck_index", -1) >= 0;
 }
 
-// Whoever is at work, or away, stays where he is; who rests leaves the deck and sleeps on. The tower's decks
-// stand apart.
+// A hero who is at work or on a voyage cannot leave his deck; one who rests leaves it and sleeps on. The
+// tower's decks stand apart.
 void TakeOut(Town& town, JsonDictionary hero) {
   const i64 location = Number(hero, "location");
   if (location != kAtHome && location != kInADeck && location != kInTheTower && location != kInThePavilion)

@@ -11,7 +11,7 @@ namespace {
 constexpr i64 kDaily = 1, kWeekly = 4, kHour = 3600, kDay = 24 * kHour;
 constexpr i64 kMorning = 5 * kHour;  // a day ends then
 
-// Those of a day or a week do, and those that name their days.
+// Missions of a day or a week do, and missions that name their "days".
 bool ComesAgain(const JsonObject& mission) {
   const i64 type = mission["mission_type"].As<i64>();
   return type == kDaily || type == kWeekly || !mission["days"].IsNothing();

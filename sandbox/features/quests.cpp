@@ -46,7 +46,7 @@ JsonCollection EventQuests(const Call& call) {
   return stages;
 }
 
-// Those that collect something hang their own badge on the map's tab; it has a sign for the others.
+// Festivals that collect something hang their own badge on the map's tab; it has a sign for the others.
 bool HasUnmarkedFestivals(const Call& call) {
   const JsonCollection stages = EventQuests(call);
   return stages.Count() > 0 && std::ranges::none_of(stages, [&](const JsonObject& stage) {

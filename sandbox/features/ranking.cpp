@@ -55,7 +55,7 @@ JsonDictionary TowerRanking(const Call& call) {
 
 namespace {
 
-// Those whom a player of that level would take along.
+// The heroes whom a rival has with him, as strong as his level lets one expect.
 JsonCollection CrewOf(const JsonDictionary& rival) {
   constexpr i64 kCrew = 20;
   const JsonCollection& heroes = World::Instance().Table("heroes", "heroes");

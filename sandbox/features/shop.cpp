@@ -127,7 +127,7 @@ std::string ThisWeek() {
   return std::to_string(SinceMonday() / kWeek + 1);
 }
 
-// Those of this week, until the first purchase brings them.
+// What the first purchase of beads in a week brings; nothing once it has.
 JsonCollection WeekPrizes(Town& town) {
   if (town.state.GetObject("prized_week").ToString() == ThisWeek()) return JsonCollection::Of({});
   return World::Instance().Table("shop", "week_prizes");

@@ -11,7 +11,7 @@ namespace {
 constexpr i64 kCharcoal = 3101, kSealPowder = 3001;      // supplies that help with one piece of work each
 constexpr i64 kBlankSeal = 13010001, kDraft = 13010002;  // what plain and fine runes are cut from
 
-// Whoever helps at the fire saves some of the resources.
+// What a piece of work needs of a resource; each hero who helps in the smithy saves some of it.
 i64 Needed(const Town& town, const JsonObject& resources) {
   constexpr i64 kSavedByOne = 5;
   return (resources.As<i64>() * (100 - kSavedByOne * HelpersIn(town, "smithy")) + 99) / 100;
@@ -120,7 +120,7 @@ JsonObject LessonRecipes(Call& call) {
   return recipes;
 }
 
-// Whoever has to begin the lesson anew finds the piece of the last time.
+// A player who has to begin the smithy's lesson anew finds the piece of the last time.
 JsonObject ProduceInLesson(Call& call) {
   Town& town = call.town;
   if (!Is(town.state, "lesson", kSmithyLesson)) throw Refused("nobody teaches that now");

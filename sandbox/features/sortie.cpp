@@ -47,7 +47,8 @@ JsonCollection Enemies(const JsonDictionary& sortie) {
   return enemies;
 }
 
-// Whoever still stands goes on with what is left, rested a little.
+// Puts the heroes and the next enemies on the field. Heroes who have fought before go on as that has left
+// them.
 void MeetEnemies(const Call& call, JsonDictionary sortie) {
   JsonCollection units = JsonCollection::Of({});
   for (const JsonObject& unit : sortie.GetObject("units").Collection()) {

@@ -202,8 +202,8 @@ JsonObject DemoRound(Call& call) {
 constexpr i64 kFallen = 2, kHope = 4;  // their slots
 constexpr i64 kSpecialSkill = 1211;
 
-// Those who were sent out, and the two who stand by them. The one with the special skill is the fifth to be
-// chosen, where the guide points.
+// The heroes of the deck that was sent out, and the two who stand by them. The one with the special skill is
+// the fifth to be chosen, where the guide points.
 JsonCollection Party(const Call& call) {
   constexpr i64 kSlots[] = {0, 1, 3, 5}, kStandIns[] = {10224001, 10424001, 10324001};
   constexpr Guise kTesso{10333001, 10123002, "テッソ"}, kKuya{10633001, 10621002, "クウヤ"};

@@ -3,6 +3,7 @@
 #include "platform/system/clock.h"
 #include "sandbox/battle.h"
 #include "sandbox/history.h"
+#include "sandbox/stages.h"
 #include "sandbox/strategy.h"
 
 // The castle of a hundred floors. A crew is lent to it for a week; its life comes back once a day. A fight
@@ -93,7 +94,7 @@ bool AreRanksCounted() {
   return SinceMonday() % kWeek >= 3600;
 }
 
-// Whoever has left the town has left the crew, before the day heals it.
+// A hero who has left the town leaves the castle's crew before a new day heals it.
 JsonDictionary Tower(const Call& call) {
   const Town& town = call.town;
   JsonDictionary tower = town.state.GetObject("tower").Dictionary();
@@ -380,16 +381,8 @@ const char* Background(i64 floor) {
   return kHalls[(floor - 1) / 5 % std::size(kHalls)];
 }
 
-JsonDictionary Line(const char* id, const char* command, std::vector<JsonObject> args,
-                    const JsonObject& text = {}) {
-  JsonDictionary line =
-      JsonDictionary::Of({{"id", id}, {"command", command}, {"args", JsonCollection::Of(std::move(args))}});
-  if (!text.IsNothing()) line.AddObject("text", text);
-  return line;
-}
-
 JsonDictionary BattleLine(i64 floor) {
-  return Line("3", "battle",
+  return Line(3, "battle",
               {"", World::Field(Background(floor)), floor % kMasters == 0 ? "bgm_004" : "bgm_003"});
 }
 
@@ -397,18 +390,18 @@ JsonDictionary Base(const JsonDictionary& tower) {
   const i64 floor = Number(tower, "tower_number");
   const JsonDictionary fight = Fight(tower);
   JsonCollection story = JsonCollection::Of({});
-  // Whoever comes back to a fight has heard what stands before it.
+  // A player who comes back to a fight has heard what stands before it.
   if (!fight.GetObject("won").As<bool>() && !fight.GetObject("is_battle").As<bool>()) {
-    story.AddObject(Line("1", "show_background", {Background(floor), "fade", "", "", 400}));
+    story.AddObject(Line(1, "show_background", {Background(floor), "fade", "", "", 400}));
     const bool isMaster = floor % kMasters == 0;
     if (!fight.GetObject("goes_on").As<bool>()) {  // who climbs on is not kept waiting
-      story.AddObject(Line("2", "text", {"narration"},
+      story.AddObject(Line(2, "text", {"narration"},
                            "久遠城 " + std::to_string(floor) + "階。" +
                                (isMaster ? "この階の主が" : "番をする者たちが") + "立ちふさがった。"));
     }
     story.AddObject(BattleLine(floor));
   }
-  story.AddObject(Line("4", "end", {}));
+  story.AddObject(Line(4, "end", {}));
   return JsonDictionary::Of({{"commands", story},
                              {"battle_tower_id", kFirstId + floor},
                              {"tower_number", floor},

@@ -49,7 +49,8 @@ void Note(const Call& call, const char* list, const JsonObject& userId) {
   Palace(call).Set(list, notes);
 }
 
-// Whoever was praised comes to see the player's own rooms on another day, when their door is open.
+// A neighbour whom the player has praised comes to see the player's own rooms on another day, when their door
+// is open.
 void ReturnVisits(const Call& call) {
   JsonDictionary own = Palace(call);
   if (!own.GetObject("published").As<bool>()) return;
