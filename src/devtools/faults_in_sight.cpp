@@ -1,9 +1,13 @@
 #include "devtools/faults_in_sight.h"
 
+#include <array>
+#include <cmath>
 #include <map>
+#include <regex>
 
 #include "core/config_service.h"
 #include "platform/drawing/look.h"
+#include "platform/drawing/painter.h"
 #include "platform/drawing/text_layout.h"
 #include "platform/text.h"
 #include "platform/ui/drawn.h"
@@ -20,14 +24,16 @@ namespace Korvath::Development {
 namespace {
 
 using platform::Affine;
+using platform::Color;
 using platform::Rect;
 using platform::Vec2;
 using ui::Drawn;
 
-constexpr float kSeen = 0.1f, kOpaque = 0.9f;  // alphas
-constexpr float kWhole = 0.9f;                 // of an item
-constexpr float kOverlap = 0.3f;               // of a text
-constexpr float kEdge = 1, kFlick = 200;       // units
+constexpr float kSeen = 0.1f, kOpaque = 0.9f;    // alphas
+constexpr float kWhole = 0.9f;                   // of an item
+constexpr float kOverlap = 0.3f;                 // of a text
+constexpr float kEdge = 1, kFlick = 200;         // units
+constexpr float kContrast = 3, kGround = 0.15f;  // of light to dark; of a letter's room
 
 // What is meant to be so: a part of the name of what is wrong, and a part of its fault.
 struct Meant {
@@ -117,12 +123,13 @@ bool Hides(const Drawn& item, Vec2 place) {
   if (!image || image->fillAmount < 1 || image->keepsAspect) return false;
   if (image->Shown()) return alpha * AlphaOf(image->Shown(), box, point, image->simple) >= kOpaque;
   if (image->IsRoomLeft()) return image->Get<ui::Button>() != nullptr;  // its plain look
-  return image->color != platform::Color();                             // a box
+  return image->color != Color();                                       // a box
 }
 
 class Look {
  public:
-  explicit Look(const ViewBase& view) : view(view), items(ui::EverythingDrawn()) {}
+  Look(const ViewBase& view, const platform::PicturePtr& drawn)
+      : view(view), items(ui::EverythingDrawn()), drawn(drawn) {}
 
   std::vector<std::string> Faults() {
     for (std::size_t i = 0; i < items.size(); ++i) {
@@ -131,6 +138,7 @@ class Look {
       if (const auto* image = dynamic_cast<const ui::Image*>(item.component)) LookAt(*image);
       if (const auto* text = dynamic_cast<const ui::Text*>(item.component)) Read(*text, i);
     }
+    Compare();
     const auto each = [this]<class T>(void (Look::*look)(T&)) {
       for (const Ref<T>& part : view.object.AllBelow<T>(false)) (this->*look)(*part);
     };
@@ -167,8 +175,7 @@ class Look {
       Report(image.object, "its picture could not be loaded");
     } else if (IsBare(image) || (!image.Shown() && image.PlainSize() != Vec2())) {
       Report(image.object, "shows nothing but the name of its field");
-    } else if (!image.Shown() && !image.IsRoomLeft() && image.color == platform::Color() &&
-               !image.TakesTouches()) {
+    } else if (!image.Shown() && !image.IsRoomLeft() && image.color == Color() && !image.TakesTouches()) {
       Report(image.object, "has no picture");
     }
   }
@@ -201,11 +208,19 @@ class Look {
     const float within = PartWithin(Bounds(item.map, letters), item.clip);
     if (within <= 0 || IsBehindWindow(index)) return;
     if (within < 0.95f) Report(text.object, "is cut off: " + text.text);
+    if (text.text.find(" → ") != std::string::npos) {
+      static const std::regex kStep("([0-9.]*[0-9])[^0-9]* → [^0-9]*([0-9.]*[0-9])");
+      std::smatch step;
+      if (std::regex_search(text.text, step, kStep) && std::stod(step[1]) >= std::stod(step[2]))
+        Report(text.object, "does not grow: " + text.text);
+    }
     const float size = text.style.size;
     if (!text.plate && (letters.width > box.width + size / 4 || letters.height > box.height + size / 2)) {
       Report(text.object, "is larger than its box: " + text.text);
     }
-    LookForCover(text.object, index, letters, text.text);
+    const bool isWhole = LookForCover(text.object, index, letters, text.text) && !IsUnderHint(index);
+    for (const Color color : isWhole ? ColorsOf(text) : std::vector<Color>())
+      LookAtGround(text.object, item, letters, size, color * text.Tint(), text.text);
     const Rect place = Bounds(item.map, letters);
     for (const auto& [other, there] : written) {
       if (std::max(PartWithin(place, there), PartWithin(there, place)) > kOverlap)
@@ -214,8 +229,87 @@ class Look {
     written.emplace_back(&text, place);
   }
 
-  // Nothing opaque hides more than a letter or two.
-  void LookForCover(const Object& object, std::size_t index, const Rect& letters, const std::string& words) {
+  // Words on a plate lie over it.
+  bool IsUnderHint(std::size_t index) const {
+    const Rect place =
+        Bounds(items[index].map, Letters(static_cast<const ui::Text&>(*items[index].component)));
+    return std::any_of(
+        items.begin() + static_cast<std::ptrdiff_t>(index) + 1, items.end(), [&](const Drawn& above) {
+          const auto* hint = dynamic_cast<const ui::Text*>(above.component);
+          if (!hint || !hint->plate || hint->text.empty()) return false;
+          const Rect words = Letters(*hint);
+          const Vec2 edge = hint->platePadding;
+          return PartWithin(place, Bounds(above.map, {words.x - edge.x, words.y - edge.y,
+                                                      words.width + 2 * edge.x, words.height + 2 * edge.y})) >
+                 0;
+        });
+  }
+
+  // Its own, and those of its marks.
+  static std::vector<Color> ColorsOf(const ui::Text& text) {
+    constexpr std::string_view kMark = "<color=";
+    if (!text.style.markup) return {text.color};
+    std::vector<Color> colors;
+    if (!text.text.starts_with(kMark)) colors.push_back(text.color);
+    for (std::size_t at = text.text.find(kMark); at != std::string::npos;
+         at = text.text.find(kMark, at + 1)) {
+      const std::size_t begin = at + kMark.size();
+      if (const auto color = platform::ParseColor(text.text.substr(begin, text.text.find('>', at) - begin)))
+        colors.push_back(color->WithAlpha(color->a * text.color.a));
+    }
+    return colors;
+  }
+
+  float PixelsPerUnit() const { return static_cast<float>(drawn->Width()) / platform::kLayoutWidth; }
+  std::pair<int, int> PixelAt(Vec2 place) const {
+    const Vec2 pixel =
+        Vec2{place.x + platform::kLayoutWidth / 2, platform::kLayoutHeight / 2 - place.y} * PixelsPerUnit();
+    return {std::clamp(static_cast<int>(pixel.x), 0, drawn->Width()),
+            std::clamp(static_cast<int>(pixel.y), 0, drawn->Height())};
+  }
+
+  // Around each letter something has to be much lighter or darker: the ground, or an outline.
+  void LookAtGround(const Object& object, const Drawn& item, const Rect& letters, float size, Color color,
+                    const std::string& words) {
+    if (!drawn || item.alpha < kOpaque) return;  // it may be fading
+    const Rect place = Bounds(item.map, letters);
+    const auto [left, bottom] = PixelAt(Vec2{place.x, place.y});
+    const auto [right, top] = PixelAt(Vec2{place.Right(), place.Top()});
+    const int letter = std::max(static_cast<int>(size * item.map.a * PixelsPerUnit()), 1);
+    const float enough = kGround * std::min(1.0f, platform::look::kTextSize / size);  // edges are thin
+    int faint = 0, all = 0;
+    for (int x = left; x < right; x += letter, ++all) {
+      int apart = 0, pixels = 0;
+      for (int y = top; y < bottom; ++y) {
+        const std::uint32_t* row = drawn->Texels() + static_cast<std::ptrdiff_t>(y) * drawn->Width();
+        for (int at = x; at < std::min(x + letter, right); ++at, ++pixels) apart += AreApart(color, row[at]);
+      }
+      if (static_cast<float>(apart) < enough * static_cast<float>(pixels)) ++faint;
+    }
+    if (faint > all / 4) Report(object, "can hardly be read: " + words);
+  }
+
+  // Whether a colour on that ground has the contrast that reading needs.
+  static bool AreApart(Color color, std::uint32_t ground) {
+    static const std::array<float, 256> kLight = [] {
+      std::array<float, 256> light{};
+      for (int i = 0; i < 256; ++i) light[i] = std::pow(static_cast<float>(i) / 255, 2.2f);
+      return light;
+    }();
+    constexpr std::array<float, 3> kWeights{0.2126f, 0.7152f, 0.0722f};
+    const std::array<float, 3> own{color.r, color.g, color.b};
+    float above = 0.05f, below = 0.05f;
+    for (int i = 0; i < 3; ++i) {
+      const float part = static_cast<float>(ground >> 8 * i & 0xff);
+      const float mixed = own[i] * 255 * color.a + part * (1 - color.a);
+      above += kWeights[i] * kLight[std::clamp(static_cast<int>(mixed), 0, 255)];
+      below += kWeights[i] * kLight[static_cast<int>(part)];
+    }
+    return std::max(above, below) >= kContrast * std::min(above, below);
+  }
+
+  // Nothing opaque hides more than a letter or two. False when it hides anything at all.
+  bool LookForCover(const Object& object, std::size_t index, const Rect& letters, const std::string& words) {
     constexpr int kColumns = 24, kRows = 3;
     const Drawn& item = items[index];
     int hidden = 0;
@@ -234,6 +328,7 @@ class Look {
       ++hidden;
     }
     if (hidden > kColumns * kRows / 12) Report(object, NameOf(*cover) + " covers it: " + words);
+    return hidden == 0;
   }
 
   // Something that takes all touches lies between it and the player.
@@ -247,6 +342,57 @@ class Look {
       if (static_cast<const ui::Graphic*>(item.component)->TakesTouches()) return true;
     }
     return false;
+  }
+
+  // --- now and later
+  struct Told {
+    const Object* object = nullptr;
+    std::string words, pictures;
+
+    // The first number, and how it changes: "120(-20)".
+    std::optional<std::pair<i64, i64>> Number() const {
+      static const std::regex kMarks("<[^>]*>"), kNumber("([0-9]+)[^(]*(?:[(]([+-][0-9]+)[)])?");
+      std::smatch found;
+      const std::string plain = std::regex_replace(words, kMarks, "");
+      if (!std::regex_search(plain, found, kNumber)) return std::nullopt;
+      return std::pair{std::stoll(found[1]), found[2].matched ? std::stoll(found[2]) : 0};
+    }
+  };
+
+  // Fields say in their names which is which: "beforeMagicText", "afterMagicText".
+  void Compare() {
+    const auto isOneOfTwo = [](std::string_view name) {
+      const std::size_t when = name.starts_with("before") ? 6 : name.starts_with("after") ? 5 : name.size();
+      return when < name.size() && name[when] >= 'A' && name[when] <= 'Z';
+    };
+    std::map<std::string, Told> told;
+    for (const Drawn& item : items) {
+      const Object& object = item.component->object;
+      if (!object.IsBelow(view.object) || item.alpha < kSeen) continue;
+      for (const Object* at = &object; at != &view.object; at = at->Parent()) {
+        if (!isOneOfTwo(at->name)) continue;
+        Told& all = told[NameOf(*at)];
+        all.object = at;
+        if (const auto* text = dynamic_cast<const ui::Text*>(item.component)) all.words += text->text;
+        const auto* image = dynamic_cast<const ui::Image*>(item.component);
+        if (image && image->Shown()) {
+          const platform::Cut& cut = image->Shown()->Pixels();
+          all.pictures += platform::Format("{0}:{1}:{2} ", image->Shown()->Texture()->Id(), cut.x, cut.y);
+        }
+      }
+    }
+    for (const auto& [name, now] : told) {
+      const std::size_t place = name.rfind("before");
+      if (place == name.npos) continue;
+      const auto other = told.find(std::string(name).replace(place, 6, "after"));
+      if (other == told.end()) continue;
+      const Told& later = other->second;
+      if (!now.pictures.empty() && now.pictures == later.pictures && now.words == later.words)
+        Report(*later.object, "shows what was there before");
+      const auto from = now.Number(), to = later.Number();
+      if (from && to && (from->second || to->second) && from->first + from->second != to->first - to->second)
+        Report(*later.object, "does not follow from " + now.words + ": " + later.words);
+    }
   }
 
   // --- controls
@@ -400,18 +546,19 @@ class Look {
 
   const ViewBase& view;
   const std::vector<Drawn> items;
+  const platform::PicturePtr drawn;
   std::vector<std::pair<const ui::Text*, Rect>> written;  // what has been read, and where it stands
   std::vector<std::string> faults;
 };
 
 }  // namespace
 
-std::vector<std::string> FaultsInSight() {
+std::vector<std::string> FaultsInSight(const platform::PicturePtr& drawn) {
   std::vector<Ref<ViewBase>> views = ViewService::GetViews<ViewBase>();
   std::erase_if(views,
                 [](const Ref<ViewBase>& view) { return view->object.Parent() || !view->object.IsShown(); });
   if (views.empty() || ViewService::Instance()->IsOpening()) return {};
-  return Look(*views.back()).Faults();
+  return Look(*views.back(), drawn).Faults();
 }
 
 }  // namespace Korvath::Development

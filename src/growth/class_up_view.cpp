@@ -130,6 +130,7 @@ void ClassUpView::SetParameter() {
   levelText->text = std::to_string(later->level);
   beforeJobIconBase->Show(now);
   afterJobIconBase->Show(*later);
+  afterJobIconBase->object.SetActive(way != Way::None);  // nobody knows it yet
   beforeJobNameText->text = JobName(now);
   afterJobNameText->text = HigherJobName(*later, way);
   charAbility->Setup(now, later, classUpInfo->diff);

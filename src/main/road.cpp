@@ -174,11 +174,12 @@ Step Road::Tap(Words fields) {
 
 Step Road::TakePicture(std::string path) {
   co_await FrameEnd();
-  for (const std::string& fault : Development::FaultsInSight())
+  const platform::PicturePtr drawn = platform::App::Capture();
+  for (const std::string& fault : Development::FaultsInSight(drawn))
     std::printf("looks wrong: %s\n", fault.c_str());
   if (const auto parent = std::filesystem::path(path).parent_path(); !parent.empty())
     std::filesystem::create_directories(parent);
-  if (!platform::App::Instance()->SavePicture(path)) GiveUpOn("cannot write " + path);
+  if (!drawn || !drawn->SavePng(path)) GiveUpOn("cannot write " + path);
   std::printf("%s\n", path.c_str());
 }
 

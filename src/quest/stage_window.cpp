@@ -14,7 +14,8 @@ const platform::Part<StageWindow> window;
 void StageButton::Setup(const Models::QuestStage& stage) {
   constexpr std::string_view kRanks[] = {"plum", "bamboo", "pine"};
   titleText->SetInputText(stage.questName);
-  titleText->SetGrayScale(!stage.opened);
+  isClosed = !stage.opened;
+  titleText->SetGrayScale(isClosed);
   if (!stage.opened) {
     button->image->sprite = closedSprite;
     button->SetPictures({.chosen = button->Pictures().chosen});

@@ -11,7 +11,10 @@ class StageButton : public Component {
   Event<> onClickEvent;
 
   void Setup(const Models::QuestStage& stage);
-  void ChangeClickButton(bool isClick) { button->isChosen = isClick; }
+  void ChangeClickButton(bool isClick) {
+    button->isChosen = isClick;
+    titleText->SetGrayScale(isClosed && !isClick);  // grey cannot be read on the colour of what is chosen
+  }
 
   void OnCreated() override {
     button->OnPress(this, [this] { onClickEvent(); });
@@ -22,6 +25,7 @@ class StageButton : public Component {
   Ref<VerticalText> titleText = scene["titleText"];
   Ref<SwitchableImage> rank = scene["rank"];
   platform::SpritePtr closedSprite = scene["closedSprite"];
+  bool isClosed = false;
 };
 
 // The stages of a chapter hang from a beam, the first on the right, and one of them is told about.

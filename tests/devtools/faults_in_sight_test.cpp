@@ -26,6 +26,9 @@ class Crooked : public ViewBase {
   Ref<ui::Button> good = scene["good"], covered = scene["covered"], shy = scene["shy"];
   Ref<ui::Text> hiddenText = scene["hiddenText"], longText = scene["longText"], cutText = scene["cutText"],
                 lowerText = scene["lowerText"], upperText = scene["upperText"];
+  Ref<ui::Text> paleText = scene["paleText"], beforeText = scene["beforeText"],
+                afterText = scene["afterText"], levelText = scene["levelText"];
+  Ref<ui::Image> beforeImage = scene["beforeImage"], afterImage = scene["afterImage"];
   Ref<ui::Image> lid = scene["lid"];
   Ref<FlickHandler> flicks = scene["flicks"];
   Ref<ScrollPager> pager = scene["pager"];
@@ -44,20 +47,31 @@ TEST_F(FaultsInSightTest, EachIsNamed) {
     "lowerText": {"box": [600, 10, 200, 24], "text": "what was there"},
     "upperText": {"box": [600, 14, 200, 24], "text": "written over"},
     "cutText": {"box": [960, 100, 200, 24], "text": "leaves the picture"},
+    "paleText": {"box": [600, 100, 200, 24], "text": "dark on dark", "color": "#202848"},
+    "beforeText": {"box": [600, 200, 100, 24], "text": "100(-20)枚"},
+    "afterText": {"box": [720, 200, 100, 24], "text": "100"},
+    "levelText": {"box": [600, 240, 200, 24], "text": "Lv 4 → 3"},
+    "beforeImage": {"box": [600, 280, 40, 40], "picture": "home/help"},
+    "afterImage": {"box": [660, 280, 40, 40], "picture": "home/help"},
     "lid": {"box": [100, 10, 40, 40], "color": "#203040", "touch": true},
     "flicks": {"box": [300, 100, 100, 100]},
     "pager": {"box": [300, 200, 200, 200],
               "scrollRect": {"box": [0, 0, 200, 110], "content": {"cellSize": [200, 50], "rows": 1}}},
-    "row": {"size": [200, 50], "text": "row"}
-  })");
+    "row": {
+  "size" : [ 200, 50 ], "text" : "row"
+}
+})");
   StandIn<Crooked>("Crooked");
   Open("Crooked");
   Wait(0.1);
   EXPECT_THAT(
-      Development::FaultsInSight(),
+      Development::FaultsInSight(TakePicture("crooked")),
       testing::UnorderedElementsAre(
           "Crooked covered: lid lies over its middle", "Crooked hiddenText: lid covers it: hidden",
           "Crooked longText: is larger than its box: longer than its box",
+          "Crooked paleText: can hardly be read: dark on dark",
+          "Crooked afterText: does not follow from 100(-20)枚: 100",
+          "Crooked levelText: does not grow: Lv 4 → 3", "Crooked afterImage: shows what was there before",
           "Crooked cutText: is cut off: leaves the picture",
           "Crooked flicks: waits for flicks, and a finger hardly reaches it",
           "Crooked flicks: waits for flicks, and nobody hears them",

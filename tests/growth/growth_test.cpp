@@ -57,6 +57,8 @@ TEST_F(GrowthTest, LeadsAHeroToHisHigherJob) {
   const auto before = Hero(1003);
   const i64 money = UserService::Instance()->resource->money,
             papers = std::stoll(Text("itemSet1.quantityText"));
+  EXPECT_EQ(Text("charAbility.before[1]"), std::to_string(before->str));
+  const std::string promised = Text("charAbility.after[1]");
   Hold("skillSetIconTemplate[0]", "class_up_skill");
   EXPECT_TRUE(IsShown("charSkill.tooltip"));
   LetGo();
@@ -80,6 +82,7 @@ TEST_F(GrowthTest, LeadsAHeroToHisHigherJob) {
   const auto after = Hero(1003);
   EXPECT_EQ(after->jobRank, 2);
   EXPECT_GT(after->str, before->str);
+  EXPECT_EQ(std::to_string(after->str), promised);
   EXPECT_TRUE(Knows(*before, "侍の心得") && !Knows(*after, "侍の心得") && Knows(*after, "侍大将の心得"));
   EXPECT_EQ(UserService::Instance()->resource->money, money - 52000);
   Tap("closeButton");

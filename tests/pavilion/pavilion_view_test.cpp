@@ -58,6 +58,8 @@ TEST_F(PavilionViewTest, RestsAPair) {
   Wait(1);
   TakePicture("pavilion");
   EXPECT_EQ(Text("rooms[0].restTimeText").substr(0, 4), "00:3");
+  EXPECT_TRUE(IsShown("rooms[0].night")) << "somebody sleeps there";
+  EXPECT_FALSE(IsShown("rooms[2].night")) << "nobody does";
   EnterRoom(2);
   EXPECT_FALSE(Get<ui::Button>("recoveryButton")->IsInteractable());
   TakePicture("pavilion_free");

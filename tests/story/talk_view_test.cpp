@@ -1,5 +1,6 @@
 #include "story/talk_view.h"
 
+#include "story/characters.h"
 #include "support/player_client.h"
 
 namespace Korvath {
@@ -111,6 +112,28 @@ TEST_F(TalkViewTest, AsksBeforeItIsLeft) {
   Tap();
   Wait(0.2);
   EXPECT_EQ(Said(), "二");
+}
+
+TEST_F(TalkViewTest, WhoSpeaksStandsInTheLight) {
+  Tell(R"([{"command": "show_background", "args": ["bg_river"]},
+           {"command": "enter_character", "args": [{"card_id": 10125002}, "left", "joy", "l2"], "text": "一"},
+           {"command": "enter_character", "args": [{"card_id": 10625002}, "right", "joy", "r2"], "text": "二"},
+           {"command": "text", "args": [{"card_id": 10125002}], "text": "三"}])");
+  const auto light = [&](bool left) {
+    for (const auto& hero : ViewService::GetView<TalkView>()->object.AllBelow<Talk::TalkCharacter>(false)) {
+      if ((hero->object.LocalPosition().x < 0) == left) return hero->piece->image->color.r;
+    }
+    return 0.0f;
+  };
+  for (const auto& [words, left, right] : {std::tuple("二", false, true), {"三", true, false}}) {
+    WaitUntil([&] {
+      if (Said() != words) Tap();
+      return Said() == words;
+    });
+    Wait(0.3);
+    EXPECT_EQ(light(true) == 1, left) << words;
+    EXPECT_EQ(light(false) == 1, right) << words;
+  }
 }
 
 TEST_F(TalkViewTest, ASoundEndsBeforeTheNextOne) {

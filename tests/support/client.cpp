@@ -46,11 +46,11 @@ std::vector<Ref<ViewBase>> OpenViews() {
 
 std::set<std::string> seen;  // what looks wrong in this test
 
-void LookAround(bool isRealWorld) {
+void LookAround(bool isRealWorld, const platform::PicturePtr& drawn = nullptr) {
   // A test's own screens have no look.
   const std::vector<Ref<ViewBase>> views = OpenViews();
   if (views.empty() || platform::Content::LayoutFile(views.back()->object.name).empty()) return;
-  for (const std::string& fault : Development::FaultsInSight()) {
+  for (const std::string& fault : Development::FaultsInSight(drawn)) {
     // Tests make up missions and heroes of which there is no picture.
     if (!isRealWorld && fault.ends_with("has no picture")) continue;
     if (seen.insert(fault).second) ADD_FAILURE() << "looks wrong: " << fault;
@@ -255,15 +255,16 @@ std::string Client::Text(std::string_view field) const {
 }
 
 platform::PicturePtr Client::TakePicture(const std::string& name) const {
-  LookAround(isRealWorld);
   static platform::Window window({.display = false});
   ui::Stage::Draw(window.Begin());
   window.End();
+  const platform::PicturePtr drawn = window.Capture();
   const std::string folder = "pictures";  // in the folder that the tests run in
   std::filesystem::create_directories(folder);
-  window.SavePng(folder + "/" + name + ".png");
+  drawn->SavePng(folder + "/" + name + ".png");
   if (!Top().empty()) std::ofstream(folder + "/" + name + ".screen") << Top();  // for tools/picture_index.py
-  return window.Capture();
+  LookAround(isRealWorld, drawn);
+  return drawn;
 }
 
 }  // namespace Korvath
