@@ -21,9 +21,10 @@ bool IsKnown(const Town& town, i64 lesson) {
          Number(FindIn(town.List("seedbeds"), "seedbed_number", 2), "seedbed_state") != 0;
 }
 
-// Only what nobody wears can be engraved, so the guide has brought a blade.
+// Only what nobody wears can be engraved, so the guide has brought a blade, and a stone where all are used up.
 void BringBlade(Town& town) {
-  constexpr i64 kPlainSword = 10101101;
+  constexpr i64 kPlainSword = 10101101, kBlankSeal = 13010001;
+  if (town.Quantity(kBlankSeal) == 0) town.GainItem(kBlankSeal, 1);
   const auto isFree = [](const JsonObject& piece) {
     return Is(piece, "equipment_id", kPlainSword) && piece["card_seq_id"].As<i64>() == 0;
   };
