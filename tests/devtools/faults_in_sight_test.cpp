@@ -57,10 +57,8 @@ TEST_F(FaultsInSightTest, EachIsNamed) {
     "flicks": {"box": [300, 100, 100, 100]},
     "pager": {"box": [300, 200, 200, 200],
               "scrollRect": {"box": [0, 0, 200, 110], "content": {"cellSize": [200, 50], "rows": 1}}},
-    "row": {
-  "size" : [ 200, 50 ], "text" : "row"
-}
-})");
+    "row": {"size": [200, 50], "text": "row"}
+  })");
   StandIn<Crooked>("Crooked");
   Open("Crooked");
   Wait(0.1);
