@@ -98,6 +98,7 @@ bool IsOfTheWorld(const std::string& key) {
       "lasts",
       "mends",
       "met",
+      "of",
       "power_back",
       "purifies",
       "resists",
