@@ -497,6 +497,12 @@ Town& GameServer::TownOf(const JsonDictionary& player) {
       town.GainTrust(hero, 0);
       if (hero.GetObject("rarity_upped").As<bool>()) town.SetLevel(hero, Number(hero, "level"));
     }
+    // The first ones did not say what they count.
+    const JsonCollection& rows = World::Instance().Table("player", "missions");
+    for (const JsonObject& mission : town.List("missions")) {
+      const JsonDictionary row = FindIn(rows, "mission_id", mission["mission_id"]);
+      if (mission["counts"].IsNothing()) Merge(mission.Dictionary(), Pick(row, {"counts"}));
+    }
   }
   MeasureStore(town);
   if (isNew && onBegin) onBegin(town);

@@ -21,7 +21,7 @@ bool IsKnown(const Town& town, i64 lesson) {
          Number(FindIn(town.List("seedbeds"), "seedbed_number", 2), "seedbed_state") != 0;
 }
 
-// Only what nobody wears can be engraved, so the guide has brought a blade, and a stone where all are used up.
+// Only what nobody wears can be engraved, so the guide has brought a blade, and a stone if none is left.
 void BringBlade(Town& town) {
   constexpr i64 kPlainSword = 10101101, kBlankSeal = 13010001;
   if (town.Quantity(kBlankSeal) == 0) town.GainItem(kBlankSeal, 1);
@@ -41,15 +41,19 @@ JsonDictionary FirstRoom(const Town& town) {
   return FindIn(town.List("pavilion_rooms"), "room_number", 1);
 }
 
-// Somebody has to be sleepy when the pavilion is shown, and its first room free.
-void FindSleepyHero(Town& town) {
-  GetUp(town, FirstRoom(town));
+// Somebody has to be sleepy when the pavilion is shown, its first room free, and nobody in the others, who
+// would stand before him. False while all are away, or the builders there.
+bool FindSleepyHero(Town& town) {
+  if (Is(FindIn(town.List("buildings"), "building_id", "pavilion"), "state", "1")) return false;
+  for (const JsonObject& room : town.List("pavilion_rooms")) GetUp(town, room.Dictionary());
   constexpr i64 kYawn = 5;
   const JsonCollection here = Filter(
       town.List("cards"), [](const JsonObject& hero) { return hero["location"].As<i64>() <= kInADeck; });
+  if (here.Count() == 0) return false;
   const bool isFound = std::ranges::any_of(
       here, [](const JsonObject& hero) { return hero["soul"].As<i64>() < hero["max_soul"].As<i64>(); });
-  if (!isFound && here.Count() > 0) Add(here.At(0).Dictionary(), "soul", -kYawn);
+  if (!isFound) Add(here.At(0).Dictionary(), "soul", -kYawn);
+  return true;
 }
 
 // Who has come back in the middle of the first one goes on behind the last point that was reached. Their
@@ -61,9 +65,10 @@ JsonObject Enter(Call& call) {
     return JsonDictionary::Of(
         {{"commands", JsonCollection::Of({JsonDictionary::Of({{"command_type", "complete"}})})}});
   }
+  if (call.Int(0) == kTownLesson && !FindSleepyHero(call.town))  // it comes another time
+    return JsonDictionary::Of({{"commands", JsonCollection::Of({})}});
   call.town.state.Set("lesson", call.Arg(0));
   if (call.Int(0) == kEngravingLesson) BringBlade(call.town);
-  if (call.Int(0) == kTownLesson) FindSleepyHero(call.town);
   if (call.Int(0) == kGardenLesson) OpenHouse(call.town, "garden");
   if (call.Int(0) == kSmithyLesson || call.Int(0) == kEngravingLesson) OpenHouse(call.town, "smithy");
   const i64 reached = Number(FindIn(Open(call.town), "tutorial_id", call.Arg(0)), "tutorial_stage");

@@ -201,6 +201,7 @@ TEST(GameServer, AnOlderTownGoesOnByTodaysRules) {
   Merge(akane, JsonDictionary::Of({{"level", kLevel}, {"rarity_upped", true}}));
   const i64 life = Number(town.HeroRecord(akane), "max_hp"), beads = Number(town.Resources(), "magic");
   town.Status().Set("deck_max", 10);
+  town.List("missions").AddObject(JsonDictionary::Of({{"mission_id", 8011}}));  // without what it counts
   ASSERT_TRUE(platform::files::Replace(state / "town-10001.json", Json::Serialize(JsonObject(town.state))));
   for (int start = 0; start < 2; ++start) {
     GameServer server(folders);

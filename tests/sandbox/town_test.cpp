@@ -245,22 +245,46 @@ TEST_F(TownTest, AnswersWhateverAnOrdinaryGameAsks) {
 }
 
 TEST_F(TownTest, NoLessonLeadsToAHouseThatIsBeingBuilt) {
-  const JsonDictionary smithy = FindIn(town.List("buildings"), "building_id", "smithy");
-  JsonDictionary(smithy).Set("state", "1");
-  Ask("Tutorial.enter", {8, "sp"});
-  EXPECT_TRUE(Is(smithy, "state", "0"));
+  for (const auto& [lesson, id] : {std::pair(7, "garden"), {8, "smithy"}}) {
+    JsonDictionary house = FindIn(town.List("buildings"), "building_id", id);
+    house.Set("state", "1");
+    Ask("Tutorial.enter", {lesson, "sp"});
+    EXPECT_TRUE(Is(house, "state", "0")) << id;
+  }
 }
 
-// The game was closed while the first guest slept.
-TEST_F(TownTest, ThePavilionsLessonBeginsWithAFreeRoom) {
-  const JsonObject id = town.Deck(0).GetObject("cards").Collection().At(0);
-  JsonDictionary room = FindIn(town.List("pavilion_rooms"), "room_number", 1);
-  GetUp(town, room);
-  town.Hero(id).Set("soul", 1);
-  Ask("Tutorial.start_soul_recovery", {1, id, 0});
-  Ask("Tutorial.enter", {6, "sp"});
-  EXPECT_TRUE(Is(room, "bed_1_status", 0));
-  EXPECT_TRUE(Is(town.Hero(id), "location", 1));
+TEST_F(TownTest, NoLessonAsksForWhatIsUsedUp) {
+  town.state.Set("items", JsonCollection::Of({}));
+  Ask("Tutorial.enter", {9, "sp"});
+  EXPECT_GT(Ask("Facility.get_runes")["runes"].Collection().Count(), 0u);
+}
+
+// The game was closed while the first guest slept, or the player has found the way there by himself.
+TEST_F(TownTest, ThePavilionsLessonBeginsWithFreeRooms) {
+  for (const i64 number : {1, 2}) {
+    const JsonObject id = town.Deck(0).GetObject("cards").Collection().At(0);
+    JsonDictionary room = FindIn(town.List("pavilion_rooms"), "room_number", number);
+    GetUp(town, room);
+    town.Hero(id).Set("soul", 1);
+    Ask("Tutorial.start_soul_recovery", {number, id, 0});
+    Ask("Tutorial.enter", {6, "sp"});
+    EXPECT_TRUE(Is(room, "bed_1_status", 0));
+    EXPECT_TRUE(Is(town.Hero(id), "location", 1));
+  }
+}
+
+TEST_F(TownTest, ThePavilionsLessonWaitsForSomebodyAndForTheBuilders) {
+  constexpr i64 kOnTheWay = 7;
+  const auto isTold = [&] { return Ask("Tutorial.enter", {6, "sp"})["commands"].Collection().Count() > 0; };
+  town.state = Town::Begin("new_player");
+  JsonDictionary hero = town.GainHero(10125002),
+                 house = FindIn(town.List("buildings"), "building_id", "pavilion");
+  EXPECT_TRUE(isTold());
+  hero.Set("location", kOnTheWay);
+  EXPECT_FALSE(isTold());
+  hero.Set("location", 0);
+  house.Set("state", "1");
+  EXPECT_FALSE(isTold());
 }
 
 // The game was closed while the guide explained something, and what he has begun does not lie about.
