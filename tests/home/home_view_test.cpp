@@ -50,8 +50,6 @@ TEST_F(HomeViewTest, ForgetsAReportWhoseMissionsWereTaken) {
   Tap("okButton");
   see("MissionReceivingAllView");
   Tap("closeButton");
-  see("MissionUnreceivingAllView");  // there is one flute already
-  Tap("closeButton");
   see("MissionView");
   Tap("closeButton");
   see("HomeView");

@@ -25,6 +25,8 @@ TEST_F(LoginBonusViewTest, GreetsOnceADay) {
   WaitUntil([&] { return !init.IsRunning(); });
   const i64 magic = Magic();
   Open(std::make_shared<HomeViewContext>());
+  Wait(1);
+  Tap("webViewWindowPrefab.closeButton");  // the day's poster
   WaitFor("LoginBonusContinueView");
   EXPECT_FALSE(IsReady("closeButton"));
   Wait(3.3);
