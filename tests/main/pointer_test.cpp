@@ -2,6 +2,7 @@
 #include <set>
 
 #include "main/road.h"
+#include "platform/outside/web_view.h"
 #include "platform/system/content.h"
 #include "platform/system/window.h"
 #include "platform/ui/canvas.h"
@@ -97,11 +98,13 @@ bool IsMeantToBeStill(const ui::Selectable& control) {
 class PointerTest : public Client, public testing::WithParamInterface<std::string> {
  protected:
   PointerTest() {
+    platform::WebViews::Use<platform::WebViewsStandIn>().areInTheGame = false;  // as on a road
     Engine::IsFirst = true;
     platform::Layouts::Set("Engine", "{}");
     Engine::Restart(false);
     NextFrame();
   }
+  ~PointerTest() override { platform::WebViews::UseUsual(); }
 
   void Follow(const std::string& lines) {
     Road road(lines, "");
