@@ -83,7 +83,7 @@ class HttpFront::Connection {
   // False when it has ended.
   bool GoOn(bool hasArrived) {
     if (Now() >= endsAt_ || (hasArrived && !Receive())) return false;
-    if (hasArrived && !IsAnswering()) Hear();
+    if (hasArrived && !IsAnswering() && visitor_ != Visitor::Unknown) Hear();
     return !IsAnswering() || answerAt_ > Now() || Send();
   }
 

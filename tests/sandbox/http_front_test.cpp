@@ -74,6 +74,11 @@ TEST_F(HttpFrontTest, OnlyWhoKnowsTheAddressIsHeard) {
     EXPECT_EQ(Ask({origin + path}), 0) << path;
   }
   EXPECT_NE(HttpFront(server).Address(), front.Address());
+  for (const char* shorterThanAKey : {"\r\n\r\n", "GET / \r\n\r\n"}) {
+    Visitor visitor(front);
+    visitor.Say(shorterThanAKey);
+    EXPECT_FALSE(visitor.IsHungUpOn(0.1));
+  }
 
   const std::string report = platform::Form().Add("report", std::string(200'000, 'x')).Encode();
   EXPECT_EQ(Ask({front.Pages() + "/android/crash-report", report}), 0);
