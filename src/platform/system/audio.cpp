@@ -78,7 +78,7 @@ class Output {
   void End(Voice& voice);
   // On the worker's thread, once it is open.
   void Copy(Clip& clip) {
-    const std::lock_guard lock(closing_);
+    const std::lock_guard lock(changing_);
     if (context_) clip.spare = std::make_shared<Buffer>(clip);
   }
   void Render(float* samples, int count) {
@@ -98,7 +98,7 @@ class Output {
   void PassSilence();
   void LookForDevice();
 
-  std::mutex closing_;
+  std::mutex changing_;
   ALCcontext* context_ = nullptr;
   ALCdevice* silence_ = nullptr;  // the device that renders into memory
   LPALCRENDERSAMPLESSOFT render_ = nullptr;
@@ -159,13 +159,14 @@ bool Output::Open() {
 }
 
 void Output::Use(ALCcontext* device) {
+  const std::lock_guard lock(changing_);
   context_ = device ? device : OpenSilence();
   alcMakeContextCurrent(context_);
 }
 
 void Output::Close() {
   if (!context_) return;
-  const std::lock_guard lock(closing_);
+  const std::lock_guard lock(changing_);
   voices_.clear();
   ++Buffer::output;
   ALCdevice* const device = alcGetContextsDevice(context_);
