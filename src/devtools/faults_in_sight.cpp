@@ -14,6 +14,7 @@
 #include "platform/ui/slider.h"
 #include "platform/ui/text.h"
 #include "platform/ui/toggle.h"
+#include "services/tutorial_press.h"
 #include "stage/modal_service.h"
 #include "stage/view_service.h"
 #include "widgets/lists/page_scroll_rects.h"
@@ -271,7 +272,8 @@ class Look {
   // Around each letter something has to be much lighter or darker: the ground, or an outline.
   void LookAtGround(const Object& object, const Drawn& item, const Rect& letters, float size, Color color,
                     const std::string& words) {
-    if (!drawn || item.alpha < kOpaque) return;  // it may be fading
+    // It may be fading, or a lesson leaves all in the dark but what it points at.
+    if (!drawn || item.alpha < kOpaque || WhereTheGuidePoints()) return;
     const Rect place = Bounds(item.map, letters);
     const auto [left, bottom] = PixelAt(Vec2{place.x, place.y});
     const auto [right, top] = PixelAt(Vec2{place.Right(), place.Top()});

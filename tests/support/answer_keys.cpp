@@ -87,6 +87,7 @@ bool IsOfTheWorld(const std::string& key) {
       "level_up",
       "silence",
       "skirt",
+      "sky",
       "style",
       "tapped",
       "look",
