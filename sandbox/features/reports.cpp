@@ -65,7 +65,7 @@ JsonDictionary WhoSleeps(const Town& town) {
   return {};
 }
 
-// Somebody with empty hands, while a weapon for him lies in the storehouse.
+// Somebody who fights with empty hands, while a weapon for him lies in the storehouse.
 JsonDictionary WhoIsUnarmed(const Town& town) {
   std::set<i64> armed;
   std::vector<JsonObject> stored;
@@ -79,7 +79,7 @@ JsonDictionary WhoIsUnarmed(const Town& town) {
     }
   }
   for (const JsonObject& hero : town.List("cards")) {
-    if (!armed.contains(hero["card_seq_id"].As<i64>()) &&
+    if (hero["location"].As<i64>() == kInADeck && !armed.contains(hero["card_seq_id"].As<i64>()) &&
         std::ranges::any_of(stored, [&](const JsonObject& weapon) {
           return World::Instance().CanWear(hero["card_id"], weapon);
         }))
@@ -152,12 +152,14 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
   JsonCollection all = JsonCollection::Of({});
   const JsonCollection read = town.List("read_reports");
   // One that was read comes again when there is more of it.
-  const auto tell = [&](i64 destination, i64 count, const std::string& message) {
+  const auto tell = [&](i64 destination, i64 count, const std::string& message,
+                        const JsonDictionary& hero = {}) {
     const std::string id = std::to_string(destination * 1000 + count);
     const JsonDictionary known = FindIn(read, "report_id", id);
     if (count == 0 || (!known.IsNothing() && Town::WasToday(known.GetObject("day")))) return;
-    all.AddObject(
-        JsonDictionary::Of({{"report_id", id}, {"message", message}, {"destination", destination}}));
+    const JsonDictionary report =
+        JsonDictionary::Of({{"report_id", id}, {"message", message}, {"destination", destination}});
+    all.AddObject(hero.IsNothing() ? report : Merge(report, Pick(hero, {"card_seq_id"})));
   };
   const JsonDictionary status = town.UserBlock().GetObject("status").Dictionary();
   const i64 missions = Number(status, "mission_attains_count");
@@ -169,11 +171,13 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
   if (const JsonDictionary hero = WhoSleeps(town); !hero.IsNothing())
     tell(kHeroes, 1,
          World::Instance().Hero(hero.GetObject("card_id")).GetObject("short_name").ToString() +
-             "は最大Lvです。久遠城の守り札で、覚醒できます。");
+             "は最大Lvです。久遠城の守り札で、覚醒できます。",
+         hero);
   if (const JsonDictionary hero = WhoIsUnarmed(town); !hero.IsNothing())
     tell(kHeroes, 2,
          World::Instance().Hero(hero.GetObject("card_id")).GetObject("short_name").ToString() +
-             "に合う武器が、蔵にあります。");
+             "に合う武器が、蔵にあります。",
+         hero);
   tell(kTown, Finished(town.List("buildings"), "state"), "施設の仕事が終わって、あなたを待っています。");
   tell(kGarden, Finished(town.List("seedbeds"), "seedbed_state"), "花壇の花が咲きました。");
   tell(kPavilion,

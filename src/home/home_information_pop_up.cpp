@@ -79,8 +79,10 @@ class HomeInformationPopUp : public ViewBase {
 
   void Follow(const Shared<Models::HomeReport::Report>& report) {
     RpcService::Instance()->Call(Commands::Report::ConfirmReport(report->reportId),
-                                 {this, [this, code = report->destinationType](const JsonObject&) {
-                                    OpenReportDestination(code, {this, [this] { StartStep(UpdateData()); }});
+                                 {this, [this, report](const JsonObject&) {
+                                    OpenReportDestination(report->destinationType,
+                                                          {this, [this] { StartStep(UpdateData()); }},
+                                                          report->cardSeqId);
                                   }});
   }
 

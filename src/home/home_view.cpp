@@ -455,8 +455,8 @@ void HomeView::OnCloseMessageEffect() {
 
 void HomeView::OnKaakunClick() {
   if (!menu->IsFree() || !homeReport->kaakunReport) return;
-  const int destination = homeReport->kaakunReport->destinationType;
-  OpenReportDestination(destination, AfterKaakun(destination));
+  const Models::HomeReport::Report& report = *homeReport->kaakunReport;
+  OpenReportDestination(report.destinationType, AfterKaakun(report.destinationType), report.cardSeqId);
 }
 
 // What to refresh when the player comes back from there.

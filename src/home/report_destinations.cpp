@@ -12,6 +12,7 @@
 #include "contexts/roster.h"
 #include "contexts/shop.h"
 #include "contexts/story.h"
+#include "records/card.h"
 #include "records/home_report.h"
 #include "stage/view_service.h"
 
@@ -24,6 +25,15 @@ using To = Models::HomeReport::Constants;
 template <class Context>
 void Change() {
   ViewService::Instance()->ChangeView(std::make_shared<Context>());
+}
+
+void ChangeToHeroes(i64 cardSeqId) {
+  const auto context = std::make_shared<AllUnitViewContext>();
+  if (cardSeqId != 0) {
+    context->selectCard = New<Models::Card>();
+    context->selectCard->cardSeqId = cardSeqId;
+  }
+  ViewService::Instance()->ChangeView(context);
 }
 
 void ChangeToQuests(int tabId) {
@@ -69,7 +79,7 @@ void Add(const Callback<void()>& onClose) {
 
 }  // namespace
 
-void OpenReportDestination(int code, const Callback<void()>& onClose) {
+void OpenReportDestination(int code, const Callback<void()>& onClose, i64 cardSeqId) {
   using Window = QuestViewContext::StartWindowType;
   switch (code) {
     case To::TypeDestinationFacility:
@@ -101,7 +111,7 @@ void OpenReportDestination(int code, const Callback<void()>& onClose) {
     case To::TypeDestinationFormation:
       return Change<FormationViewContext>();
     case To::TypeDestinationAllUnit:
-      return Change<AllUnitViewContext>();
+      return ChangeToHeroes(cardSeqId);
 
     case To::TypeDestinationQuestMain:
     case To::TypeDestinationQuestWeek:

@@ -34,6 +34,7 @@ struct HomeReport : Model {
     std::string reportId = in.Str("report_id", "0");
     std::string message = in.Str("message");
     i32 destinationType = in.I32("destination");
+    i64 cardSeqId = in.I64("card_seq_id");  // the hero it speaks of; 0 for nobody
   };
 
   explicit HomeReport(const JsonDictionary& from = {});

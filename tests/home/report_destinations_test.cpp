@@ -13,6 +13,7 @@
 #include "contexts/shop.h"
 #include "contexts/story.h"
 #include "platform/text.h"
+#include "records/card.h"
 #include "support/client.h"
 
 namespace Korvath {
@@ -23,6 +24,9 @@ std::string seen;  // by the screen that was opened
 // What a context holds; the screens that lie over others also close here.
 void See(const ViewContext&) {
   seen = "change";
+}
+void See(const AllUnitViewContext& context) {
+  seen = context.selectCard ? platform::Format("hero {0}", context.selectCard->cardSeqId) : "change";
 }
 void See(const QuestViewContext& context) {
   seen = context.memory ? platform::Format("tab {0}", context.memory->tabId)
@@ -124,6 +128,10 @@ TEST_F(ReportDestinationsTest, EachCodeOpensItsScreen) {
   Expect<OptionViewContext>(37, "over", true);
   Expect<MailBox2ViewContext>(38, "over", true);
   Expect<MagicViewContext>(39, "over", true);
+  StandIn<Destination<AllUnitViewContext>>("AllUnitView");
+  OpenReportDestination(17, {}, 12);
+  Settle();
+  EXPECT_EQ(seen, "hero 12");
   for (const int nowhere : {-1, 0, 5, 7, 40, 41, 42}) {
     Open("FirstView");
     Go(nowhere);

@@ -23,7 +23,8 @@ TEST(HomeFields, ReadTheirOwnKeys) {
   {
     using R = HomeReport::Report;
     Fields<R>()
-      (&R::reportId, "report_id", "0")(&R::message, "message")(&R::destinationType, "destination").Check();
+      (&R::reportId, "report_id", "0")(&R::message, "message")(&R::destinationType, "destination")
+      (&R::cardSeqId, "card_seq_id").Check();
   }
   {
     using R = LoginBonus;

@@ -382,17 +382,20 @@ TEST_F(TownTest, NobodyAsksToJoinAFullSquad) {
   }
 }
 
-TEST_F(TownTest, WhoHasEmptyHandsIsToldOfAWeaponInTheStorehouse) {
+TEST_F(TownTest, WhoFightsWithEmptyHandsIsToldOfAWeaponInTheStorehouse) {
   constexpr i64 kShion = 10625002, kSword = 10101101, kWand = 10106101;
   town.state = Town::Begin("new_player");
   const JsonDictionary shion = town.GainHero(kShion);
   const auto isTold = [&] {
     const JsonCollection reports = Ask("Home.get", {true})["report"]["report_list"].Collection();
-    return !FindIn(reports, "message", "シオンに合う武器が、蔵にあります。").IsNothing();
+    return Is(FindIn(reports, "message", "シオンに合う武器が、蔵にあります。"), "card_seq_id",
+              shion.GetObject("card_seq_id"));
   };
   town.GainEquipment(kSword);
   EXPECT_FALSE(isTold()) << "it is not for her";
   town.GainEquipment(kWand);
+  EXPECT_FALSE(isTold()) << "she fights in no squad";
+  Ask("Deck.set_slot", {0, 1, shion.GetObject("card_seq_id")});
   EXPECT_TRUE(isTold());
   Ask("CardBox.auto_equip", {shion.GetObject("card_seq_id")});
   EXPECT_FALSE(isTold());
