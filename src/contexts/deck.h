@@ -6,12 +6,14 @@
 namespace Korvath {
 
 namespace Models {
+struct Deck;
 struct QuestShared;
 struct QuestStage;
 }  // namespace Models
 
 struct FormationViewContext : Opens<"FormationView"> {
-  int deckIndex = 0;  // on view first
+  int deckIndex = 0;                               // on view first
+  Callback<void(List<Models::Deck>)> closeWindow;  // where it lies over another screen; else it leads home
 };
 
 struct DeckDetailViewContext : Opens<"DeckDetailView"> {

@@ -23,6 +23,7 @@ class DeckSelectExpeditionView : public ViewBase {
   Step OnViewDidLoad(ViewLoadEvent event) override;
 
  private:
+  void ShowDecks(int index);
   void OnDeckChanged(int index);
   Step Estimate(int index);
   Step OnClickStartButton();
@@ -63,7 +64,12 @@ Step DeckSelectExpeditionView::OnViewDidLoad(ViewLoadEvent event) {
   startButton->OnPress(this, [this] {
     if (!departing.IsRunning()) departing = StartStep(OnClickStartButton());
   });
-  formationButton->OnPress(this, [this] { OpenFormation(SelectDeckIndex); });
+  formationButton->OnPress(this, [this] {
+    OpenFormation(SelectDeckIndex, {this, [this](const List<Models::Deck>& decks) {
+                                      DeckDataList = decks;
+                                      ShowDecks(SelectDeckIndex);
+                                    }});
+  });
   startButton->text = context->deckIndex >= 0 ? "再出撃" : "出撃";
   deckTabs->onClickEvent.Add(this, [this](int index) {
     SaveDataService::Instance()->SetValue(SaveDataKeys::SelectKeyDeckSelectTab, index);
@@ -77,6 +83,10 @@ Step DeckSelectExpeditionView::OnViewDidLoad(ViewLoadEvent event) {
                   ? context->deckIndex
                   : SaveDataService::Instance()->GetValue(SaveDataKeys::SelectKeyDeckSelectTab).As<int>();
   index = DeckAtHome(DeckDataList, index);
+  ShowDecks(index);
+}
+
+void DeckSelectExpeditionView::ShowDecks(int index) {
   deckTabs->Setup(DeckDataList, index);
   OnDeckChanged(index);
   SoundService::Instance()->Play(BgmKeys::Map);

@@ -39,6 +39,7 @@ class DeckSelectView : public ViewBase {
  private:
   bool Is(QuestType type) const { return questData->questType == static_cast<int>(type); }
   Shared<Models::Deck> SelectDeck() const;
+  void PlayMusic() const;
   Step GetJewel();
   void SetUpSkips();
   void OnDeckChanged(int index);
@@ -112,7 +113,14 @@ Step DeckSelectView::OnViewDidLoad(ViewLoadEvent event) {
   startButton->text = context->isRetry ? "再出撃" : "出撃";
   closeButton->OnPress(this, [this] { OnClickCloseButton(); });
   startButton->OnPress(this, [this] { StartStep(OnClickStartButton()); });
-  formationButton->OnPress(this, [this] { OpenFormation(SelectDeckIndex); });
+  formationButton->OnPress(this, [this] {
+    OpenFormation(SelectDeckIndex, {this, [this](const List<Models::Deck>& decks) {
+                                      DeckDataList = decks;
+                                      deckTabs->Setup(DeckDataList, SelectDeckIndex);
+                                      OnDeckChanged(SelectDeckIndex);
+                                      PlayMusic();
+                                    }});
+  });
   deckTabs->onClickEvent.Add(this, [this](int index) {
     SaveDataService::Instance()->SetValue(SaveDataKeys::SelectKeyDeckSelectTab, index);
     OnDeckChanged(index);
@@ -153,9 +161,13 @@ Step DeckSelectView::OnViewDidLoad(ViewLoadEvent event) {
   OnDeckChanged(SelectDeckIndex);
 }
 
+void DeckSelectView::PlayMusic() const {
+  if (!Is(QuestType::Card)) SoundService::Instance()->Play(BgmKeys::Map);  // a hero's story has its own
+}
+
 void DeckSelectView::OnViewDidAdd(ViewLoadEvent) {
   constexpr int kTutorials[] = {3, 32};
-  if (!Is(QuestType::Card)) SoundService::Instance()->Play(BgmKeys::Map);  // a hero's story has its own
+  PlayMusic();
   if (TutorialService::Instance()->already() || !Is(QuestType::Main)) return;
   for (const auto& tutorial : UserService::Instance()->status->tutorialIds) {
     if (std::ranges::find(kTutorials, tutorial->tutorialId) == std::end(kTutorials)) continue;

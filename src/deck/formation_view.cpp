@@ -102,6 +102,7 @@ class FormationView : public ViewBase {
   Ref<ui::Button> removeMemberButton = scene["removeMemberButton"];
   Ref<ui::Button> removeAllButton = scene["removeAllButton"];
 
+  std::shared_ptr<FormationViewContext> context;
   List<Models::Card> cardDataList;
   List<Models::Deck> DeckInfoList;
   std::vector<Ref<FormationCard>> cards;  // nothing for who is still far away
@@ -113,7 +114,8 @@ class FormationView : public ViewBase {
 };
 
 Step FormationView::OnViewDidLoad(ViewLoadEvent event) {
-  showedDeckIndex = event.GetContext<FormationViewContext>()->deckIndex;
+  context = event.GetContext<FormationViewContext>();
+  showedDeckIndex = context->deckIndex;
   sortFilterButton->RestoreCard(SaveDataKeys::SelectFilterSortCardFormation,
                                 {this, [this] { SetSortFilter(); }});
   cardScrollPager->_MaskAtomFunc = {this, [this](int index) {
@@ -139,7 +141,11 @@ Step FormationView::OnViewDidLoad(ViewLoadEvent event) {
     clickCard = nullptr;
     ShowDeck();
   });
-  backButton->OnPress(this, [] { ChangeView<HomeViewContext>(); });
+  backButton->OnPress(this, [this] {
+    if (!context->closeWindow) return ChangeView<HomeViewContext>();
+    RemoveSelf();
+    context->closeWindow(DeckInfoList);
+  });
   deckDetailButton->OnPress(this, [this] { OpenDeckDetail(); });
   changeViewRotate->OnPress(this, [this] {
     isFront = !isFront;

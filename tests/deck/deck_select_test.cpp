@@ -71,6 +71,15 @@ TEST_F(DeckSelectTest, BeginsWithADeckAtHomeAndLeadsToWhereAnEmptyOneIsFilled) {
   TakePicture("deck_empty");
   Tap("formationButton");
   WaitUntil([&] { return Top() == "FormationView"; });
+  Wait(0.5);
+  Tap("cardTemplate[0]");
+  Tap("panels[0].button");
+  Wait(0.5);
+  Tap("backButton");
+  WaitUntil([&] { return Top() == "DeckSelectView"; });
+  EXPECT_FALSE(IsShown("formationButton"));
+  Wait(0.5);
+  TakePicture("deck_filled");
 }
 
 TEST_F(DeckSelectTest, WhoseArmouryIsFullStaysAtHome) {

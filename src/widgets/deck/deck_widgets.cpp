@@ -10,7 +10,6 @@
 #include "services/user_service.h"
 #include "stage/popups.h"
 #include "stage/view_service.h"
-#include "widgets/buttons/tooltip_button.h"
 
 namespace Korvath {
 
@@ -56,7 +55,7 @@ List<Models::QuestStage::SpecialEffect> Merged(const List<Models::QuestStage::Sp
 
 void DeckTabs::OnCreated() {
   for (int index = 0; index < kMost; ++index) {
-    tabs[index]->OnPress(this, [this, index] {
+    tabs[index]->GetButton()->OnPress(this, [this, index] {
       Select(index);
       onClickEvent(index);
     });
@@ -70,22 +69,20 @@ void DeckTabs::Setup(const List<Models::Deck>& decks, int selected) {
   const int count = static_cast<int>(decks.size());
   for (int index = 0; index < kMost; ++index) {
     const bool isThere = index < count;
-    tabs[index]->text = isThere ? platform::Format("第{0}部隊", kNumerals[index + 1]) : "";
-    tabs[index]->sign = !isThere                                   ? lockSign
-                        : IsAnybodyAt(*decks[index], kAway, kAway) ? expeditionSign
-                                                                   : nullptr;
-    tabs[index]->SetInteractable(isThere);
+    const Ref<ui::Button>& tab = tabs[index]->GetButton();
+    tab->text = isThere ? platform::Format("第{0}部隊", kNumerals[index + 1]) : "";
+    tab->sign = !isThere ? lockSign : IsAnybodyAt(*decks[index], kAway, kAway) ? expeditionSign : nullptr;
+    tab->SetInteractable(isThere);
     if (isThere) continue;
-    const Ref<TooltipButton> closed = tabs[index]->object.GetOrAdd<TooltipButton>();
-    closed->Sleep("戦術所で部隊枠を増やすと使えます");
-    closed->over = object.Parent();  // whatever lies below the tabs
+    tabs[index]->Sleep("戦術所で部隊枠を増やすと使えます");
+    tabs[index]->over = object.Parent();  // whatever lies below the tabs
   }
   Select(selected);
   deckScrollRect->OnClickTab(-selected / kOnAPage);
 }
 
 void DeckTabs::Select(int index) {
-  for (int tab = 0; tab < kMost; ++tab) tabs[tab]->isChosen = tab == index;
+  for (int tab = 0; tab < kMost; ++tab) tabs[tab]->GetButton()->isChosen = tab == index;
 }
 
 // Round and round.
@@ -256,10 +253,11 @@ int DeckAtHome(const List<Models::Deck>& decks, int wanted) {
   return wanted >= 0 && wanted < count ? wanted : 0;
 }
 
-void OpenFormation(int deckIndex) {
+void OpenFormation(int deckIndex, Callback<void(List<Models::Deck>)> onClose) {
   const auto formation = std::make_shared<FormationViewContext>();
   formation->deckIndex = deckIndex;
-  ViewService::Instance()->ChangeView(formation);
+  formation->closeWindow = std::move(onClose);
+  ViewService::Instance()->AddModalView(formation);
 }
 
 StepOf<bool> IsBoxFull() {

@@ -2,6 +2,7 @@
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "records/quest_stage.h"
+#include "widgets/buttons/tooltip_button.h"
 #include "widgets/figures/uv_animation_tester.h"
 #include "widgets/heroes/card_icon.h"
 #include "widgets/lists/page_scroll_rects.h"
@@ -31,7 +32,7 @@ class DeckTabs : public Component {
   void Turn(int pages);
 
   Ref<PageScrollRect> deckScrollRect = scene["deckScrollRect"];
-  std::array<Ref<ui::Button>, kMost> tabs = scene["tabs"];
+  std::array<Ref<TooltipButton>, kMost> tabs = scene["tabs"];
   Ref<ui::Button> deckPagerLeft = scene["deckPagerLeft"];
   Ref<ui::Button> deckPagerRight = scene["deckPagerRight"];
   platform::SpritePtr expeditionSign = scene["expeditionSign"];
@@ -128,8 +129,8 @@ class DeckCard : public Component, public HoverHandler {
 bool IsOnExpedition(const Shared<Models::Deck>& deck);
 // The wanted deck, or the first with heroes that are at home when it is empty or away.
 int DeckAtHome(const List<Models::Deck>& decks, int wanted);
-// On to where this deck gets its heroes.
-void OpenFormation(int deckIndex);
+// Where this deck gets its heroes, over the screen that asks.
+void OpenFormation(int deckIndex, Callback<void(List<Models::Deck>)> onClose);
 // Nothing more could be brought home then. The player is told, and may go home to make room.
 StepOf<bool> IsBoxFull();
 // What a deck must not have when it leaves, the worst first; empty when it can go.
