@@ -52,6 +52,12 @@ Step HomeEventBannerManager::Setup() {
   co_await links->SetUp();
   Add(links);
   if (HasOffers()) Add(Create(orvaneOfferPrefab));
+  // Many of them stand closer, so that all have room.
+  const float room = selectButtonGrid->Size().x / static_cast<float>(Count());
+  for (const auto& button : selectButtonList) {
+    const platform::Vec2 size = button->object.Size();
+    button->object.SetSize({std::min(size.x, room), size.y});
+  }
   Begin();
 }
 
