@@ -47,7 +47,7 @@ def carp_streamer(p):
 
 def firefly_light(p):
     """What the festival by the river counts."""
-    glow(p.c, 50, 50, 50, rgb("#B8F28A"), 0.9)
-    p.oval(50, 50, 36, 36, rgb("#2F7A4A"))
-    p.oval(50, 50, 32, 32, rgb("#5DBB72"))
-    p.oval(38, 36, 10, 6, rgb("#EFFFE0"), 0.9)
+    glow(p.c, 50, 50, 50, rgb("#F4F28A"), 0.9)
+    p.oval(50, 50, 30, 30, rgb("#A8922A"))
+    p.oval(50, 50, 26, 26, rgb("#F7E96E"))
+    p.oval(50, 50, 14, 14, rgb("#FFFDE8"), 0.9)

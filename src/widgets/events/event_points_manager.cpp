@@ -23,8 +23,9 @@ bool IsIngredient(const Shared<Points>& points) {
 
 void EventPoint::Setup(const Points& points) {
   quantityText->text = platform::ToText(points.quantity);
-  const auto pair = std::ranges::find(pairList, points.iconId, &Types::KeySpritePair::key);
+  const auto pair = std::ranges::find(pairList, points.iconId, &Kind::key);
   icon->sprite = pair == pairList.end() ? nullptr : pair->sprite;
+  nameText->text = pair == pairList.end() ? "" : pair->name;
   icon->SetNativeSize();
 }
 

@@ -11,9 +11,14 @@ class EventPoint : public Component {
   void Setup(const Models::UserStatus::EventPoints& points);
 
  private:
+  struct Kind : Types::KeySpritePair {
+    std::string name = scene["name"];
+  };
+
   Ref<ui::Image> icon = scene["icon"];
+  Ref<ui::Text> nameText = scene["nameText"];
   Ref<ui::Text> quantityText = scene["quantityText"];
-  std::vector<Types::KeySpritePair> pairList = scene["pairList"];  // by icon id
+  std::vector<Kind> pairList = scene["pairList"];  // by icon id
 };
 
 // The four ingredients of the hot-pot event.
