@@ -141,9 +141,13 @@ bool IsFine(const JsonObject& rune) {
 JsonObject Runes(Call& call) {
   JsonCollection runes = JsonCollection::Of({});
   for (const JsonObject& rune : World::Instance().Table("runes", "runes")) {
-    const i64 stones = call.town.Quantity(IsFine(rune) ? kDraft : kBlankSeal);
+    const i64 stone = IsFine(rune) ? kDraft : kBlankSeal;
+    const i64 stones = call.town.Quantity(stone);
     if (stones == 0) continue;
-    JsonDictionary item = Pick(rune.Dictionary(), {"icon_id", "description"});
+    JsonDictionary item = Pick(rune.Dictionary(), {"icon_id"});
+    item.Set("description", rune["description"].ToString() + "\n" +
+                                World::Instance().Item(stone).GetObject("item_name").ToString() +
+                                "を使います（所持" + std::to_string(stones) + "）");
     item.Set("item_id", rune["rune_id"].As<i64>());
     item.Set("item_name", rune["rune_name"]);
     item.Set("quantity", stones);
