@@ -3,6 +3,7 @@
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "core/config_service.h"
+#include "platform/drawing/picture_store.h"
 #include "platform/objects/object_builder.h"
 
 namespace Korvath {
@@ -76,7 +77,15 @@ void UICharacter::Set(const PicturePtr& figure) {
 void UICharacter::ChangePattern(FacePattern face) {
   const std::string path = ImageHelper::GetCharacterFullPath(currentId, face);
   const PicturePtr picture = AssetBundleService::LoadAsset<Picture>(path);
-  SetSub(picture ? picture : LoadedElsewhere(path));
+  changing.Stop();
+  changing = StartStep(Turn(picture ? picture : LoadedElsewhere(path)));
+}
+
+// A figure is not drawn before its face can be, so it keeps the one it has until then.
+Step UICharacter::Turn(PicturePtr face) {
+  if (face && image->material->subTexture)
+    co_await Until([&] { return platform::PictureStore::IsReady(*face); });
+  SetSub(face);
 }
 
 void UICharacter::ChangePatternAsync(std::string_view face) {
@@ -92,7 +101,7 @@ void UICharacter::ChangePatternAsyncForCardCollection(std::string_view face) {
 
 Step UICharacter::InnerSetSubAsync(std::string path) {
   const PicturePtr face = co_await AssetBundleService::LoadAssetAsync<Picture>(path);
-  SetSub(face ? face : LoadedElsewhere(path));
+  co_await Turn(face ? face : LoadedElsewhere(path));
 }
 
 PicturePtr UICharacter::LoadedElsewhere(const std::string& path) const {

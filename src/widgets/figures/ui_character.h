@@ -43,6 +43,7 @@ class UICharacter : public Component {
  private:
   Step InnerShowCharacterAsync(std::string path, std::string subPath);
   Step InnerSetSubAsync(std::string path);
+  Step Turn(platform::PicturePtr face);
   void Set(const platform::PicturePtr& figure);
   void SetSub(const platform::PicturePtr& face) { image->material->subTexture = face; }
   platform::PicturePtr LoadedElsewhere(const std::string& path) const;
