@@ -150,24 +150,8 @@ Used Teach(Town& town, i64 exp, i64 count) {
   return used;
 }
 
-Used Use(Town& town, const JsonDictionary& item, i64 count) {
-  if (IsMedicine(item)) return Cure(town, item, count);
-  if (const i64 exp = Number(item, "exp"); exp > 0) return Teach(town, exp, count);
-  if (const JsonObject part = item.GetObject("opens_part"); !part.IsNothing()) {
-    FestivalPart(town, part).OpenWithPasses(count);
-    return {count, "討伐の祭事に、新しい行き先が開きました。"};
-  }
-  if (Number(item, "sub_category") == kHandbook) {
-    JsonDictionary building = FindIn(town.List("buildings"), "building_id", "strategy");
-    Add(building.GetObject("strategy_data").Dictionary(), "strategy_point", count);
-    return {count, "戦術点を" + std::to_string(count) + "得ました。"};
-  }
-  Work(town, item, count);
-  return {count, "「" + item.GetObject("item_name").ToString() + "」の効き目が始まりました。"};
-}
-
 // Hung up, and still there; so is what hung there before, and what hung there first.
-void HangUp(Town& town, const JsonDictionary& scroll) {
+Used HangUp(Town& town, const JsonDictionary& scroll) {
   const bool isOfTheTown = Number(scroll, "sub_category") == 3202;
   const std::string wall = isOfTheTown ? "background_2" : "background_1";
   const JsonObject first = isOfTheTown ? 32020001 : 3203003;
@@ -176,14 +160,36 @@ void HangUp(Town& town, const JsonDictionary& scroll) {
     if (isScroll && town.Quantity(taken) == 0) town.GainItem(taken, 1);
   }
   town.Status().Set(wall, scroll.GetObject("item_id"));
+  return {0, "「" + scroll.GetObject("item_name").ToString() + "」を、" + (isOfTheTown ? "施設" : "本殿") +
+                 "に広げました。"};
 }
 
 // The crow wears it in every room, or takes it off again.
-void Dress(Town& town) {
+Used Dress(Town& town) {
   constexpr i64 kPlain = 1, kInOilskin = 2;
   const bool isDressed = Is(town.List("rooms").At(0), "eight_crow_id", kInOilskin);
   for (const JsonObject& room : town.List("rooms"))
     room.Dictionary().Set("eight_crow_id", isDressed ? kPlain : kInOilskin);
+  return {0, isDressed ? "かあくんが雨合羽を脱ぎました。" : "かあくんが雨合羽を着ました。"};
+}
+
+Used Use(Town& town, const JsonDictionary& item, i64 count) {
+  const i64 kind = Number(item, "sub_category");
+  if (kind >= 3200 && kind < 3300) return HangUp(town, item);
+  if (kind == kCostume) return Dress(town);
+  if (IsMedicine(item)) return Cure(town, item, count);
+  if (const i64 exp = Number(item, "exp"); exp > 0) return Teach(town, exp, count);
+  if (const JsonObject part = item.GetObject("opens_part"); !part.IsNothing()) {
+    FestivalPart(town, part).OpenWithPasses(count);
+    return {count, "討伐の祭事に、新しい行き先が開きました。"};
+  }
+  if (kind == kHandbook) {
+    JsonDictionary building = FindIn(town.List("buildings"), "building_id", "strategy");
+    Add(building.GetObject("strategy_data").Dictionary(), "strategy_point", count);
+    return {count, "戦術点を" + std::to_string(count) + "得ました。"};
+  }
+  Work(town, item, count);
+  return {count, "「" + item.GetObject("item_name").ToString() + "」の効き目が始まりました。"};
 }
 
 const Commands items = {
@@ -207,18 +213,9 @@ const Commands items = {
        if (Number(item, "can_use") == 0 || count < 1) throw Refused("that cannot be used here");
        if (call.town.Quantity(call.Arg(0)) < count) throw Refused("there are fewer of them");
        Tower(call);
-       const i64 kind = Number(item, "sub_category");
-       std::string words;
-       if (kind >= 3200 && kind < 3300) {
-         HangUp(call.town, item);
-       } else if (kind == kCostume) {
-         Dress(call.town);
-       } else {
-         const Used used = Use(call.town, item, count);
-         call.town.GainItem(call.Arg(0), -used.count);
-         words = used.words;
-       }
-       return JsonDictionary::Of({{"item_id", call.Arg(0)}, {"quantity", count}, {"message", words}});
+       const Used used = Use(call.town, item, count);
+       call.town.GainItem(call.Arg(0), -used.count);
+       return JsonDictionary::Of({{"item_id", call.Arg(0)}, {"quantity", count}, {"message", used.words}});
      }},
     {"ItemBox.sale",
      [](Call& call) -> JsonObject {

@@ -272,7 +272,7 @@ TEST_F(ThingsTest, EveryThingDoesSomethingWhenItIsUsed) {
     town.Status().Set("background_2", Is(item, "item_id", 32020001) ? 32020000 : 32020001);
     const i64 before = WouldBe(cause), held = town.Quantity(id);
     Town used(Copy(town.state));
-    Ask(used, "ItemBox.use", {id, 1});
+    EXPECT_NE(Ask(used, "ItemBox.use", {id, 1})["message"].ToString(), "") << name;
     EXPECT_NE(cause(used), before) << name;
     EXPECT_LE(used.Quantity(id), held) << name;
   }
