@@ -26,13 +26,22 @@ JsonCollection MainQuests(const Call& call) {
 }
 
 // Each place is open on its day and the two after it, and all are on a Sunday.
+bool IsOpenOn(int today, int day) {
+  return today == 0 || (today - day + 7) % 7 <= 2;
+}
+
 JsonCollection DailyQuests(const Call& call) {
   constexpr std::string_view kDays = "日月火水木金土";
   const int today = platform::Clock::Now().Weekday();
   return Map(Quests(call, "daily_quests"), [&](const JsonObject& quest) {
     JsonDictionary stage = StageRecord(call.town, quest.Dictionary());
     const auto day = static_cast<int>(kDays.find(quest["weekday"].ToString()) / 3);
-    stage.Set("is_disable", today != 0 && (today - day + 7) % 7 > 2);
+    stage.Set("is_disable", !IsOpenOn(today, day));
+    std::string openDays;
+    for (int at = 1; at <= 7; ++at) {  // Sunday comes last
+      if (IsOpenOn(at % 7, day)) openDays += kDays.substr(at % 7 * 3, 3);
+    }
+    stage.Set("open_days", openDays);
     return stage;
   });
 }

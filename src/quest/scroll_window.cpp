@@ -40,6 +40,8 @@ void QuestScroll::ShowLimits(const Models::QuestPart& part) {
   lockImage->SetActive(isLocked);
   countText->object.SetActive(isLocked);
   countText->text = platform::Format("あと {0} 回", part.openLimitCount);
+  daysText->object.SetActive(part.isDisable && !part.openDays.empty());
+  daysText->text = platform::Format("{0}に開く", part.openDays);
   timeText->object.SetActive(part.isRestTime);
   UpdateTime(part.questRestTimeView);
 }

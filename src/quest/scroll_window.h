@@ -27,6 +27,7 @@ class QuestScroll : public Component, public HoverHandler {
   Ref<Object> selectObject = scene["selectObject"];
   Ref<Object> lockImage = scene["lockImage"];    // has to be opened first
   Ref<Object> endObject = scene["endObject"];    // closed today
+  Ref<ui::Text> daysText = scene["daysText"];    // on which days it opens
   Ref<ui::Text> countText = scene["countText"];  // how often it can still be opened
   Ref<ui::Text> timeText = scene["timeText"];    // how long it stays open
   Ref<StatusBadge> status = scene["status"];     // new, or how well it went

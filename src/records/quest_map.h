@@ -32,6 +32,7 @@ struct QuestPart : QuestSection {
   i64 questRestTime = in.I64("quest_rest_time");
   i64 questRestTimeView = questRestTime;
   i32 questType = in.I32("quest_type");
+  std::string openDays = in.Str("open_days");  // of the week, for a place that rests on others
 };
 
 struct QuestChapter : QuestSection {

@@ -112,6 +112,7 @@ TEST_F(CalendarTest, OnASundayEveryPlaceIsOpen) {
                                  [](const JsonObject& stage) { return stage["is_disable"].As<bool>(); });
   };
   EXPECT_GT(closed(), 0);
+  EXPECT_EQ(Ask("Quest.daily_quests").Collection().At(0)["open_days"].ToString(), "月火水日");
   BeOn(3);
   EXPECT_EQ(closed(), 0);
 }
