@@ -598,13 +598,30 @@ def glimmer(dice):
     return {"frames": frames, "parts": [{"picture": "firefly.png", "blend": "add", "keys": path}]}
 
 
+def drop():
+    surface, c = canvas(8, 64)
+    c.rectangle(3, 0, 2, 64)
+    fill(c, slope((0.86, 0.93, 1, 0), (0.86, 0.93, 1, 0.9), 0, 64))
+    return surface
+
+
+def pouring(dice):
+    """A drop that has begun to fall before one looks, and falls again and again."""
+    top, bottom, frames, x = -330, 330, dice.randint(20, 32), round(dice.uniform(-500, 560))
+    seen = dice.randint(3, frames - 3)  # frames until it is below for the first time
+    way = (bottom - top) / (frames - 1)
+    keys = {1: bottom - way * (seen - 1), seen: bottom, seen + 1: top, frames: top + way * (frames - seen - 1)}
+    path = {str(frame): {"at": [x, round(y, 1)], "alpha": 0.6} for frame, y in keys.items()}
+    return {"frames": frames, "parts": [{"picture": "rain.png", "keys": path}]}
+
+
 def air(folder, name, kind):
     dice = random.Random(name)
-    one, count = {"petal": (falling, 16), "firefly": (glimmer, 20)}[kind]
+    one, count = {"petal": (falling, 16), "firefly": (glimmer, 20), "rain": (pouring, 80)}[kind]
     clips = {f"{kind}{i}": one(dice) for i in range(count)}
     clips[f"{name}_over"] = {"frames": 1, "parts": [{"clip": clip} for clip in clips]}
     clips[f"{name}_under"] = {"frames": 1, "parts": []}
-    save({"petal": petal, "firefly": spark}[kind](), folder / f"{kind}.png")
+    save({"petal": petal, "firefly": spark, "rain": drop}[kind](), folder / f"{kind}.png")
     movie = {"frames": 1, "clips": clips, "parts": []}
     (folder / f"{name}.bytes").write_text(json.dumps(movie, indent=1) + "\n")
 

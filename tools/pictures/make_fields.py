@@ -9,18 +9,32 @@ from motifs import lantern, torii
 from palette import GOLD, INK, WHITE, dark, light, rgb
 from photos import full_screen, save_photo
 from places import WIDE, Place, stand
-from scenery import pagoda
+from scenery import gradient, pagoda
 from shapes import Pen, fill, glow, slope, text
 from things import THINGS
 
 SKYLINE = 196  # higher than in the stories: the camera looks down
 
 
+class Rainy(Place):
+    """Without a sun, and with light in the windows."""
+
+    def __init__(self, c, season):
+        super().__init__(c, season)
+        self.tint, self.lamps = ("#A4B0CC", "#7C8CB4"), 0.7
+
+    def sky(self, *_):
+        gradient(self.c, ((0, "#56668E"), (0.3, "#8090B0"), (0.46, "#A4B0C4")))
+        for i, x in enumerate(range(-40, 1100, 90)):
+            y = 62 + i * 37 % 50
+            self.p.oval(x, y, 110, 30, rgb("#6A7A9E" if i % 2 else "#5C6C92"), 0.5)
+
+
 def outside(land, floor, season="spring", hour="day", moon=(392, 116), after=None):
     """`land` lies behind the field, `floor` is the field with what stands on it. The moon keeps to where the battle
     has no panel."""
     def draw(c):
-        spot = Place(c, season, hour)
+        spot = Rainy(c, season) if hour == "rain" else Place(c, season, hour)
         c.save()
         c.translate(0, -44)
         spot.sky(moon)
@@ -489,12 +503,19 @@ FIELDS = {
     "field_bridge": outside(stream, bridge, "summer", "night", after=lamplit),
     "field_hill": outside(hill_land, flowery),
     "field_forest": outside(forest_land, clearing, "summer", after=beams),
+    "field_town_evening": outside(town_land, street, hour="evening"),
+    "field_town_rain": outside(town_land, street, hour="rain"),
+    "field_mist_night": outside(misty_land, meadow, "summer", "night", after=haze),
+    "field_mist_rain": outside(misty_land, meadow, "summer", "rain", after=haze),
+    "field_river_night": outside(river_land, landing, "summer", "night"),
+    "field_forest_rain": outside(forest_land, clearing, "summer", "rain"),
     "field_dojo": dojo, "field_vault": vault, "field_studio": studio, "field_castle": castle, "field_mine": mine,
     "field_cave": crystals,
 }
 AIR = {"field_town": "petal", "field_night": "petal", "field_red": "petal", "field_shrine": "petal",
        "field_hill": "petal", "field_lantern": "firefly", "field_river": "firefly", "field_forest": "firefly",
-       "field_cave": "firefly"}
+       "field_cave": "firefly", "field_town_evening": "petal", "field_river_night": "firefly",
+       "field_town_rain": "rain", "field_mist_rain": "rain", "field_forest_rain": "rain"}
 
 
 def jobs():
