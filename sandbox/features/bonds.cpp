@@ -78,7 +78,21 @@ JsonObject ThankForAll(Call& call) {
       {{"prize", prize}, {"event_message_info", Write(call.town, hero, cake, "花贈り祭\\nお返しの品", 1)}});
 }
 
-// Every tenth level brings something.
+void SendPrize(Town& town, const JsonDictionary& hero, const JsonDictionary& prize) {
+  const bool isMoney = prize.ContainsKey("money");
+  const std::string name =
+      World::Instance().Hero(hero.GetObject("card_id")).GetObject("card_name").ToString();
+  town.Send(JsonDictionary::Of({{"subject", "花贈り祭のお礼"},
+                                {"mail_text", name + "からです。贈り物のお礼に、どうぞ。"},
+                                {"obtain_type", isMoney ? "money" : "item"},
+                                {"obtain_name", isMoney ? JsonObject("界貨") : prize.GetObject("item_name")},
+                                {"obtain_count", prize.GetObject(isMoney ? "money" : "quantity")},
+                                {"icon_id", isMoney ? JsonObject(60020001) : prize.GetObject("item_id")},
+                                {"rarity", 0}}));
+}
+
+// Every tenth level brings something. A gift that raises the hero's trust, too, tells of nothing else: then
+// the prize comes as a parcel.
 void Celebrate(Town& town, JsonDictionary hero, i64 exp, JsonDictionary answer) {
   constexpr i64 kStep = 10;
   const Event festival(town, "event_id", kFestival);
@@ -97,6 +111,10 @@ void Celebrate(Town& town, JsonDictionary hero, i64 exp, JsonDictionary answer) 
                       {{"money", level * 100}, {"description", "祭りの屋台で、ひと回り遊べるほど。"}})
                 : Pick(World::Instance().Item(itemId), {"item_id", "icon_id", "item_name", "description"});
     if (!isMoney) prize.Set("quantity", 2);
+    if (Number(answer, "diff_trust_level") != 0) {
+      SendPrize(town, hero, prize);
+      continue;
+    }
     town.Gain(Pick(prize, {"money", "item_id", "quantity"}));
     prize.Set("event_trust_level", level);
     prizes.AddObject(prize);

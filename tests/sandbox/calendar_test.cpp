@@ -106,6 +106,18 @@ TEST_F(CalendarTest, PresentsAreThankedForAtTheirFestival) {
   }
 }
 
+TEST_F(CalendarTest, APrizeComesAsAParcelWhereOnlyTrustIsTold) {
+  BeOn(20);
+  const JsonDictionary hero = town.GainHero(10625002);
+  const i64 held = town.Quantity(16010002);
+  town.GainItem(16010002, 20);
+  const JsonObject given = Ask("CardGift.give_gift", {hero.GetObject("card_seq_id"), 16010002, 20});
+  EXPECT_GT(given["diff_trust_level"].As<i64>(), 0);
+  EXPECT_TRUE(given["event_trust_level_prizes"].IsNothing());
+  EXPECT_FALSE(FindIn(town.List("mails"), "subject", "花贈り祭のお礼").IsNothing());
+  EXPECT_EQ(town.Quantity(16010002), held);
+}
+
 TEST_F(CalendarTest, OnASundayEveryPlaceIsOpen) {
   const auto closed = [&] {
     return std::ranges::count_if(Ask("Quest.daily_quests").Collection(),
