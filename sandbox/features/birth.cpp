@@ -74,18 +74,25 @@ bool ComesAnyway(const Town& town, const JsonObject& cardId) {
                              [&](const JsonObject& id) { return id.ToString() == cardId.ToString(); });
 }
 
-// First those who are missing and would not come otherwise. Whom a stage brings is born before it only while
-// there is somebody whom that stage can send instead, else he would join twice.
+// Whom a stage brings is born before it only while there is somebody whom that stage can send instead, else
+// he would join twice.
+bool HasStandIn(const Town& town) {
+  return std::ranges::any_of(World::Instance().Table("heroes", "heroes"), [&](const JsonObject& hero) {
+    const JsonObject id = hero["card_id"];
+    return hero["generation"].As<i64>() > 1 && FindIn(town.List("cards"), "card_id", id).IsNothing() &&
+           !ComesAnyway(town, id);
+  });
+}
+
+// First those who are missing and would not come otherwise.
 std::vector<JsonDictionary> WhoMayCome(const Town& town, const JsonDictionary& one,
                                        const JsonDictionary& other) {
   std::vector<JsonDictionary> all, known, missing, best;
-  bool hasStandIn = false;
   for (const JsonObject& record : World::Instance().Table("heroes", "heroes")) {
     const JsonDictionary hero = record.Dictionary();
     const JsonObject id = hero.GetObject("card_id");
     const bool isHere = !FindIn(town.List("cards"), "card_id", id).IsNothing(),
                comes = !isHere && ComesAnyway(town, id);
-    hasStandIn = hasStandIn || (!isHere && !comes && Number(hero, "generation") > 1);
     const bool isReborn = hero.ContainsKey("reborn_of") && IsChildOf(hero, one) && IsChildOf(hero, other) &&
                           !Is(one, "card_id", other.GetObject("card_id"));
     if (Number(hero, "generation") != Number(one, "generation") + 1 && !isReborn) continue;
@@ -95,7 +102,7 @@ std::vector<JsonDictionary> WhoMayCome(const Town& town, const JsonDictionary& o
     if (!isHere && (isReborn || !comes)) best.push_back(hero);
   }
   if (!best.empty()) return best;
-  if (hasStandIn && !missing.empty()) return missing;
+  if (!missing.empty() && HasStandIn(town)) return missing;
   return known.empty() ? all : known;
 }
 
@@ -237,9 +244,17 @@ void GatherSquad(Town& town, const JsonObject& firstBorn) {
   town.state.Set("companions", nullptr);
 }
 
-JsonObject DischargeList(Call&) {
+// Nobody is promised who can't be born yet.
+JsonObject DischargeList(Call& call) {
   constexpr i64 kRare = 5;
-  return Map(World::Instance().Table("heroes", "heroes"), [](const JsonObject& hero) {
+  const Town& town = call.town;
+  const bool hasStandIn = HasStandIn(town);
+  const JsonCollection born =
+      Filter(World::Instance().Table("heroes", "heroes"), [&](const JsonObject& hero) {
+        const JsonObject id = hero["card_id"];
+        return hasStandIn || !FindIn(town.List("cards"), "card_id", id).IsNothing() || !ComesAnyway(town, id);
+      });
+  return Map(born, [](const JsonObject& hero) {
     JsonDictionary row =
         Pick(hero.Dictionary(), {"card_id", "card_name", "rarity", "job_id", "generation", "tribe"});
     row.Set("color_type", Number(hero.Dictionary(), "color_type"));

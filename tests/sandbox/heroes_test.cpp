@@ -211,8 +211,13 @@ TEST_F(HeroesTest, WhomTheStoryBringsLaterIsNotBornBefore) {
     return Ask("Gacha.draw_generation_2", {one, other, 0})["cards"][0]["card_id"].As<i64>();
   };
   town.Resources().Set("magic", 99999);
+  const auto isListed = [&] {
+    return !FindIn(Ask("Gacha.get_discharge_list").Collection(), "card_id", kYozora).IsNothing();
+  };
   for (i64 birth = 0; birth < kBirths; ++birth) EXPECT_NE(born(), kYozora) << birth;
+  EXPECT_FALSE(isListed());
   town.state.GetObject("quests").Dictionary().Set("102203", JsonCollection::Of({}));
+  EXPECT_TRUE(isListed());
   EXPECT_EQ(born(), kYozora);
 }
 
