@@ -1,3 +1,4 @@
+#include "sandbox/births.h"
 #include "sandbox/feature.h"
 #include "sandbox/terms.h"
 
@@ -325,5 +326,10 @@ const Commands birth = {
 };
 
 }  // namespace
+
+void TellOfBirths(const Town& town, const JsonObject& itemId, JsonDictionary shown) {
+  const JsonObject text = World::Instance().Item(itemId).GetObject("text_when_all_are_here");
+  if (!text.IsNothing() && !HasStandIn(town)) shown.Set("description", text);
+}
 
 }  // namespace sandbox

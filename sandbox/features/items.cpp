@@ -1,4 +1,5 @@
 #include "platform/system/clock.h"
+#include "sandbox/births.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/terms.h"
@@ -74,6 +75,7 @@ JsonCollection Show(Town& town, const char* list, i64 category) {
   for (const JsonObject& owned : town.List(list)) {
     JsonDictionary item = town.ItemRecord(owned.Dictionary());
     if (Number(item, "category") != category) continue;
+    TellOfBirths(town, item.GetObject("item_id"), item);
     if (!IsNeeded(town, item)) {
       item.Set("can_use", 0);
       item.Set("description",

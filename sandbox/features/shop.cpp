@@ -1,4 +1,5 @@
 #include "platform/system/clock.h"
+#include "sandbox/births.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/goods.h"
@@ -42,6 +43,7 @@ JsonDictionary Offer(Town& town, const JsonDictionary& good, i64 category) {
   JsonDictionary offer = category == kResourceShelf
                              ? Merge(Copy(good), JsonDictionary::Of({{"category", category}}))
                              : ShownGood(good, category);
+  TellOfBirths(town, good.GetObject("item_id"), offer);
   const i64 left = Left(town, good);
   offer.Set("can_purchase_count", std::min<i64>(left, 10));
   offer.Set("sold_out_flg", left == 0);

@@ -214,8 +214,17 @@ TEST_F(HeroesTest, WhomTheStoryBringsLaterIsNotBornBefore) {
   const auto isListed = [&] {
     return !FindIn(Ask("Gacha.get_discharge_list").Collection(), "card_id", kYozora).IsNothing();
   };
+  constexpr i64 kRainbow = 50010005;
+  town.GainItem(kRainbow, 1);
+  const auto promise = [&] {
+    return FindIn(Ask("ItemBox.get_booster_items_all").Collection(), "item_id", kRainbow)
+        .GetObject("description")
+        .ToString();
+  };
+  const std::string somebodyNew = promise();
   for (i64 birth = 0; birth < kBirths; ++birth) EXPECT_NE(born(), kYozora) << birth;
   EXPECT_FALSE(isListed());
+  EXPECT_NE(promise(), somebodyNew);
   town.state.GetObject("quests").Dictionary().Set("102203", JsonCollection::Of({}));
   EXPECT_TRUE(isListed());
   EXPECT_EQ(born(), kYozora);
