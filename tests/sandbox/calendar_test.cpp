@@ -41,6 +41,17 @@ TEST_F(CalendarTest, NoDayIsWithoutAFestivalThatCollectsSomething) {
   }
 }
 
+// The map drops what returns to an earlier part.
+TEST_F(CalendarTest, AFestivalsStagesStandTogether) {
+  std::set<i64> ended;
+  i64 last = 0;
+  for (const JsonObject& quest : World::Instance().Table("places", "event_quests")) {
+    const i64 part = quest["part_id"].As<i64>();
+    if (part != last) ended.insert(std::exchange(last, part));
+    EXPECT_FALSE(ended.contains(part)) << quest["quest_name"].ToString();
+  }
+}
+
 TEST_F(CalendarTest, WhatWasFoundLastTimeOpensNothing) {
   const JsonDictionary lord = World::Instance().Quest(444303);
   for (const JsonObject& points : town.Status().GetObject("event_points").Collection())
