@@ -291,12 +291,6 @@ JsonObject Leave(Call& call, const JsonDictionary& quest, const JsonObject& deck
     if (Is(out, "deck_index", deckIndex)) return false;
   }
   TakeJewels(call.town, bets.Sum() + (battleSkip ? Number(quest, "need_battle_skip_bet", 1) : 0));
-  // They take along what there is.
-  JsonDictionary provisions = JsonDictionary::Of({});
-  for (const auto& [key, amount] : quest.GetObject("need_resource").Dictionary())
-    provisions.Set(key, std::min(amount.As<i64>(), Number(call.town.Resources(), key)));
-  call.town.Pay(provisions);
-
   const i64 battles =
       Number(quest, "stage_id") >= 3 && quest.GetObject("enemies").Collection().Count() > 1 ? 2 : 1;
   const JsonDictionary sortie = JsonDictionary::Of({{"quest_id", questId},

@@ -45,10 +45,10 @@ TEST_F(SortieTest, HeroesStandWhereTheyWerePut) {
   }
 }
 
-TEST_F(SortieTest, WhoHasNoProvisionsGoesWithoutThem) {
-  for (const char* provision : {"resource_1", "resource_2"}) town.Resources().Set(provision, 1);
+TEST_F(SortieTest, TakesNoResourcesForNoScreenNamesAPrice) {
+  const i64 before = Number(town.Resources(), "resource_1");
   EXPECT_TRUE(Ask("Quest.main_enter", {kQuest, 0, false, 0, 0, 0, false}).IsDictionary());
-  EXPECT_EQ(Number(town.Resources(), "resource_1"), 0);
+  EXPECT_EQ(Number(town.Resources(), "resource_1"), before);
 }
 
 // It is a victory like any other, with the boxes of all its battles.
