@@ -119,12 +119,23 @@ JsonDictionary Receive(Town& town, JsonDictionary mission) {
   return told;
 }
 
+// The screen tells the end of a day's and of a week's missions, and not of these.
+JsonObject WithItsEnd(const JsonObject& mission) {
+  const auto end = platform::DateTime::Read(mission["expire_date"].ToString());
+  if (mission["days"].IsNothing() || !end) return mission;
+  JsonDictionary told = Copy(mission.Dictionary());
+  told.Set("description", mission["description"].ToString() + "（" + std::to_string(end->Month()) + "/" +
+                              std::to_string(end->Day()) + "まで）");
+  return told;
+}
+
 const Commands missions = {
     {"Mission.update",
      [](Call& call) -> JsonObject {
        Renew(call.town);
-       return Filter(call.town.List("missions"),
-                     [&](const JsonObject& mission) { return IsTold(call.town, mission); });
+       return Map(Filter(call.town.List("missions"),
+                         [&](const JsonObject& mission) { return IsTold(call.town, mission); }),
+                  WithItsEnd);
      }},
     {"Mission.get_attains_count",
      [](Call& call) -> JsonObject {
