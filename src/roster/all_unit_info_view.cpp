@@ -5,6 +5,7 @@
 #include "menus/header.h"
 #include "net/commands/heroes.h"
 #include "platform/objects/scenes.h"
+#include "platform/text.h"
 #include "records/card_box_all.h"
 #include "roster/card_info_panel.h"
 #include "services/error_service.h"
@@ -73,14 +74,17 @@ class AllUnitInfoView : public ViewBase {
 namespace {
 
 // What keeps the hero from it; nothing when it can be done.
-const char* WhyNoClassUp(const Models::Card& hero) {
-  if (hero.canPromoto) return nullptr;
-  return hero.jobRank > 1 ? "陰陽転身は済んでいます" : "贈り物で陰か陽の道が定まると、転身できます";
+std::string WhyNoClassUp(const Models::Card& hero) {
+  if (hero.canPromoto) return "";
+  if (hero.jobRank > 1) return "陰陽転身は済んでいます";
+  const bool isDark = hero.law == 0 && hero.chaos > 0;
+  return platform::Format("図鑑の贈物で{0}の道が定まると転身できます（{1}/{2}）", isDark ? "陰" : "陽",
+                          isDark ? hero.chaos : hero.law, isDark ? hero.maxChaos : hero.maxLaw);
 }
 
-const char* WhyNoRarityUp(const Models::Card& hero) {
+std::string WhyNoRarityUp(const Models::Card& hero) {
   using Status = Models::Card::Constants;
-  if (hero.canRarityUp == Status::RarityUpStatusCanUp) return nullptr;
+  if (hero.canRarityUp == Status::RarityUpStatusCanUp) return "";
   return hero.canRarityUp == Status::RarityUpStatusNoUp ? "陰陽転身後に開放" : "これ以上の覚醒はできません";
 }
 
@@ -88,11 +92,11 @@ i64 SeqIdOf(const Shared<Models::Equipments>& piece) {
   return piece->equipmentSeqId;
 }
 
-const char* WhyNoSale(const Models::Card& hero) {
+std::string WhyNoSale(const Models::Card& hero) {
   if (hero.mainCard) return "お伽番とは別れられません";
   if (hero.locked) return "鍵がかかっています";
   if (hero.provisional) return "まだ仲間になっていません";
-  return hero.location == 0 ? nullptr : "部隊や勤めから外すと、別れられます";
+  return hero.location == 0 ? "" : "部隊や勤めから外すと、別れられます";
 }
 
 }  // namespace
@@ -171,8 +175,8 @@ void AllUnitInfoView::Setup() {
   if (context->isNoShowSoul) cardInfo->NoShowSoul();
   detailPanel->Setup(selectCardInfo);
   SetupUvAnimator();
-  const auto open = [](const Ref<TooltipButton>& button, const char* obstacle) {
-    obstacle ? button->Sleep(obstacle) : button->GetButton()->SetInteractable(true);
+  const auto open = [](const Ref<TooltipButton>& button, const std::string& obstacle) {
+    obstacle.empty() ? button->GetButton()->SetInteractable(true) : button->Sleep(obstacle);
   };
   open(classUpButton, WhyNoClassUp(hero));
   open(rarityUpButton, WhyNoRarityUp(hero));

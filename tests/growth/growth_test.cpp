@@ -115,7 +115,7 @@ TEST_F(GrowthTest, AHerosScreenSaysWhatItsSleepingButtonsWaitFor) {
     EXPECT_EQ(Text(button + ".tooltipText"), obstacle);
     LetGo();
   };
-  expect("classUpButton", "贈り物で陰か陽の道が定まると、転身できます");
+  expect("classUpButton", "図鑑の贈物で陽の道が定まると転身できます（0/100）");
   OpenHero(1001);
   expect("rarityUpButton", "これ以上の覚醒はできません");  // and no higher job would change that
   expect("saleButton", "お伽番とは別れられません");
