@@ -1,4 +1,5 @@
 #include "sandbox/births.h"
+#include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/terms.h"
 
@@ -270,16 +271,18 @@ JsonObject OwnedAs(const Call& call, std::size_t at) {
 
 const Commands birth = {
     {"Gacha.get_select_data",
-     [](Call&) -> JsonObject {
+     [](Call& call) -> JsonObject {
        const auto poster = [](const char* id, const char* picture, const char* page) -> JsonObject {
          return JsonDictionary::Of({{"poster_id", id}, {"image_url", picture}, {"url", page}});
        };
        const JsonObject first =
            JsonDictionary::Of({{"set_id", 1}, {"badge_type", 1}, {"img_path", "banner/gate.png"}});
+       JsonCollection posters = JsonCollection::Of({poster("1", "banner/birth.png", "information")});
+       if (Event(call.town, "event_id", "17061501").rest > 0)
+         posters.AddObject(poster("2", "banner/firefly.png", "information"));
+       posters.AddObject(poster("3", "banner/guide.png", "guide"));
        return JsonDictionary::Of(
-           {{"posters", JsonCollection::Of({poster("1", "banner/birth.png", "information"),
-                                            poster("2", "banner/firefly.png", "information"),
-                                            poster("3", "banner/guide.png", "guide")})},
+           {{"posters", posters},
             {"button_images",
              JsonCollection::Of({first, JsonDictionary::Of({{"set_id", 2}, {"badge_type", 2}})})}});
      }},
