@@ -83,6 +83,20 @@ static void TellPoints(JsonCollection told, const JsonDictionary& entry, const E
   }
 }
 
+// A screen shows the first that belongs on it: what was found at a festival goes before what a stall takes.
+static JsonCollection Points(const JsonCollection& told) {
+  const auto isFound = [](const JsonObject& points) {
+    return points["quantity"].As<i64>() > 0 &&
+           FindIn(World::Instance().Table("places", "events"), "event_id", points["event_id"])
+               .ContainsKey("disp_view_ids");
+  };
+  JsonCollection sorted = Filter(told, isFound);
+  for (const JsonObject& points : told) {
+    if (!isFound(points)) sorted.AddObject(points);
+  }
+  return sorted;
+}
+
 // One place of a screen has room for one badge.
 static JsonCollection Badges(const JsonCollection& told) {
   std::set<std::string> taken;
@@ -128,6 +142,7 @@ void TellEvents(const Town& town, JsonDictionary status) {
                  return !over.contains(told["event_id"].ToString());
                }));
   }
+  status.Set("event_points", Points(status.GetObject("event_points").Collection()));
   status.Set("event_badge", Badges(status.GetObject("event_badge").Collection()));
   status.Set("event_light_buttons", Lights(status));
   status.Set("is_event_quest", hasQuests);

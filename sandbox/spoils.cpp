@@ -65,6 +65,17 @@ i64 Raised(const JsonDictionary& sortie, const JsonDictionary& quest, i64 kind, 
   return amount * rate / kNoChange + more;
 }
 
+// What festivals collect, by its icon.
+const char* NameOfPoints(const JsonObject& icon) {
+  constexpr std::pair<i64, const char*> kNames[] = {
+      {11050001, "雨粒"}, {11050002, "灰魂"}, {11050003, "米"},       {11050004, "野菜"},
+      {11050005, "肉"},   {11050006, "魚"},   {15070001, "鯉のぼり"}, {11050008, "蛍火"}};
+  for (const auto& [id, name] : kNames) {
+    if (icon.As<i64>() == id) return name;
+  }
+  return "催し物で集めるもの";
+}
+
 // A festival's own charm, worn by somebody of the deck, finds more.
 i64 EventPoints(const Town& town, const JsonDictionary& sortie, const JsonDictionary& quest) {
   i64 points = Number(quest, "event_point");
@@ -96,7 +107,7 @@ JsonCollection GainDrops(Town& town, const JsonDictionary& sortie, const JsonDic
                                         {"item_id", icon},
                                         {"item_icon_id", icon},
                                         {"quantity", points},
-                                        {"tool_tip", "催し物で集めるもの"}}));
+                                        {"tool_tip", NameOfPoints(icon)}}));
   }
   return drops;
 }

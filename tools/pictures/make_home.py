@@ -581,7 +581,7 @@ def outside(out):
         save_photo(surface, out / OUTSIDE / f"game/{name}.jpg")
     save(place_button(phones, "#3F8F6B", "連動"), out / OUTSIDE / "icon_linkage.png", twice=True)
     save(place_button(sandals, "#2F5DA8", "支度"), out / OUTSIDE / "icon_insignia.png", twice=True)
-    save(place_button(bead, "#A8643A", "想珠"), out / OUTSIDE / "icon_beads.png", twice=True)
+    save(place_button(bead, "#A8643A", "灰魂"), out / OUTSIDE / "icon_beads.png", twice=True)
     for number, text, color in ((1, "開催中", "#C8463C"), (7, "挑戦", "#8A5AB0")):
         save(sign(text, color), out / BUNDLES / f"EventBadge-17061501/Raw/1_{number}.png", twice=True)
     save(sign("限定", "#E8963A", 54), out / BUNDLES / "EventBadge-17061501/Raw/addBadge.png", twice=True)

@@ -11,9 +11,9 @@ from equipment import KINDS, coat
 from furnishings import FURNISHINGS
 from held import HELD, parcel
 from palette import CREAM, WHITE, dark, light, rgb
-from points import carrot, fish, meat, rice
+from points import bead, carrot, firefly_light, fish, meat, rice
 from shapes import Pen, canvas, glow, save
-from things import THINGS, beads, bell, crystal, drop, fan, flame, leaf, ore, potion, purse, scroll
+from things import THINGS, bell, crystal, drop, fan, leaf, ore, potion, purse, scroll
 from world import table
 
 SIZE, MARGIN = 128, 4  # pixels; units around the thing's 100
@@ -29,16 +29,8 @@ def icon(draw, *arguments, size=SIZE):
 
 # --- currencies and points, which no table lists
 
-def firefly(p):
-    flame(p, rgb("#9BE06A"))
-
-
 def raindrop(p):
     drop(p, rgb("#6FB7E8"))
-
-
-def bead(p):
-    beads(p, rgb("#8E6BC9"))
 
 
 def streamer(p):
@@ -47,7 +39,7 @@ def streamer(p):
 
 OTHERS = {60010001: HELD["magic"], 60020001: HELD["money"], 60030001: HELD["battle_coin"],
           37010001: HELD["lapis"],
-          **{61000001 + 10000 * number: HELD[f"resource_{number}"] for number in range(1, 5)}, 11050008: firefly,
+          **{61000001 + 10000 * number: HELD[f"resource_{number}"] for number in range(1, 5)}, 11050008: firefly_light,
           11050001: raindrop, 11050002: bead, 15070001: streamer, 11050003: rice, 11050004: carrot, 11050005: meat,
           11050006: fish,
           62020001: parcel("#C8452F"), 62010001: parcel("#2F8A66"), 61050001: parcel("#6A4BB8"),

@@ -29,8 +29,8 @@ def fish(p):
 
 
 def bead(p):
-    p.oval(50, 50, 40, 40, dark(rgb("#4FA36B"), 0.6))
-    p.oval(50, 50, 35, 35, rgb("#4FA36B"))
+    p.oval(50, 50, 40, 40, dark(rgb("#9AA6BC"), 0.6))
+    p.oval(50, 50, 35, 35, rgb("#9AA6BC"))
     p.oval(38, 36, 10, 7, (1, 1, 1), 0.85)
 
 
