@@ -36,7 +36,7 @@ class DeckSelectExpeditionView : public ViewBase {
   Ref<ui::Text> deckTotalLvText = scene["deckTotalLvText"];
   Ref<Object> expeditionObject = scene["expeditionObject"];
   Ref<Object> cardList = scene["cardList"];
-  Ref<ui::Button> formationButton = scene["formationButton"];  // in place of the heroes that are missing
+  Ref<ui::Button> formationButton = scene["formationButton"];  // for a squad whose heroes keep it
   Template<DeckCard> deckCard = scene["deckCard"];
   Ref<FormationCharInfoPopup> heroInfo = scene["heroInfo"];
   Ref<ui::Text> conditionText = scene["conditionText"];
@@ -97,7 +97,6 @@ void DeckSelectExpeditionView::OnDeckChanged(int index) {
   const Shared<Models::Deck> deck = index < std::ssize(*DeckDataList) ? DeckDataList[index] : nullptr;
   deckSelect3D->Setup(deck);
   StrategyText->text = deck ? deck->strategyName : "";
-  formationButton->object.SetActive(deck && deck->cards.empty());
   cardList->DestroyChildren();
   if (deck) {
     for (const auto& hero : deck->cards) {
@@ -106,10 +105,12 @@ void DeckSelectExpeditionView::OnDeckChanged(int index) {
       card->eventMouseOver.Add(this, [this, hero](bool isOver) { heroInfo->Show(isOver ? hero : nullptr); });
     }
   }
+  const std::string kept = WhatKeepsDeck(deck, Models::QuestStage());
+  formationButton->object.SetActive(!kept.empty() && !IsOnExpedition(deck));
   const bool isPoor = UserService::Instance()->resource->money < context->expedition->needMoney;
   const std::string warning = isPoor                 ? "遠征必要界貨が不足しています！"
                               : IsOnExpedition(deck) ? "他の遠征に出撃中です！"
-                                                     : WhatKeepsDeck(deck, Models::QuestStage());
+                                                     : kept;
   expeditionObject->SetActive(IsOnExpedition(deck));
   needMoneyText->color = isPoor ? platform::look::kAlarm : platform::Color();
   warningText->text = warning.empty() ? "出撃の準備ができています！" : warning;

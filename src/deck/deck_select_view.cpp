@@ -70,7 +70,7 @@ class DeckSelectView : public ViewBase {
   Ref<ui::Text> specialEffectText = scene["specialEffectText"];
   Ref<ui::Image> eventBadge = scene["eventBadge"];
   Ref<Object> cardList = scene["cardList"];
-  Ref<ui::Button> formationButton = scene["formationButton"];  // in place of the heroes that are missing
+  Ref<ui::Button> formationButton = scene["formationButton"];  // for a squad whose heroes keep it
   Template<DeckCard> deckCard = scene["deckCard"];
   Ref<FormationCharInfoPopup> heroInfo = scene["heroInfo"];
   Ref<DeckSelectJewel> deckSelectJewel = scene["deckSelectJewel"];
@@ -291,7 +291,6 @@ void DeckSelectView::SetCards() {
   cardList->DestroyChildren();
   const Shared<Models::Deck> deck = SelectDeck();
   StrategyText->text = deck ? deck->strategyName : "";
-  formationButton->object.SetActive(deck && deck->cards.empty());
   specialEffectText->text = ActiveEffects();
   specialEffectImage->SetActive(!specialEffectText->text.empty());
   if (!deck) return;
@@ -355,12 +354,11 @@ void DeckSelectView::CheckButton() {
   deckAverageLvText->text = platform::Format("部隊Lv:{0}", average);
   deckAverageLvText->color = isOver ? platform::look::kAlarm : platform::Color();
 
-  std::string warning;
+  std::string warning = WhatKeepsDeck(deck, *questData);
+  formationButton->object.SetActive(!warning.empty() && !IsOnExpedition(deck));
   if ((Is(QuestType::Daily) || Is(QuestType::Event)) &&
       deckSelectJewel->Staked(DeckSelectJewel::Sortie) < questData->needQuestBet) {
     warning = "紫玉がセットされていません！";
-  } else {
-    warning = WhatKeepsDeck(deck, *questData);
   }
   startButton->SetInteractable(warning.empty());
   fire->SetActive(warning.empty());

@@ -144,7 +144,9 @@ TEST_F(DeckSelectTest, KeepsBackHeroesWhomAStageDoesNotWant) {
   for (const char* stage : {"448103", "499104"}) {  // too many, and a demon
     Choose<DeckSelectFestivalViewContext>("Quest.event_quests", stage);
     EXPECT_EQ(Text("warningText"), "出撃条件を満たしていません！") << stage;
+    EXPECT_TRUE(IsShown("formationButton")) << stage;
   }
+  TakePicture("deck_unfit");
 }
 
 TEST_F(DeckSelectTest, SellsJewels) {
