@@ -2,6 +2,7 @@
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
+#include "platform/system/worker.h"
 #include "support/client.h"
 
 namespace Korvath {
@@ -48,6 +49,16 @@ TEST_F(UICharacterTest, ShowsTheLastHeroAskedForWithAFace) {
   EXPECT_TRUE(Shows(kArcher, FacePattern::Close));
   character.ChangePattern("Joy");  // no such name
   EXPECT_FALSE(Face());
+}
+
+TEST_F(UICharacterTest, KeepsItsFaceUntilTheNextCanBeDrawn) {
+  character.ShowCharacter(kSwordsman);
+  Await();
+  platform::Worker::isWanted = true;
+  character.ChangePattern("anger");
+  platform::Worker::isWanted = false;
+  EXPECT_TRUE(Shows(kSwordsman, FacePattern::Normal));
+  WaitUntil([&] { return Shows(kSwordsman, FacePattern::Anger); });
 }
 
 TEST_F(UICharacterTest, AtOnceItShowsOnlyWhatIsLoaded) {
