@@ -119,6 +119,14 @@ static JsonCollection Lights(const JsonDictionary& status) {
   });
 }
 
+// After its festival a stall stays for who still has something to spend there.
+static bool IsStallOfNoUse(const Town& town, const JsonDictionary& entry, const JsonDictionary& status) {
+  return entry.ContainsKey("stall_of") && Event(town, "event_id", entry.GetObject("stall_of")).rest == 0 &&
+         Number(
+             FindIn(status.GetObject("event_points").Collection(), "event_id", entry.GetObject("event_id")),
+             "quantity") == 0;
+}
+
 void TellEvents(const Town& town, JsonDictionary status) {
   std::set<std::string> over;
   bool hasQuests = false;
@@ -126,7 +134,7 @@ void TellEvents(const Town& town, JsonDictionary status) {
   for (const JsonObject& entry : World::Instance().Table("places", "events")) {
     const std::string id = entry["event_id"].ToString();
     const Event event(town, "event_id", id);
-    const bool isOn = event.rest > 0;
+    const bool isOn = event.rest > 0 && !IsStallOfNoUse(town, entry.Dictionary(), status);
     if (isOn) {
       TellPoints(status.GetObject("event_points").Collection(), entry.Dictionary(), event);
     } else {

@@ -58,6 +58,19 @@ TEST_F(TownEventsTest, FestivalsEndAndComeAgain) {
   EXPECT_EQ(quests(), 0u);
   EXPECT_FALSE(Answer("Quest.event_enter", JsonCollection::Of({444101, 0, false, 0, false})).IsDictionary());
   EXPECT_TRUE(Answer(stall).IsDictionary());
+  const auto seesStall = [&](i64 fireflies) {
+    const auto stallOnly = [&](JsonDictionary more) {
+      return JsonCollection::Of({Merge(JsonDictionary::Of({{"event_id", "16122801"}}), more)});
+    };
+    JsonDictionary told = JsonDictionary::Of(
+        {{"event_button", stallOnly(JsonDictionary::Of({}))},
+         {"event_points",
+          stallOnly(JsonDictionary::Of({{"icon_id", "11050008"}, {"quantity", fireflies}}))}});
+    TellEvents(town, told);
+    return told.GetObject("event_button").Collection().Count() == 1;
+  };
+  EXPECT_TRUE(seesStall(1));
+  EXPECT_FALSE(seesStall(0)) << "nothing to spend, and no more to be won";
   pass(3);
   EXPECT_FALSE(Answer(stall).IsDictionary());
   JsonDictionary status = JsonDictionary::Of(
