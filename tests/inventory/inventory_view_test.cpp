@@ -79,6 +79,8 @@ TEST_F(InventoryViewTest, UsesSuppliesAndKeepsBackgrounds) {
   Arrive("UseBackgroundSupplyView");
   TakePicture("inventory_use_scroll");
   Tap("useButton");
+  Arrive("MessageBoxView");
+  Tap("closeButton");
   Arrive("InventoryView");
   EXPECT_TRUE(IsShown(Icon(scroll)));
   EXPECT_EQ(server.calls.back(), "ItemBox.use[3203003,1]");

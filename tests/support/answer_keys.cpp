@@ -90,6 +90,7 @@ bool IsOfTheWorld(const std::string& key) {
       "sky",
       "style",
       "tapped",
+      "text_when_all_are_here",
       "look",
       "drains",
       "effect_key",
