@@ -15,6 +15,7 @@
 #include "stage/popups.h"
 #include "stage/view_service.h"
 #include "widgets/heroes/marks.h"
+#include "widgets/lists/flick_handler.h"
 #include "widgets/lists/scroll_pager.h"
 #include "widgets/outside.h"
 
@@ -140,6 +141,7 @@ class HomePosterView : public ViewBase {
     });
     leftButton->OnPress(this, [this] { Show(page - 1); });
     rightButton->OnPress(this, [this] { Show(page + 1); });
+    flickHandler->SetTurn({this, [this](int pages) { Show(page + pages); }});
     for (const Shared<Models::Poster>& poster : context->posterList) {
       posters.push_back(posterPrefab.Create(scrollContent));
       co_await ShowOutsidePicture(posters.back(), poster->imageUrl);
@@ -157,6 +159,7 @@ class HomePosterView : public ViewBase {
     rightButton->object.SetActive(page < last);
   }
 
+  Ref<FlickHandler> flickHandler = scene["flickHandler"];
   Ref<Object> scrollContent = scene["scrollContent"];
   Template<ui::Image> posterPrefab = scene["posterPrefab"];
   Ref<ui::Button> leftButton = scene["leftButton"];

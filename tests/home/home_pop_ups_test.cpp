@@ -1,5 +1,6 @@
 #include "home/home_client.h"
 #include "records/love.h"
+#include "records/poster.h"
 
 namespace Korvath {
 
@@ -73,6 +74,26 @@ TEST_F(HomePopUpsTest, GiftsOfFondPairs) {
   Wait(0.5);
   TakePicture("popup_love_refused");
   EXPECT_TRUE(std::ranges::count(Screens(), "HomeConfirmationPopUp"));
+}
+
+TEST_F(HomePopUpsTest, PostersAreTurnedByArrowAndByFinger) {
+  const auto context = std::make_shared<HomePosterViewContext>();
+  context->posterList = Reader(Json::Deserialize(R"({"all": [{"image_url": "banner/weekday_1.png"},
+      {"image_url": "banner/weekday_2.png"}, {"image_url": "banner/weekday_3.png"}]})")
+                                   .Dictionary())
+                            .Recs<Models::Poster>("all");
+  Show(context);
+  const auto flick = [&](float way) {
+    const platform::Vec2 middle = ui::Hand::MiddleOf(*Find("flickHandler"));
+    ui::Hand().Drag(middle, middle + platform::Vec2{way, 0}, 2);
+    Wait(0.2);
+    return Text("pageText");
+  };
+  Tap("rightButton");
+  EXPECT_EQ(Text("pageText"), "2/3頁");
+  EXPECT_EQ(flick(-120), "3/3頁");
+  EXPECT_FALSE(IsShown("rightButton"));
+  EXPECT_EQ(flick(120), "2/3頁");
 }
 
 TEST_F(HomePopUpsTest, HeroesOfAnEventAndPlacesOutside) {
