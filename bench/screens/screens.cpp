@@ -19,6 +19,7 @@
 #include "platform/objects/scenes.h"
 #include "platform/objects/timer.h"
 #include "platform/objects/tween.h"
+#include "platform/outside/web_view.h"
 #include "platform/random.h"
 #include "platform/system/app.h"
 #include "platform/system/content.h"
@@ -73,6 +74,7 @@ class Player {
     };
     platform::Frame::Drawing().Add(&listener_, [this] { played_ = Milliseconds(); });
     app_.emplace(platform::App::Options{.display = false});
+    platform::WebViews::Use<platform::WebViewsStandIn>().areInTheGame = false;  // as on any desktop
     platform::PicturePixels::SetDecodingTime(kDecodingTime);
     platform::Scenes::Load("Game");
   }
