@@ -130,6 +130,9 @@ class Circumstances {
       for (const char* box : {"max_weapon_count", "max_armor_count", "max_accessory_count"})
         town.Status().Set(box, 1);
     }
+    // Many have left the town, or a few.
+    for (i64 left = Below(4) == 0 ? std::ssize(heroes) / 2 : Below(3); left > 0; --left)
+      Do("CardBox.sale", {JsonCollection::Of({OneOf(heroes)})});
     if (Below(3) == 0) Do("Expedition.depart", {"101", Below(3)});
     for (i64 squad = Below(3) == 0 ? Below(2) : 3; squad < 3; ++squad) Do("Deck.unset_all", {squad});
     EndSoon(town.state);
@@ -316,7 +319,7 @@ class Monkey : public Client {
     std::string text;
     for (const std::string& line : lines) text += line + "\n";
     Road road(text, "");
-    platform::WebViews::UseUsual();
+    platform::WebViews::Use<platform::WebViewsStandIn>().areInTheGame = false;  // as on any desktop
     for (road.Begin(); road.IsOnTheWay();) NextFrame();
     platform::WebViews::Use<platform::BrowserWebViews>();
     Note("leaves the road at \"" + road.Line() + "\"");
