@@ -8,7 +8,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kDaily = 1, kWeekly = 4, kHour = 3600, kDay = 24 * kHour;
+constexpr i64 kDaily = 1, kSpecial = 2, kWeekly = 4, kHour = 3600, kDay = 24 * kHour;
 constexpr i64 kMorning = 5 * kHour;  // a day ends then
 
 // Missions of a day or a week do, and missions that name their "days".
@@ -119,10 +119,10 @@ JsonDictionary Receive(Town& town, JsonDictionary mission) {
   return told;
 }
 
-// The screen tells the end of a day's and of a week's missions, and not of these.
+// The screen tells the end of a day's, of a week's and of secret missions, and not of these.
 JsonObject WithItsEnd(const JsonObject& mission) {
   const auto end = platform::DateTime::Read(mission["expire_date"].ToString());
-  if (mission["days"].IsNothing() || !end) return mission;
+  if (!Is(mission, "mission_type", kSpecial) || mission["days"].IsNothing() || !end) return mission;
   JsonDictionary told = Copy(mission.Dictionary());
   told.Set("description", mission["description"].ToString() + "（" + std::to_string(end->Month()) + "/" +
                               std::to_string(end->Day()) + "まで）");
