@@ -406,7 +406,7 @@ JsonDictionary Round::Special(const SpecialUse& use) {
   blows.push_back(Timed("shake", 12, {{"value", kind == 1 ? 5 : 0}}));
   if (kind == 1)
     blows.push_back(InOrder({Timed("lighten", 2, {{"value", 0.5}}), Timed("lighten", 8, {{"value", 0}})}));
-  JsonDictionary node = TurnOf(*actor, use.turn - 1, targets, 0, power,
+  JsonDictionary node = TurnOf(*actor, use.turn - 1, targets, 0, power - use.price,
                                InOrder({field, Strike(*actor, "skill", 38, 29, std::move(blows))}));
   node.AddObject("before_command", Timed("darken", 8, {{"charas", lit}}));
   node.AddObject("after_command", Timed("darken", 8, {{"charas", lit}}));

@@ -6,6 +6,7 @@ namespace sandbox {
 // A special skill that the player used before a certain turn of a round.
 struct SpecialUse {
   i64 turn = 0, slot = 0;
+  i64 price = 0;  // only where its turn has to take it, for the round begins with it unpaid
 };
 
 // Whether one element hurts the other more.

@@ -243,6 +243,7 @@ JsonObject TutorialRound(Call& call) {
   const i64 leader = static_cast<i64>(units.Count());
   i64 slot = 0;
   for (const Guise& foe : kGang) units.AddObject(Foe(foe, slot++));
+  const i64 price = Number(World::Instance().SpecialSkill(kSpecialSkill), "special_skill_point");
   JsonDictionary round;
   for (i64 at = 1; at <= number; ++at) {
     for (const JsonObject& unit : units) {
@@ -254,13 +255,13 @@ JsonObject TutorialRound(Call& call) {
         one.Set("now_life", 1);  // it ends here
     }
     Round next(units, at,
-               at == kTurningPoint ? std::vector{SpecialUse{0, kHope}} : std::vector<SpecialUse>{});
+               at == kTurningPoint ? std::vector{SpecialUse{0, kHope, price}} : std::vector<SpecialUse>{});
     round = next.Play(0);
     units = next.Units();
   }
   round.Set("round", number);
-  const i64 price = Number(World::Instance().SpecialSkill(kSpecialSkill), "special_skill_point");
-  round.Set("before_vitality", number < kTurningPoint ? 0 : number == kTurningPoint ? 100 : 100 - price);
+  // The last begins with what the one before has left.
+  if (number <= kTurningPoint) round.Set("before_vitality", number == kTurningPoint ? 100 : 0);
   JsonDictionary skills = JsonDictionary::Of({});
   for (i64 at = 0; at < leader; ++at) skills.Set(units.At(at)["slot"].ToString(), 1);
   round.Set("special_skills", skills);

@@ -414,7 +414,7 @@ TEST_F(TownTest, TheFirstBattleEndsWithNoEnemyStanding) {
   EXPECT_GE(count(2, R"("command_type":"recovery")"), 4u);
   EXPECT_EQ(count(1, R"("death":true)") + count(2, R"("death":true)") + count(3, R"("death":true)"), 2u)
       << "nobody falls twice";
-  EXPECT_EQ(count(3, R"("before_vitality":40)"), 1u) << "what the special skill left";
+  EXPECT_EQ(count(2, R"("add_vitality":-60)"), 1u) << "the special skill is paid for at once";
 }
 
 // Whoever asks so keeps every other player waiting.
