@@ -62,6 +62,12 @@ bool IsWounded(const JsonDictionary& unit) {
   return Number(unit, "now_life") * 2 <= Number(unit, "max_life");
 }
 
+// What the stage's special effects make of it: more health given, or more harm done.
+i64 Inspired(const JsonDictionary& unit, const char* by, i64 value) {
+  constexpr i64 kNoChange = 1000;
+  return value * Number(unit, by, kNoChange) / kNoChange;
+}
+
 std::string_view Foes(const JsonDictionary& unit) {
   return IsOwn(unit) ? "left" : "right";
 }
@@ -319,8 +325,9 @@ JsonDictionary Round::Skill(i64 actor, i64 turn, const JsonDictionary& skill) {
   const i64 share = Taught(!IsOwn(unit) ? 110 : range == kOneFoe ? 190 : 120, level);
   for (const i64 target : targets) {
     if (kind == kHeals) {
-      const i64 life = Number(unit, "pie") * 2 + Number(Unit(target), "max_life") / 6;
-      blows.push_back(Heal(target, Taught(life, level), false, skill.GetObject("purifies").As<bool>()));
+      const i64 life = Taught(Number(unit, "pie") * 2 + Number(Unit(target), "max_life") / 6, level);
+      blows.push_back(Heal(target, Inspired(unit, "heals_by", life), false,
+                           skill.GetObject("purifies").As<bool>()));
     } else if (kind != kStrengthens && kind != kWeakens) {
       const Weapon& weapon = WeaponOf(unit);
       const bool isMagic = Number(skill, "attack_type") == 2;
@@ -371,7 +378,8 @@ JsonDictionary Round::Special(const SpecialUse& use) {
   const std::vector<i64> targets = Targets(*actor, Number(skill, "range_type"));
   for (const i64 target : targets) {
     if (kind == kHeals) {
-      blows.push_back(Heal(target, Number(Unit(target), "max_life") * value / 100, true,
+      const i64 life = Number(Unit(target), "max_life") * value / 100;
+      blows.push_back(Heal(target, Inspired(Unit(*actor), "heals_by", life), true,
                            skill.GetObject("purifies").As<bool>()));
     } else if (kind != kStrengthens) {
       const bool isMagic = Number(Unit(*actor), "mattack") > Number(Unit(*actor), "attack");
@@ -433,7 +441,7 @@ JsonDictionary Round::Hit(i64 actor, i64 target, i64 turn, const Blow& blow) {
   i64 value = (attack * 13 / 10 - defense * 6 / 10) * blow.percent / 100;
   value = std::max(value, attack / 5 + 1) * (90 + Chance(turn, draw + 4) / 5) / 100;
   if (isCritical) value = value * 3 / 2;
-  value = std::max<i64>(value * force.percent / 100, 1);
+  value = std::max<i64>(Inspired(from, "harms_by", value * force.percent / 100), 1);
 
   const i64 before = Number(to, "now_life");
   const bool wasWounded = IsWounded(to), endures = value >= before && before > 1 && IsUnder(to, "endure");

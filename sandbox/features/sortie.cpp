@@ -47,6 +47,21 @@ JsonCollection Enemies(const JsonDictionary& sortie) {
   return enemies;
 }
 
+// Some special effects work on the field: for who has them, or for all.
+void Inspire(const JsonDictionary& quest, const JsonCollection& heroes) {
+  constexpr i64 kHeals = 8, kNoChange = 1000;
+  for (const JsonObject& effect : quest.GetObject("special_effects").Collection()) {
+    if (effect["effect_type"].As<i64>() < kHeals) continue;
+    const char* by = effect["effect_type"].As<i64>() == kHeals ? "heals_by" : "harms_by";
+    if (FindIn(heroes, "card_id", effect["card_id"]).IsNothing()) continue;
+    for (const JsonObject& hero : heroes) {
+      JsonDictionary unit = hero.Dictionary();
+      if (effect["effect_area"].As<i64>() == 0 && !Is(unit, "card_id", effect["card_id"])) continue;
+      unit.Set(by, Number(unit, by, kNoChange) + effect["effect_rate"].As<i64>() - kNoChange);
+    }
+  }
+}
+
 // Puts the heroes and the next enemies on the field. Heroes who have fought before go on as that has left
 // them.
 void MeetEnemies(const Call& call, JsonDictionary sortie) {
@@ -63,6 +78,7 @@ void MeetEnemies(const Call& call, JsonDictionary sortie) {
       units.AddObject(Round::Own(hero.Dictionary(), hero["slot"].As<i64>(), leads));
     }
     FightBy(deck.GetObject("strategy_id"), units);
+    Inspire(QuestOf(sortie), units);
   }
   const JsonCollection enemies = Enemies(sortie);
   FightBy(deck.GetObject("strategy_id"), enemies);

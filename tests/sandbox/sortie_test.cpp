@@ -3,6 +3,7 @@
 #include <set>
 
 #include "platform/system/clock.h"
+#include "sandbox/battle.h"
 #include "sandbox/feature.h"
 #include "sandbox/stages.h"
 #include "support/in_town.h"
@@ -116,6 +117,39 @@ TEST_F(SortieTest, SpecialEffectsOfAStageWork) {
     }
     EXPECT_GT(gains[1], gains[0]) << quest;
   }
+}
+
+// Some help on the field, whoever of the deck heals or strikes.
+TEST_F(SortieTest, SpecialEffectsOfAStageHelpAllWhoFight) {
+  constexpr i64 kHealer = 10625002, kFighter = 10224001, kOther = 10125002;
+  const auto enter = [&](std::vector<i64> heroes) {
+    JsonCollection ids = JsonCollection::Of({});
+    for (const i64 hero : heroes)
+      ids.AddObject(FindIn(town.List("cards"), "card_id", hero).GetObject("card_seq_id"));
+    town.Deck(0).Set("cards", ids);
+    Ask("Quest.event_enter", {"444103", 0, false, 1, false});
+    return town.state.GetObject("sortie")["units"].Collection();
+  };
+  const auto harm = [&](const JsonCollection& units) {
+    i64 life = 0;
+    Round round(units, 1, {});
+    round.Play(0);
+    for (const JsonObject& unit : round.Units()) {
+      if (Is(unit, "side", "left")) life += unit["max_life"].As<i64>() - unit["now_life"].As<i64>();
+    }
+    return life;
+  };
+  const JsonCollection helped = enter({kHealer, kFighter, kOther});
+  const JsonCollection alone = Map(helped, [](const JsonObject& unit) {
+    JsonDictionary plain = Copy(unit.Dictionary());
+    plain.Set("harms_by", 1000);
+    return plain;
+  });
+  EXPECT_GT(harm(helped), harm(alone));
+  for (const JsonObject& unit : helped) {
+    if (Is(unit, "side", "right")) EXPECT_EQ(unit["heals_by"].As<i64>(), 1200);
+  }
+  for (const JsonObject& unit : enter({kOther})) EXPECT_TRUE(unit["heals_by"].IsNothing());
 }
 
 // It may have grown back while the offer was open.

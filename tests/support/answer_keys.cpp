@@ -113,6 +113,8 @@ bool IsOfTheWorld(const std::string& key) {
       "enemies",
       "growth",
       "heals",
+      "heals_by",
+      "harms_by",
       "counted",
       "animation_flg",
       "animation_status",
