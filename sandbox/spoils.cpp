@@ -46,7 +46,7 @@ void GainDrop(Town& town, const JsonDictionary& drop) {
 
 // What the stage's special effects do: each belongs to a hero, and works when that one has come along.
 // Three festivals have a kind of their own for what is collected there.
-constexpr i64 kMoreCoins = 1, kMoreExp = 2, kMoreMoney = 3, kMorePoints[] = {5, 6, 7};
+constexpr i64 kMoreCoins = 1, kMoreExp = 2, kMoreMoney = 3, kMoreTrust = 4, kMorePoints[] = {5, 6, 7};
 
 i64 Raised(const JsonDictionary& sortie, const JsonDictionary& quest, i64 kind, i64 amount) {
   constexpr i64 kNoChange = 1000;  // a rate is told in thousandths
@@ -112,12 +112,14 @@ JsonCollection GainDrops(Town& town, const JsonDictionary& sortie, const JsonDic
   return drops;
 }
 
-JsonCollection GainExperience(Town& town, const JsonDictionary& sortie, i64 exp) {
+JsonCollection GainExperience(Town& town, const JsonDictionary& sortie, const JsonDictionary& quest,
+                              i64 exp) {
+  const i64 trust = Raised(sortie, quest, kMoreTrust, kTrustOfATrip);
   JsonCollection grown = JsonCollection::Of({});
   for (const JsonObject& unit : sortie.GetObject("units").Collection()) {
     const JsonDictionary hero = HeroBehind(town, unit);
     if (hero.IsNothing()) continue;
-    const JsonDictionary growth = Grow(town, hero, exp);
+    const JsonDictionary growth = Grow(town, hero, exp, trust);
     JsonDictionary card = growth.GetObject("card").Dictionary();
     card.Set("slot", unit["slot"]);
     card.Set("leader", unit["leader"]);
@@ -347,7 +349,7 @@ JsonDictionary BringHome(Town& town, const JsonDictionary& sortie) {
                   "challenge_conditions", "battle_flg"}),
             Pick(sortie, {"money_quest_bet_count", "exp_quest_bet_count", "box_quest_bet_count",
                           "daily_event_quest_bet_count", "deck_index"}));
-  result.Set("growth_cards", GainExperience(town, sortie, exp));
+  result.Set("growth_cards", GainExperience(town, sortie, quest, exp));
   result.Set("drop", GainDrops(town, sortie, quest));
   result.Set("target", ReachTargets(town, sortie, quest));
   result.Set("rank_prize", quest.GetObject("rank_prize"));

@@ -93,10 +93,10 @@ JsonDictionary Line(i64 id, const char* command, std::vector<JsonObject> args, c
   return line;
 }
 
-JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp) {
+JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp, i64 trust) {
   const JsonDictionary before = Copy(hero);
   town.GainExp(hero, exp);
-  town.GainTrust(hero, 10);
+  town.GainTrust(hero, trust);
   JsonDictionary diff =
       JsonDictionary::Of({{"exp", exp}, {"level", Number(hero, "level") - Number(before, "level")}});
   for (const char* key : {"max_hp", "str", "inte", "vit", "agi", "pie", "luk"})

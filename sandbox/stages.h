@@ -16,8 +16,10 @@ std::string StoryName(const JsonDictionary& quest);
 // A line of a story that no file tells.
 JsonDictionary Line(i64 id, const char* command, std::vector<JsonObject> args, const JsonObject& text = {});
 
+constexpr i64 kTrustOfATrip = 10;
+
 // Gives a hero what an outing has taught, and tells of it.
-JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp);
+JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp, i64 trust = kTrustOfATrip);
 
 // A hero who was met on the way moves in, no weaker than the stage, and says who he is. A guest stays for
 // good once there is a bond.
