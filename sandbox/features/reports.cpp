@@ -15,7 +15,7 @@ namespace {
 
 // Where a report leads to.
 constexpr i64 kTown = 1, kPavilion = 2, kGarden = 3, kFormation = 16, kHeroes = 17, kStages = 18,
-              kFestivals = 20, kExpeditions = 21, kTales = 22, kMissions = 23, kPresents = 38, kCastle = 40;
+              kFestivals = 20, kExpeditions = 21, kTales = 22, kMissions = 23, kPresents = 38;
 constexpr i64 kNormal = 1, kHeart = 2;  // the mark beside the reports
 
 // Places whose work has come to its end.
@@ -108,7 +108,7 @@ JsonDictionary HigherFloors(const Town& town) {
   constexpr i64 kFloors = 100;
   const i64 record = Number(town.state.GetObject("tower").Dictionary(), "tower_number_record");
   if (!town.Status().GetObject("is_battle_tower_opened").As<bool>() || record >= kFloors) return {};
-  return Advice(kCastle, "久遠城の" + std::to_string(record + 1) + "階から上が、\nあなたを待っています。");
+  return Advice(kHeroes, "久遠城の" + std::to_string(record + 1) + "階が待っています。\n英傑を鍛えましょう。");
 }
 
 JsonDictionary UntoldTale(const Town& town) {

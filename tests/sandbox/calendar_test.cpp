@@ -177,7 +177,7 @@ TEST_F(CalendarTest, TheMainHeroHasSomethingOnceADayFromTheSecondOn) {
 }
 
 TEST_F(CalendarTest, AfterTheStoryTheGuideNamesSomethingElseEachDay) {
-  constexpr i64 kFestivals = 20, kCastle = 40, kGoals = 2;
+  constexpr i64 kFestivals = 20, kHeroes = 17, kGoals = 2;
   town = Town(Town::Begin("new_player"));
   town.Status().Set("is_battle_tower_opened", true);
   for (const JsonObject& stage : World::Instance().Table("places", "main_quests"))
@@ -187,7 +187,7 @@ TEST_F(CalendarTest, AfterTheStoryTheGuideNamesSomethingElseEachDay) {
     town.state.Set("greetings", day);
     named.insert(Ask("Report.get_reports", {false})["navi"]["destination"].As<i64>());
   }
-  EXPECT_EQ(named, (std::set{kFestivals, kCastle}));
+  EXPECT_EQ(named, (std::set{kHeroes, kFestivals}));
 }
 
 }  // namespace
