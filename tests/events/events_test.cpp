@@ -85,7 +85,7 @@ TEST_F(EventsTest, AFestivalEndsWhileItsPageIsOpen) {
 // What was done in the town is presented once, and is the player's.
 TEST_F(EventsTest, TheOpeningPresentsWhatWasDone) {
   const StepHandle asking =
-      Start(RpcService::Instance()->CallWait({"CardBook.get_cards", JsonCollection::Of({}), false}));
+      Start(RpcService::Instance()->CallWait({"CardBook.reset_new", JsonCollection::Of({10125002}), false}));
   WaitUntil([&] { return !asking.IsRunning(); });
   const i64 money = UserService::Instance()->resource->money;
   ViewService::Instance()->ChangeView("WelcomeMainPageView");
