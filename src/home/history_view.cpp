@@ -94,7 +94,7 @@ void HistoryView::Setup(const Models::HistoryData& history) {
   clearMatsuText->text = count("達成", history.questTargetCount.rank1Count);
   battletowerPositionText->text = count("階層", history.battleTowerHighNumber);
   battletowerTotalPositionText->text = count("階層", history.battleTowerTotalNumber);
-  const auto best = [](const auto& hero) { return hero.questCount > 0 ? hero.cardName : "--"; };
+  const auto best = [](const auto& hero) { return hero.cardName == "0" ? "--" : hero.cardName; };
   bestQuestCharaName->text = best(history.cardQuestCount);
   bestGeneralCharaName->text = best(history.cardLeaderQuestCount);
   bestKnockCharaName->text = best(history.cardMonsterKillCount);
