@@ -77,12 +77,13 @@ bool ComesAnyway(const Town& town, const JsonObject& cardId) {
 }
 
 // Whom a stage brings is born before it only while there is somebody whom that stage can send instead, else
-// he would join twice.
-bool HasStandIn(const Town& town) {
+// he would join twice. Those of his own generation are born before him.
+bool HasStandIn(const Town& town, i64 bornBefore = 0) {
   return std::ranges::any_of(World::Instance().Table("heroes", "heroes"), [&](const JsonObject& hero) {
     const JsonObject id = hero["card_id"];
-    return hero["generation"].As<i64>() > 1 && FindIn(town.List("cards"), "card_id", id).IsNothing() &&
-           !ComesAnyway(town, id);
+    const i64 generation = hero["generation"].As<i64>();
+    return generation > 1 && generation != bornBefore &&
+           FindIn(town.List("cards"), "card_id", id).IsNothing() && !ComesAnyway(town, id);
   });
 }
 
@@ -250,11 +251,11 @@ void GatherSquad(Town& town, const JsonObject& firstBorn) {
 JsonObject DischargeList(Call& call) {
   constexpr i64 kRare = 5;
   const Town& town = call.town;
-  const bool hasStandIn = HasStandIn(town);
   const JsonCollection born =
       Filter(World::Instance().Table("heroes", "heroes"), [&](const JsonObject& hero) {
         const JsonObject id = hero["card_id"];
-        return hasStandIn || !FindIn(town.List("cards"), "card_id", id).IsNothing() || !ComesAnyway(town, id);
+        return !FindIn(town.List("cards"), "card_id", id).IsNothing() || !ComesAnyway(town, id) ||
+               HasStandIn(town, hero["generation"].As<i64>());
       });
   return Map(born, [](const JsonObject& hero) {
     JsonDictionary row =

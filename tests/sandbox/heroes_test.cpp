@@ -222,6 +222,7 @@ TEST_F(HeroesTest, WhomTheStoryBringsLaterIsNotBornBefore) {
         .ToString();
   };
   const std::string somebodyNew = promise();
+  EXPECT_FALSE(isListed()) << "all others of her generation come first";
   for (i64 birth = 0; birth < kBirths; ++birth) EXPECT_NE(born(), kYozora) << birth;
   EXPECT_FALSE(isListed());
   EXPECT_NE(promise(), somebodyNew);
