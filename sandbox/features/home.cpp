@@ -36,6 +36,7 @@ const Commands home = {
     {"Home.get",
      [](Call& call) -> JsonObject {
        LeaveLesson(call.town);
+       Commands::Find("MailBox.update")(call);  // what has ended is not reported
        JsonDictionary body = JsonDictionary::Of(
            {{"report", ReportsFor(call.town, !call.Arg(0).As<bool>())}, {"poster", Posters(call.town)}});
        body.Set("has_quest", !call.town.state.GetObject("sortie").IsNothing());

@@ -164,6 +164,16 @@ TEST_F(CalendarTest, NoSquadIsSentAwayAsleep) {
   EXPECT_FALSE(isAsked());
 }
 
+TEST_F(CalendarTest, LettersThatHaveEndedAreNotReported) {
+  const auto letters = [&] {
+    constexpr i64 kPresents = 38;
+    return FindIn(Ask("Home.get", {true})["report"]["report_list"].Collection(), "destination", kPresents);
+  };
+  EXPECT_FALSE(letters().IsNothing());
+  BeOn(40);
+  EXPECT_TRUE(letters().IsNothing());
+}
+
 TEST_F(CalendarTest, TheMainHeroHasSomethingOnceADayFromTheSecondOn) {
   constexpr i64 kNormal = 1, kHeart = 2;
   const auto mark = [&] { return Ask("Report.get_reports", {false})["change_mark_id"].As<i64>(); };
