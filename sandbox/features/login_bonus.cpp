@@ -41,12 +41,14 @@ JsonCollection Weeks(const JsonCollection& days, i64 come) {
   return weeks;
 }
 
-// As long as an event is on, a hero has something for each visit. Each time that it comes round, anew.
+// While an event is on, a hero begins to have something for each visit, and goes on until all of it is given.
+// Each time that it comes round, anew.
 JsonCollection Festive(Town& town, const JsonDictionary& bonus) {
   const Event event(town, "event_id", bonus.GetObject("event_id"));
-  if (event.rest == 0) return JsonCollection::Of({});
   JsonDictionary state = town.state;
-  if (Number(state, "festive_round", -1) != event.round) state.Set("festive_greetings", 0);
+  const bool hasBegun = Number(state, "festive_round", -1) == event.round;
+  if (event.rest == 0 && !hasBegun) return JsonCollection::Of({});
+  if (!hasBegun) state.Set("festive_greetings", 0);
   state.Set("festive_round", event.round);
   Add(state, "festive_greetings", 1);
   const i64 come = Number(state, "festive_greetings");

@@ -129,6 +129,21 @@ TEST_F(CalendarTest, APrizeComesAsAParcelWhereOnlyTrustIsTold) {
   EXPECT_EQ(town.Quantity(16010002), held);
 }
 
+TEST_F(CalendarTest, WhoHasBegunWithAFestivalsGreetingsGetsAllOfThem) {
+  constexpr int kLastDay = 3;
+  std::size_t given = 0;
+  for (int day = kLastDay; day < kLastDay + 9; ++day) {
+    BeOn(day);
+    given += Ask("LoginBonus.get_unread_info")["special_bonus"].Collection().Count() > 0;
+  }
+  EXPECT_EQ(given, 5U);
+  BeOn(kLastDay + 1);
+  Town late{Town::Begin()};
+  late.state.Set("day", town.state.GetObject("day"));
+  EXPECT_EQ(Ask(late, "LoginBonus.get_unread_info")["special_bonus"].Collection().Count(), 0U)
+      << "it is over";
+}
+
 TEST_F(CalendarTest, OnASundayEveryPlaceIsOpen) {
   const auto closed = [&] {
     return std::ranges::count_if(Ask("Quest.daily_quests").Collection(),
