@@ -119,13 +119,15 @@ JsonDictionary Receive(Town& town, JsonDictionary mission) {
   return told;
 }
 
-// The screen tells the end of a day's, of a week's and of secret missions, and not of these.
+// The screen tells the end of a day's, of a week's and of secret missions, and not of these. Their last day
+// goes on until the next morning.
 JsonObject WithItsEnd(const JsonObject& mission) {
   const auto end = platform::DateTime::Read(mission["expire_date"].ToString());
   if (!Is(mission, "mission_type", kSpecial) || mission["days"].IsNothing() || !end) return mission;
+  const platform::DateTime last = *end - kDay;
   JsonDictionary told = Copy(mission.Dictionary());
-  told.Set("description", mission["description"].ToString() + "（" + std::to_string(end->Month()) + "/" +
-                              std::to_string(end->Day()) + "まで）");
+  told.Set("description", mission["description"].ToString() + "（" + std::to_string(last.Month()) + "/" +
+                              std::to_string(last.Day()) + "まで）");
   return told;
 }
 

@@ -82,6 +82,20 @@ TEST_F(MissionsTest, TheFirstWeekEndsOnMonday) {
   }
 }
 
+TEST_F(MissionsTest, TheDayThatAMissionNamesIsItsLast) {
+  constexpr i64 kFiftyVictories = 8018;
+  const auto words = [&] {
+    return FindIn(Ask("Mission.update").Collection(), "mission_id", kFiftyVictories)
+        .GetObject("description")
+        .ToString();
+  };
+  const std::string first = words();
+  std::string named;
+  for (constexpr int kMorning = 5 * 3600; words() == first; time.Advance(86400))  // a day ends then
+    named = (platform::Clock::Now() - kMorning).Format("M/d");
+  EXPECT_TRUE(first.ends_with("（" + named + "まで）")) << first << ", and it ends on " << named;
+}
+
 TEST_F(MissionsTest, OneThatCountsNothingOrSomethingUnknownIsAMistake) {
   for (const JsonDictionary& mistaken :
        {JsonDictionary::Of({{"mission_id", 1}}),
