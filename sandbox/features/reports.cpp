@@ -35,7 +35,8 @@ bool IsFit(const Town& town, const JsonObject& deck) {
 }
 
 bool CanTravel(const Town& town) {
-  constexpr std::size_t kLeast = 2;  // one of them stays, for the quests
+  constexpr std::size_t kShips = 4, kLeast = 2;  // one of the squads stays, for the quests
+  if (town.List("expeditions").Count() >= kShips) return false;
   const JsonCollection atHome = Filter(town.List("decks"), [&](const JsonObject& deck) {
     return deck["cards"].Collection().Count() > 0 &&
            FindIn(town.List("expeditions"), "deck_index", deck["deck_index"]).IsNothing();

@@ -175,8 +175,14 @@ TEST_F(CalendarTest, NoSquadIsSentAwayAsleep) {
                 .IsNothing();
   };
   EXPECT_TRUE(isAsked());
+  const Town before(Copy(town.state));
   for (const JsonObject& hero : town.List("cards")) hero.Dictionary().Set("soul", 0);
   EXPECT_FALSE(isAsked());
+
+  town = before;
+  const JsonObject away = town.List("expeditions").At(0);
+  while (town.List("expeditions").Count() < 4) town.List("expeditions").AddObject(away);
+  EXPECT_FALSE(isAsked()) << "no ship is left";
 }
 
 TEST_F(CalendarTest, LettersThatHaveEndedAreNotReported) {
