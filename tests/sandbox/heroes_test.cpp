@@ -45,6 +45,19 @@ TEST_F(HeroesTest, OneAwakensOnlyAfterTheClassUp) {
   EXPECT_NO_THROW(Ask("RarityUp.excute", {id}));
 }
 
+TEST_F(HeroesTest, TheGuideNamesOnlyWhoCanAwaken) {
+  constexpr i64 kFull = 70;
+  town.Status().Set("is_battle_tower_opened", true);
+  JsonDictionary akane = town.Hero(Join(kAkane, kFull));
+  const auto isNamed = [&] {
+    const JsonCollection reports = Ask("Report.get_reports", {false})["report_list"].Collection();
+    return !FindIn(reports, "message", "アカネは最大Lvです。久遠城の守り札で、覚醒できます。").IsNothing();
+  };
+  EXPECT_TRUE(isNamed());
+  akane.Set("can_promote", true);
+  EXPECT_FALSE(isNamed()) << "her way comes first";
+}
+
 // Also one star, whose highest level is below the usual one; until all that the job teaches is open.
 TEST_F(HeroesTest, WhoeverHasAwakenedGrowsOn) {
   constexpr i64 kMomiji = 10531001;
