@@ -419,7 +419,7 @@ def sign(words, tone):
 
 # By event, or by screen, but for the home screen's: the quests' map, their start, gifts, decks, the list of heroes, one hero, strengthening;
 # and for one place, the button that leads to strengthening.
-SIGNS = {2: ("祭事開催中", "#C8463C"), 3: ("開催中", "#C8463C"), 4: ("好感増", "#D0588A"), 5: ("特効装備", "#E08A12"),
+SIGNS = {2: ("祭事開催中", "#C8463C"), 3: ("開催中", "#C8463C"), 4: ("祭りの顔", "#D0588A"), 5: ("特効装備", "#E08A12"),
          ("17013101", 6): ("経験増", "#3F8F6B"), 6: ("祭事に新装備", "#3E8FD0"), 7: ("祭事に新装備", "#3E8FD0"), 8: ("経験増", "#3F8F6B"), (7, 2): ("経験増", "#3F8F6B")}
 
 
