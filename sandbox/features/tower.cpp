@@ -106,6 +106,7 @@ JsonDictionary Tower(const Call& call) {
   for (const char* list : {"crew", "deck"}) {
     tower.Set(list, Filter(tower.GetObject(list).Collection(), isHere));
   }
+  if (tower.GetObject("crew").Collection().Count() == 0) tower.Set("confirmed", 0);  // others may go
   ChooseLeader(tower);
   Turn(call, tower);
   return tower;

@@ -20,6 +20,11 @@ class CastleTest : public testing::Test, protected test::StandingClock, protecte
     town = Town(Korvath::Json::Deserialize(Korvath::Json::Serialize(JsonObject(town.state))).Dictionary());
     return answer;
   }
+  JsonCollection WhoMayLeave() const {
+    return Filter(town.List("cards"), [](const JsonObject& hero) {
+      return hero["location"].As<i64>() == 0 && !hero["locked"].As<bool>() && !hero["main_card"].As<bool>();
+    });
+  }
   i64 Floor() { return Ask("get_information")["monster"]["tower_number"].As<i64>(); }
   void ChooseCrew(const JsonCollection& crew) {
     Ask("set_crew", {Map(crew, [](const JsonObject& hero) { return hero["card_seq_id"]; })});
@@ -122,9 +127,7 @@ TEST_F(CastleTest, TheCrewsArmourIsNotForTwo) {
 }
 
 TEST_F(CastleTest, AFightEndsAlsoWhenAFighterHasLeftTheTown) {
-  const JsonCollection free = Filter(town.List("cards"), [](const JsonObject& hero) {
-    return hero["location"].As<i64>() == 0 && !hero["locked"].As<bool>() && !hero["main_card"].As<bool>();
-  });
+  const JsonCollection free = WhoMayLeave();
   ChooseCrew(JsonCollection::Of({free.At(0), free.At(1)}));
   ChooseDeck();
   Ask("enter", {1000 + Floor()});
@@ -133,6 +136,15 @@ TEST_F(CastleTest, AFightEndsAlsoWhenAFighterHasLeftTheTown) {
   JsonObject end;
   while (end["win"].IsNothing()) end = Ask("end_round");
   EXPECT_NO_THROW(Ask(end["win"].As<bool>() ? "finish" : "give_up"));
+}
+
+TEST_F(CastleTest, WhereTheWholeCrewHasLeftTheTownOthersMayGo) {
+  const JsonCollection free = WhoMayLeave();
+  ChooseCrew(JsonCollection::Of({free.At(0)}));
+  EXPECT_THROW(ChooseCrew(JsonCollection::Of({free.At(1)})), Refused);
+  InTown::Ask("CardBox.sale", {JsonCollection::Of({free.At(0)["card_seq_id"]})});
+  EXPECT_EQ(Ask("get_information")["crew_confirmed"].As<int>(), 0);
+  EXPECT_NO_THROW(ChooseCrew(JsonCollection::Of({free.At(1)})));
 }
 
 // The game may be closed at any moment. Its story then leads on from there, not into the same fight once
