@@ -37,11 +37,19 @@ class SmithyDevisePopUp : public ViewBase {
         this, [this](int grade) { performanceField->Show(*recipe->levelParameters[grade]); });
     listField->onChangePart.Add(this, [this](int) { ShowPart(); });
     listField->onSelect.Add(this, [this](int place) { ShowRecipe(place < 0 ? nullptr : Recipes()[place]); });
-    co_await LoadRecipes(TutorialService::Instance()->already());
+    const bool isLesson = TutorialService::Instance()->already();
+    co_await LoadRecipes(isLesson);
     useItemField->Setup();
+    if (isLesson) ending = StartStep(EndLesson());
   }
 
  private:
+  // The lesson's materials were lent, also to who skips it.
+  Step EndLesson() {
+    co_await Until([] { return !TutorialService::Instance()->already(); });
+    if (!making.IsRunning()) co_await LoadRecipes(false);
+  }
+
   Step LoadRecipes(bool isLesson) {
     smithy.setRecipes(
         co_await AskList(isLesson ? Commands::Tutorial::GetAllRecipes() : Commands::Facility::GetAllRecipes(),
@@ -107,8 +115,9 @@ class SmithyDevisePopUp : public ViewBase {
       if (isShort) question = std::make_shared<SmithyMagicConfirmationPopUpContext>();
       question->cost = cost;
       co_await ShowUntilClosed(question);
+      if (isLesson && !TutorialService::Instance()->already())
+        co_return co_await LoadRecipes(false);  // skipped: now it has its price
       if (!question->isConfirmed) co_return;
-      if (isLesson && !TutorialService::Instance()->already()) continue;  // skipped: now it has its price
       TutorialService::Instance()->OnCheckPoint();
 
       const JsonDictionary assumed = SmithyResourceField::Assumed(cost);
@@ -163,7 +172,7 @@ class SmithyDevisePopUp : public ViewBase {
 
   Models::FacilitySmithy smithy;
   Shared<Models::Recipe> recipe;
-  StepHandle making;
+  StepHandle making, ending;
 };
 
 const platform::Screen<SmithyDevisePopUp> screen("SmithyDevisePopUp");

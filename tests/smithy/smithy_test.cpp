@@ -8,6 +8,7 @@
 #include "sandbox/feature.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
+#include "stage/modal_service.h"
 #include "support/player_client.h"
 
 namespace Korvath {
@@ -113,6 +114,28 @@ TEST_F(SmithyTest, TeachesForNothing) {
   EXPECT_FALSE(guide->already());
   EXPECT_EQ(Calls("Tutorial.produce["), 1);
   EXPECT_EQ(Own().resource1, 0);
+}
+
+// Only the lesson lends what a piece is made of.
+TEST_F(SmithyTest, LendsNothingToWhoSkipsTheLesson) {
+  server.onBegin = [](sandbox::Town& town) {
+    town.state.Set("lesson", 8);
+    for (const JsonObject& item : town.List("items")) item.Dictionary().Set("quantity", 0);
+  };
+  LogIn();
+  Open("SmithyView");
+  Settle();
+  server.SetAnswer(
+      "Tutorial.enter",
+      Json::Deserialize(R"({"body": {"commands": [{"command_type": "waiting"}]}})").Dictionary());
+  TutorialService::Instance()->TutorialStart(12);
+  Wait(0.3);
+  Tap("smithyButton");
+  Arrive("SmithyDevisePopUp");
+  EXPECT_TRUE(Get<ui::Button>("confirmButton")->IsInteractable());
+  ModalService::Instance()->CloseTutorial();
+  Wait(0.3);
+  EXPECT_FALSE(Get<ui::Button>("confirmButton")->IsInteractable());
 }
 
 // What is missing of the resources is made up for with beads, at the price that was told.
