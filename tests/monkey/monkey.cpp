@@ -269,7 +269,7 @@ class Monkey : public Client {
   }
 
  private:
-  static constexpr const char* kNothing = "PosterBaseView";
+  static constexpr const char* kNothing = "NobodysView";
   static constexpr double kPatience = 150;
   using Lines = std::vector<std::string>;
   struct Frames {
