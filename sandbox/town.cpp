@@ -26,8 +26,10 @@ void OpenSkills(const JsonDictionary& hero) {
     const JsonDictionary known = World::Instance().Skill(skill["skill_id"]);
     if (Number(known, "release_type") == kHigherJob && Number(hero, "job_rank") < kHigherJob) continue;
     if (Number(known, "release_level") <= Number(hero, "level") &&
-        Number(known, "release_trust_level") <= Number(hero, "trust_level"))
+        Number(known, "release_trust_level") <= Number(hero, "trust_level")) {
+      if (Number(skill.Dictionary(), "release_status") == 0) JsonDictionary(hero).Set("has_learned", true);
       skill.Dictionary().Set("release_status", 1);
+    }
   }
 }
 

@@ -90,6 +90,14 @@ JsonDictionary WhoIsUnarmed(const Town& town) {
   return {};
 }
 
+// Fights open skills without a word, and nobody uses one before it is chosen.
+JsonDictionary WhoHasLearned(const Town& town) {
+  for (const JsonObject& hero : town.List("cards")) {
+    if (hero["location"].As<i64>() == kInADeck && hero["has_learned"].As<bool>()) return hero.Dictionary();
+  }
+  return {};
+}
+
 // The main hero has something for whoever comes back on another day.
 bool HasGift(const Town& town) {
   return !Town::WasToday(town.state.GetObject("begun_on")) &&
@@ -180,6 +188,11 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
          World::Instance().Hero(hero.GetObject("card_id")).GetObject("short_name").ToString() +
              "に合う武器が、蔵にあります。",
          hero);
+  if (const JsonDictionary hero = WhoHasLearned(town); !hero.IsNothing())
+    tell(kHeroes, 3,
+         World::Instance().Hero(hero.GetObject("card_id")).GetObject("short_name").ToString() +
+             "が、新しい奥義を覚えました。",
+         hero);
   tell(kTown, Finished(town.List("buildings"), "state"), "施設の仕事が終わって、あなたを待っています。");
   tell(kGarden, Finished(town.List("seedbeds"), "seedbed_state"), "花壇の花が咲きました。");
   tell(kPavilion,
@@ -205,6 +218,9 @@ const Commands reports = {
      [](Call& call) -> JsonObject { return ReportsFor(call.town, !call.Arg(0).As<bool>()); }},
     {"Report.confirm_report",
      [](Call& call) -> JsonObject {
+       if (call.Int(0) == kHeroes * 1000 + 3) {
+         if (JsonDictionary hero = WhoHasLearned(call.town); !hero.IsNothing()) hero.Set("has_learned", false);
+       }
        JsonCollection read = Filter(call.town.List("read_reports"),
                                     [](const JsonObject& report) { return Town::WasToday(report["day"]); });
        read.AddObject(JsonDictionary::Of({{"report_id", call.Text(0)}, {"day", Town::Today()}}));
