@@ -131,6 +131,25 @@ JsonDictionary UntoldTale(const Town& town) {
   return {};
 }
 
+// Two who have something to tell as soon as they are closer.
+JsonDictionary UntoldPair(const Town& town) {
+  const auto isHere = [&](const JsonObject& id) {
+    return !FindIn(town.List("cards"), "card_id", id).IsNothing();
+  };
+  const auto name = [](const JsonObject& id) {
+    return World::Instance().Hero(id).GetObject("short_name").ToString();
+  };
+  for (const JsonObject& pair : World::Instance().Table("heroes", "pairs")) {
+    const JsonCollection stories = pair["quests"].Collection();
+    if (stories.Count() == 0 || !isHere(pair["card_id"]) || !isHere(pair["coupling_card_id"]) ||
+        LoveOf(town, pair.Dictionary()) >= stories.At(stories.Count() - 1)["need_love"].As<i64>())
+      continue;
+    return Advice(kPavilion, name(pair["card_id"]) + "と" + name(pair["coupling_card_id"]) +
+                                 "は、霊廟で\n一緒に休むほど、親しくなります。");
+  }
+  return {};
+}
+
 JsonDictionary MissedTarget(const Town& town) {
   const JsonDictionary won = town.state.GetObject("quests").Dictionary();
   for (const JsonObject& quest : World::Instance().Table("places", "main_quests")) {
@@ -149,7 +168,7 @@ JsonDictionary NextGoal(const Town& town) {
       return Advice(kStages, "次の討伐は\n" + Named(stage) + "です。");
   }
   std::vector<JsonDictionary> goals;
-  for (const JsonDictionary& goal : {HigherFloors(town), UntoldTale(town), MissedTarget(town),
+  for (const JsonDictionary& goal : {HigherFloors(town), UntoldTale(town), UntoldPair(town), MissedTarget(town),
                                      Advice(kFestivals, "祭りの灯が、あなたを待っています。")}) {
     if (!goal.IsNothing()) goals.push_back(goal);
   }
