@@ -200,7 +200,8 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
   if (const JsonDictionary hero = WhoSleeps(town); !hero.IsNothing())
     tell(kHeroes, 1,
          World::Instance().Hero(hero.GetObject("card_id")).GetObject("short_name").ToString() +
-             "は最大Lvです。久遠城の守り札で、覚醒できます。",
+             (hero.GetObject("can_promote").As<bool>() ? "は最大Lvです。陰陽転身のあと、覚醒できます。"
+                                                      : "は最大Lvです。久遠城の守り札で、覚醒できます。"),
          hero);
   if (const JsonDictionary hero = WhoIsUnarmed(town); !hero.IsNothing())
     tell(kHeroes, 2,
