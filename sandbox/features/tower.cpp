@@ -512,7 +512,7 @@ void Climb(Town& town, JsonDictionary tower, bool isSkipped = false) {
     const bool isAnswered =
         town.HasMet(waiting["card_id"]) || !FindIn(town.List("mails"), "icon_id", id).IsNothing();
     if (waiting["floor"].As<i64>() > Number(tower, "tower_number_record") ||
-        (met.ContainsKey(id) && isAnswered))
+        town.HasMet(waiting["card_id"]) || (met.ContainsKey(id) && isAnswered))
       continue;
     met.Set(id, true);
     town.SendHero(waiting["card_id"], waiting["subject"].ToString(), waiting["text"].ToString(),
