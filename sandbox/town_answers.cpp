@@ -213,6 +213,17 @@ static JsonCollection TalkedOf(const Town& town) {
   return heroes;
 }
 
+// Where it stands, the main hall hears its song.
+static JsonObject SongOfGramophone(const Town& town) {
+  constexpr i64 kGramophone = 40010005, kMainHall = 1;
+  for (const JsonObject& room : town.List("rooms")) {
+    if (!FindIn(room["furnitures"].Collection(), "item_id", kGramophone).IsNothing())
+      return JsonCollection::Of(
+          {JsonDictionary::Of({{"disp_id", kMainHall}, {"bgm_file_name", "bgm_006"}})});
+  }
+  return {};
+}
+
 // Who has just come to the town is greeted on the next visit.
 bool Town::IsToBeGreeted() const {
   return Number(state, "visits") > 1 && !WasToday(state.GetObject("greeted_on"));
@@ -240,6 +251,7 @@ JsonDictionary Town::UserBlock() const {
         JsonDictionary::Of({{"index", 0}, {"title", "いま町で評判の英傑"}, {"cards", TalkedOf(*this)}}));
   }
   status.Set("event_popup", news);
+  if (const JsonObject song = SongOfGramophone(*this); !song.IsNothing()) status.Set("bgm_player_status", song);
   for (const JsonObject& building : List("buildings")) {
     const std::string id = building["building_id"].ToString();
     if (id == "strategy" || id == "smithy" || id == "garden")
