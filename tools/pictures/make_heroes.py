@@ -75,16 +75,17 @@ def make(out, name, argument):
 
     def armed(arm):
         return lambda c, pose, lag: Armed(c, hero, arm, pose, lag).draw()
+    bare = armed(None)
 
     def usual(c, pose, lag):
         Figure(c, hero, pose, lag).draw()
     first = "_" not in name
     how = standing(hero.stance), (hero.weapon, "sword", hero.gaze), ("ally", "enemy") if first else ("ally",)
-    save_sheets(bundles, f"{name}_1" if first else name, armed(None) if argument["weapons"] else usual, *how)
+    save_sheets(bundles, f"{name}_1" if first else name, bare if argument["weapons"] else usual, *how)
     for weapon, (shape, tone, rarity) in argument["weapons"].items():
         rank = "11" if first else f"2{name[-1]}"
         save_sheets(bundles, f"{name.split('_')[0]}_{rank}_{argument['sex']}_{weapon}",
-                    armed((shape, rgb(tone), rarity)), *how, colors=60, below=armed(None), layer="_weapon")
+                    armed((shape, rgb(tone), rarity)), *how, colors=60, below=bare, layer="_weapon")
     if first:
         save_stills(bundles, name, argument["name"], sitter(hero))
     if name.endswith("5001") and first:  # the founders, for those who choose among them

@@ -54,10 +54,9 @@ def frames(make, motions, name, kinds, below=None):
 def frame(surface, make, pose, lag, below=None):
     """The pixels of what is drawn, and where their upper left corner lies in the frame. What lies over a
     figure has the same middle as the figure, for in a battle each picture turns to the camera by itself."""
-    pixels = drawing(surface, make, pose, lag)
+    figure = drawn_once(surface, below or make, pose, lag)
     if below:
-        pixels = pixels.copy()
-        figure = drawing(surface, below, pose, lag)
+        pixels = drawing(surface, make, pose, lag)
         pixels[pixels == figure] = 0
         (left, right), (top, bottom) = spans(figure)
         (x, end), (y, low) = spans(pixels)
@@ -66,8 +65,8 @@ def frame(surface, make, pose, lag, below=None):
         room = max(0, -x, -y, end - pixels.shape[1], low - pixels.shape[0])
         pixels = numpy.pad(pixels, room)
         return (pixels[y + room:low + room, x + room:end + room].copy(), (x - OVER[0], y - OVER[1]))
-    (x, end), (y, low) = spans(pixels)
-    return pixels[y:low, x:end].copy(), (x - OVER[0], y - OVER[1])
+    (x, end), (y, low) = spans(figure)
+    return figure[y:low, x:end].copy(), (x - OVER[0], y - OVER[1])
 
 
 def spans(pixels):
@@ -75,6 +74,19 @@ def spans(pixels):
     drawn = pixels >= 3 << 24
     found = [drawn.any(axis).nonzero()[0] for axis in (0, 1)]
     return [(int(at[0]), int(at[-1]) + 1) if len(at) else (OVER[0], OVER[0] + 1) for at in found]
+
+
+def drawn_once(surface, make, pose, lag, known={}):
+    """Each weapon lies over the same figure."""
+    key = make, *pose.values(), *lag
+    if key not in known:
+        pixels = drawing(surface, make, pose, lag).ravel()
+        there = numpy.flatnonzero(pixels)
+        known[key] = there, pixels[there]
+    there, colors = known[key]
+    figure = numpy.zeros((surface.get_height(), surface.get_width()), numpy.uint32)
+    figure.ravel()[there] = colors
+    return figure
 
 
 def drawing(surface, make, pose, lag):
