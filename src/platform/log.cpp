@@ -6,6 +6,8 @@
 #include <cstdlib>
 #include <set>
 
+template class platform::Event<>;
+
 namespace platform::detail {
 
 std::uint64_t NextToken() {

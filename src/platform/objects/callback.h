@@ -162,4 +162,6 @@ class Event {
   std::shared_ptr<Entries> entries_;
 };
 
+extern template class Event<>;  // nearly every file has some
+
 }  // namespace platform

@@ -92,6 +92,7 @@ Ref<T> FindAnywhere() {
 namespace detail {
 
 std::string ClassName(const std::type_info& type);
+const ComponentClass& Describe(const std::type_info& type, const ComponentTraits& traits);  // for good
 
 // A hook that a class hides from us is one that it has.
 #define PLATFORM_HAS_OWN(hook)                                              \
@@ -104,19 +105,17 @@ std::string ClassName(const std::type_info& type);
   }()
 
 template <class T>
-ComponentClass Describe() {
-  ComponentClass type;
-  type.name = ClassName(typeid(T));
-  type.make = nullptr;
+constexpr ComponentTraits TraitsOf() {
+  Component* (*make)() = nullptr;
   if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>) {
-    type.make = []() -> Component* { return new T; };
+    make = []() -> Component* { return new T; };
   }
-  type.is = [](Component& component) { return dynamic_cast<T*>(&component) != nullptr; };
-  type.starts = PLATFORM_HAS_OWN(OnStarted);
-  type.updates = PLATFORM_HAS_OWN(OnUpdate);
-  type.lateUpdates = PLATFORM_HAS_OWN(OnLateUpdate);
-  type.fixedUpdates = PLATFORM_HAS_OWN(OnFixedUpdate);
-  return type;
+  return {make,
+          [](Component& component) { return dynamic_cast<T*>(&component) != nullptr; },
+          PLATFORM_HAS_OWN(OnStarted),
+          PLATFORM_HAS_OWN(OnUpdate),
+          PLATFORM_HAS_OWN(OnLateUpdate),
+          PLATFORM_HAS_OWN(OnFixedUpdate)};
 }
 
 #undef PLATFORM_HAS_OWN
@@ -126,7 +125,8 @@ ComponentClass Describe() {
 template <class T>
 const ComponentClass& ClassOf() {
   static_assert(std::is_base_of_v<Component, T>, "only components stand on objects");
-  static const ComponentClass type = detail::Describe<T>();
+  static constexpr ComponentTraits traits = detail::TraitsOf<T>();
+  static const ComponentClass& type = detail::Describe(typeid(T), traits);
   return type;
 }
 

@@ -79,6 +79,10 @@ std::string ClassName(const std::type_info& type) {
   return name;
 }
 
+const ComponentClass& Describe(const std::type_info& type, const ComponentTraits& traits) {
+  return *new ComponentClass{traits, ClassName(type)};
+}
+
 }  // namespace detail
 
 Object& Object::Make(std::string name, Object* parent, const LayoutView& layout) {

@@ -15,11 +15,13 @@ class Component;
 class Object;
 
 // What the layer knows of a component's class without meeting the class itself.
-struct ComponentClass {
-  std::string name;        // as its layout file and the layouts around it call it
+struct ComponentTraits {
   Component* (*make)();    // nothing for a class that only others derive from
   bool (*is)(Component&);  // whether a component is one of these
-  bool starts = false, updates = false, lateUpdates = false, fixedUpdates = false;
+  bool starts, updates, lateUpdates, fixedUpdates;
+};
+struct ComponentClass : ComponentTraits {
+  std::string name;  // as its layout file and the layouts around it call it
 };
 
 template <class T>

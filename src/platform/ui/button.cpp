@@ -29,6 +29,8 @@ look::Part Plate(WidgetState state) {
 
 }  // namespace
 
+Button::Button() = default;
+
 void Button::OnPointerClick(PointerEvent&) {
   if (Reacts()) pressed();
 }

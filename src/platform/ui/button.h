@@ -11,6 +11,8 @@ class Button : public Selectable {
   platform::SpritePtr sign = scene("sign", platform::SpritePtr{});  // before the words, or alone
   platform::Event<> pressed;
 
+  Button();
+
   // Listeners run in the order in which they came; `pressed` removes them.
   template <class Function>
   platform::Token OnPress(const platform::Living* owner, Function function) {

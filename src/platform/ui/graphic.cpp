@@ -33,6 +33,11 @@ bool Graphic::TakesTouches() const {
   return false;
 }
 
+Graphic::Graphic(platform::Color standard)
+    : Component(platform::Role::Graphic), color(scene("color", standard)) {
+  if (platform::detail::FieldValue("touch")) takesTouches = scene("touch", true);
+}
+
 void Graphic::OnCopied(const Component& from) {
   const Graphic& other = static_cast<const Graphic&>(from);
   color = other.color;

@@ -31,10 +31,7 @@ class Graphic : public platform::Component {
   platform::Color Tint() const;
 
  protected:
-  explicit Graphic(platform::Color standard = {})
-      : Component(platform::Role::Graphic), color(scene("color", standard)) {
-    if (platform::detail::FieldValue("touch")) takesTouches = scene("touch", true);
-  }
+  explicit Graphic(platform::Color standard = {});
 
  private:
   platform::Color tintBefore_, tint_;
