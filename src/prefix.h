@@ -1,0 +1,23 @@
+#pragma once
+// Precompiled for every file above the platform: what a quarter of them use. Each still includes what it
+// needs.
+#include "assets/image_helper.h"
+#include "core/json.h"
+#include "core/model.h"
+#include "net/commands/command.h"
+#include "platform/base.h"
+#include "platform/log.h"
+#include "platform/objects/tween.h"
+#include "platform/text.h"
+#include "platform/ui/button.h"
+#include "platform/ui/image.h"
+#include "platform/ui/scroll_rect.h"
+#include "platform/ui/text.h"
+#include "records/card.h"
+#include "records/user_status.h"
+#include "services/sound_service.h"
+#include "services/user_service.h"
+#include "stage/view_base.h"
+#include "stage/view_service.h"
+#include "widgets/buttons/buttons.h"
+#include "widgets/shown/image_widgets.h"
