@@ -326,8 +326,8 @@ JsonDictionary Round::Skill(i64 actor, i64 turn, const JsonDictionary& skill) {
   for (const i64 target : targets) {
     if (kind == kHeals) {
       const i64 life = Taught(Number(unit, "pie") * 2 + Number(Unit(target), "max_life") / 6, level);
-      blows.push_back(Heal(target, Inspired(unit, "heals_by", life), false,
-                           skill.GetObject("purifies").As<bool>()));
+      blows.push_back(
+          Heal(target, Inspired(unit, "heals_by", life), false, skill.GetObject("purifies").As<bool>()));
     } else if (kind != kStrengthens && kind != kWeakens) {
       const Weapon& weapon = WeaponOf(unit);
       const bool isMagic = Number(skill, "attack_type") == 2;

@@ -218,8 +218,7 @@ static JsonObject SongOfGramophone(const Town& town) {
   constexpr i64 kGramophone = 40010005, kMainHall = 1;
   for (const JsonObject& room : town.List("rooms")) {
     if (!FindIn(room["furnitures"].Collection(), "item_id", kGramophone).IsNothing())
-      return JsonCollection::Of(
-          {JsonDictionary::Of({{"disp_id", kMainHall}, {"bgm_file_name", "bgm_006"}})});
+      return JsonCollection::Of({JsonDictionary::Of({{"disp_id", kMainHall}, {"bgm_file_name", "bgm_006"}})});
   }
   return {};
 }
@@ -251,7 +250,8 @@ JsonDictionary Town::UserBlock() const {
         JsonDictionary::Of({{"index", 0}, {"title", "いま町で評判の英傑"}, {"cards", TalkedOf(*this)}}));
   }
   status.Set("event_popup", news);
-  if (const JsonObject song = SongOfGramophone(*this); !song.IsNothing()) status.Set("bgm_player_status", song);
+  if (const JsonObject song = SongOfGramophone(*this); !song.IsNothing())
+    status.Set("bgm_player_status", song);
   for (const JsonObject& building : List("buildings")) {
     const std::string id = building["building_id"].ToString();
     if (id == "strategy" || id == "smithy" || id == "garden")

@@ -118,7 +118,8 @@ JsonDictionary HigherFloors(const Town& town) {
   constexpr i64 kFloors = 100;
   const i64 record = Number(town.state.GetObject("tower").Dictionary(), "tower_number_record");
   if (!town.Status().GetObject("is_battle_tower_opened").As<bool>() || record >= kFloors) return {};
-  return Advice(kHeroes, "久遠城の" + std::to_string(record + 1) + "階が待っています。\n英傑を鍛えましょう。");
+  return Advice(kHeroes,
+                "久遠城の" + std::to_string(record + 1) + "階が待っています。\n英傑を鍛えましょう。");
 }
 
 JsonDictionary UntoldTale(const Town& town) {
@@ -168,8 +169,9 @@ JsonDictionary NextGoal(const Town& town) {
       return Advice(kStages, "次の討伐は\n" + Named(stage) + "です。");
   }
   std::vector<JsonDictionary> goals;
-  for (const JsonDictionary& goal : {HigherFloors(town), UntoldTale(town), UntoldPair(town), MissedTarget(town),
-                                     Advice(kFestivals, "祭りの灯が、あなたを待っています。")}) {
+  for (const JsonDictionary& goal :
+       {HigherFloors(town), UntoldTale(town), UntoldPair(town), MissedTarget(town),
+        Advice(kFestivals, "祭りの灯が、あなたを待っています。")}) {
     if (!goal.IsNothing()) goals.push_back(goal);
   }
   return goals[Number(town.state, "greetings") % std::ssize(goals)];
@@ -201,7 +203,7 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
     tell(kHeroes, 1,
          World::Instance().Hero(hero.GetObject("card_id")).GetObject("short_name").ToString() +
              (hero.GetObject("can_promote").As<bool>() ? "は最大Lvです。陰陽転身のあと、覚醒できます。"
-                                                      : "は最大Lvです。久遠城の守り札で、覚醒できます。"),
+                                                       : "は最大Lvです。久遠城の守り札で、覚醒できます。"),
          hero);
   if (const JsonDictionary hero = WhoIsUnarmed(town); !hero.IsNothing())
     tell(kHeroes, 2,
@@ -239,7 +241,8 @@ const Commands reports = {
     {"Report.confirm_report",
      [](Call& call) -> JsonObject {
        if (call.Int(0) == kHeroes * 1000 + 3) {
-         if (JsonDictionary hero = WhoHasLearned(call.town); !hero.IsNothing()) hero.Set("has_learned", false);
+         if (JsonDictionary hero = WhoHasLearned(call.town); !hero.IsNothing())
+           hero.Set("has_learned", false);
        }
        JsonCollection read = Filter(call.town.List("read_reports"),
                                     [](const JsonObject& report) { return Town::WasToday(report["day"]); });
