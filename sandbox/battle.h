@@ -36,9 +36,6 @@ class Round {
 
   static void Fade(JsonDictionary unit);  // it mends; what others have done to it lasts for a round less
 
-  static JsonDictionary Enemy(const JsonDictionary& placed);  // a row of a quest's "enemies"
-  static JsonDictionary Own(const JsonDictionary& hero, i64 slot, bool leader);  // a hero's record
-
  private:
   struct Blow;
   JsonDictionary Unit(i64 at) const { return units_.At(at).Dictionary(); }

@@ -41,9 +41,6 @@ class FestivalPart {
   JsonDictionary opened;  // on which day, how often, and until when
 };
 
-// A festival's stage was won. Gives the prizes that its points have brought.
-JsonCollection GainEventPoints(Town& town, const JsonDictionary& quest);
-
 // Leaves out of the status what belongs to events that are not on.
 void TellEvents(const Town& town, JsonDictionary status);
 

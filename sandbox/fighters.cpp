@@ -1,9 +1,10 @@
+#include "sandbox/fighters.h"
+
 #include "sandbox/battle.h"
 #include "sandbox/battle_script.h"
 #include "sandbox/terms.h"
 #include "sandbox/world.h"
 
-// Who fights.
 namespace sandbox {
 
 namespace {
@@ -34,7 +35,7 @@ i64 MendsOf(const JsonDictionary& hero) {
 
 }  // namespace
 
-JsonDictionary Round::Enemy(const JsonDictionary& placed) {
+JsonDictionary EnemyFighter(const JsonDictionary& placed) {
   const JsonDictionary type = World::Instance().Hero(placed.GetObject("card_id"));
   const i64 level = Number(placed, "level", 1), most = std::max<i64>(Number(type, "max_level"), 2);
   JsonDictionary unit = Pick(type, {"card_id", "card_name", "rarity", "job_id", "job_rank", "job_type",
@@ -63,7 +64,7 @@ JsonDictionary Round::Enemy(const JsonDictionary& placed) {
                                          {"attack_attribute_key", type.GetObject("element")}}));
 }
 
-JsonDictionary Round::Own(const JsonDictionary& hero, i64 slot, bool leader) {
+JsonDictionary OwnFighter(const JsonDictionary& hero, i64 slot, bool leader) {
   JsonDictionary unit =
       Pick(hero, {"card_id",         "card_name",    "rarity",     "color_type", "job_id",
                   "job_rank",        "job_type",     "gender",     "level",      "special_skill_id",

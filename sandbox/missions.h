@@ -9,7 +9,4 @@ void CountForMissions(Town& town, const std::string& command);
 // "counts" names a command, or several. Their forms for premium currency, which begin alike, count too.
 bool IsCounted(const JsonObject& mission, std::string_view command);
 
-// The same for the missions of the town's opening.
-void CountForWelcome(Town& town, const std::string& command);
-
 }  // namespace sandbox

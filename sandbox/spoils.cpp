@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "sandbox/calendar.h"
+#include "sandbox/events.h"
 #include "sandbox/history.h"
 #include "sandbox/stages.h"
 #include "sandbox/targets.h"

@@ -4,6 +4,7 @@
 
 #include "platform/system/files.h"
 #include "sandbox/battle.h"
+#include "sandbox/fighters.h"
 #include "sandbox/town.h"
 
 namespace sandbox {
@@ -57,7 +58,7 @@ JsonCollection Fighters(const JsonDictionary& master, i64 skill) {
   const auto add = [&](const JsonObject& cardId, i64 skillId) {
     const JsonDictionary hero = field.GainHero(cardId);
     field.SetLevel(hero, 30);
-    JsonDictionary unit = Round::Own(field.HeroRecord(hero), slot, slot == 0);
+    JsonDictionary unit = OwnFighter(field.HeroRecord(hero), slot, slot == 0);
     unit.Set("skill_id", skillId);
     unit.Set("known", skillId > 0 ? JsonCollection::Of({skillId - kShownSkill}) : JsonCollection::Of({}));
     if (slot == 0) {
@@ -72,7 +73,7 @@ JsonCollection Fighters(const JsonDictionary& master, i64 skill) {
     if (!Is(master, "card_id", id)) add(id, 0);
   }
   for (i64 at = 0; at < 3; ++at) {
-    units.AddObject(Round::Enemy(
+    units.AddObject(EnemyFighter(
         JsonDictionary::Of({{"card_id", 30111001}, {"slot", at}, {"leader", at == 0}, {"level", 60}})));
   }
   return units;

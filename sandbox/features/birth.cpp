@@ -1,4 +1,5 @@
-#include "sandbox/births.h"
+#include "sandbox/birth.h"
+
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/terms.h"

@@ -1,5 +1,5 @@
-#include "sandbox/buildings.h"
 #include "sandbox/calendar.h"
+#include "sandbox/facilities.h"
 #include "sandbox/feature.h"
 #include "sandbox/terms.h"
 

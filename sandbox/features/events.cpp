@@ -1,3 +1,5 @@
+#include "sandbox/events.h"
+
 #include <limits>
 
 #include "sandbox/calendar.h"

@@ -1,4 +1,5 @@
-#include "sandbox/buildings.h"
+#include "sandbox/facilities.h"
+
 #include "sandbox/feature.h"
 #include "sandbox/pairs.h"
 #include "sandbox/pavilion.h"

@@ -1,7 +1,7 @@
-#include "sandbox/buildings.h"
+#include "sandbox/facilities.h"
 #include "sandbox/feature.h"
-#include "sandbox/lessons.h"
 #include "sandbox/prices.h"
+#include "sandbox/tutorials.h"
 
 namespace sandbox {
 

@@ -1,7 +1,7 @@
 #include "platform/system/clock.h"
 #include "sandbox/feature.h"
-#include "sandbox/lessons.h"
 #include "sandbox/reports.h"
+#include "sandbox/tutorials.h"
 
 namespace sandbox {
 

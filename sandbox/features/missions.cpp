@@ -1,6 +1,7 @@
 #include "sandbox/missions.h"
 
 #include "platform/system/clock.h"
+#include "sandbox/events.h"
 #include "sandbox/feature.h"
 #include "sandbox/goods.h"
 

@@ -1,6 +1,6 @@
 #include "sandbox/pavilion.h"
 
-#include "sandbox/buildings.h"
+#include "sandbox/facilities.h"
 #include "sandbox/feature.h"
 #include "sandbox/pairs.h"
 #include "sandbox/prices.h"

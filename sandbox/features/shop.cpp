@@ -1,5 +1,5 @@
 #include "platform/system/clock.h"
-#include "sandbox/births.h"
+#include "sandbox/birth.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
 #include "sandbox/goods.h"

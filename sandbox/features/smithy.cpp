@@ -1,7 +1,7 @@
-#include "sandbox/buildings.h"
+#include "sandbox/facilities.h"
 #include "sandbox/feature.h"
-#include "sandbox/lessons.h"
 #include "sandbox/terms.h"
+#include "sandbox/tutorials.h"
 
 // What is made and engraved in the smithy, and the equipment that lies in the storehouse.
 namespace sandbox {

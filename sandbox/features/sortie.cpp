@@ -1,6 +1,7 @@
 #include "sandbox/battle.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
+#include "sandbox/fighters.h"
 #include "sandbox/history.h"
 #include "sandbox/jewels.h"
 #include "sandbox/missions.h"
@@ -37,7 +38,7 @@ JsonCollection Enemies(const JsonDictionary& sortie) {
   i64 boxes = 0;
   for (const JsonObject& placed : quest.GetObject("enemies").Collection()) {
     if (!isLast && placed["leader"].As<bool>()) continue;
-    JsonDictionary enemy = Round::Enemy(placed.Dictionary());
+    JsonDictionary enemy = EnemyFighter(placed.Dictionary());
     const bool isLeader = placed["leader"].As<bool>();
     if (isLeader || boxes++ % 2 == 0)
       enemy.Set("box", isLeader ? std::min<i64>(4, Number(quest, "difficulty") + 1) : 1);
@@ -75,7 +76,7 @@ void MeetEnemies(const Call& call, JsonDictionary sortie) {
     const JsonObject chosen = FindIn(heroes, "leader", true).GetObject("card_seq_id");
     for (const JsonObject& hero : heroes) {
       const bool leads = chosen.IsNothing() ? units.Count() == 0 : Is(hero, "card_seq_id", chosen);
-      units.AddObject(Round::Own(hero.Dictionary(), hero["slot"].As<i64>(), leads));
+      units.AddObject(OwnFighter(hero.Dictionary(), hero["slot"].As<i64>(), leads));
     }
     FightBy(deck.GetObject("strategy_id"), units);
     Inspire(QuestOf(sortie), units);

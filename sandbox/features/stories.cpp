@@ -1,5 +1,6 @@
 #include "sandbox/battle.h"
 #include "sandbox/feature.h"
+#include "sandbox/fighters.h"
 #include "sandbox/pairs.h"
 #include "sandbox/stages.h"
 
@@ -151,7 +152,7 @@ struct Guise {
 };
 
 JsonDictionary Foe(const Guise& guise, i64 slot) {
-  return guise.Put(Round::Enemy(JsonDictionary::Of({{"card_id", guise.like},
+  return guise.Put(EnemyFighter(JsonDictionary::Of({{"card_id", guise.like},
                                                     {"slot", slot},
                                                     {"leader", slot == 0},
                                                     {"level", kLevel},
@@ -160,7 +161,7 @@ JsonDictionary Foe(const Guise& guise, i64 slot) {
 
 JsonDictionary Own(Town& town, const JsonDictionary& hero, i64 slot) {
   town.SetLevel(hero, kLevel);
-  return Round::Own(town.HeroRecord(hero), slot, slot == 0);
+  return OwnFighter(town.HeroRecord(hero), slot, slot == 0);
 }
 
 JsonDictionary Friend(Town& town, i64 cardId, i64 slot) {

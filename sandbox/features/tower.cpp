@@ -2,6 +2,7 @@
 
 #include "platform/system/clock.h"
 #include "sandbox/battle.h"
+#include "sandbox/fighters.h"
 #include "sandbox/history.h"
 #include "sandbox/stages.h"
 #include "sandbox/strategy.h"
@@ -197,7 +198,7 @@ JsonCollection Enemies(i64 floor) {
 JsonDictionary Team(i64 floor) {
   const JsonCollection enemies = Map(Enemies(floor), [](const JsonObject& placed) {
     const JsonDictionary type = World::Instance().Hero(placed["card_id"]);
-    JsonDictionary enemy = Merge(Copy(type), Round::Enemy(placed.Dictionary()));
+    JsonDictionary enemy = Merge(Copy(type), EnemyFighter(placed.Dictionary()));
     enemy.Set("icon_id", placed["card_id"]);
     enemy.Set("hp", enemy.GetObject("max_life"));
     enemy.Set("max_hp", enemy.GetObject("max_life"));
@@ -422,7 +423,7 @@ JsonObject Enter(Call& call) {
   for (const JsonObject& placed : deck) {
     const JsonDictionary hero = HeroIn(town, tower, placed["card_seq_id"]);
     if (Number(hero, "hp") <= 0) throw Refused("somebody in the deck cannot fight");
-    JsonDictionary unit = Round::Own(hero, placed["slot"].As<i64>(), placed["leader"].As<bool>());
+    JsonDictionary unit = OwnFighter(hero, placed["slot"].As<i64>(), placed["leader"].As<bool>());
     for (const char* soul : {"now_soul", "max_soul"}) unit.Set(soul, 0);  // here only life counts
     unit.Set("now_life", hero.GetObject("hp"));
     const char* favoured = EffectOf(floor).first;
@@ -432,7 +433,7 @@ JsonObject Enter(Call& call) {
     }
     units.AddObject(unit);
   }
-  for (const JsonObject& placed : Enemies(floor)) units.AddObject(Round::Enemy(placed.Dictionary()));
+  for (const JsonObject& placed : Enemies(floor)) units.AddObject(EnemyFighter(placed.Dictionary()));
   FightBy(StrategyOf(tower), units);
   tower.Set("fight",
             JsonDictionary::Of({{"units", units}, {"round", 1}, {"goes_on", tower.GetObject("left_gate")}}));

@@ -1,5 +1,6 @@
+#include "sandbox/tutorials.h"
+
 #include "sandbox/feature.h"
-#include "sandbox/lessons.h"
 #include "sandbox/pavilion.h"
 #include "sandbox/terms.h"
 

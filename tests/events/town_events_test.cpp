@@ -2,6 +2,7 @@
 
 #include "platform/system/clock.h"
 #include "sandbox/calendar.h"
+#include "sandbox/events.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
 #include "support/standing_clock.h"

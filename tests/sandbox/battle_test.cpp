@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "sandbox/fighters.h"
 #include "sandbox/states.h"
 #include "sandbox/strategy.h"
 #include "sandbox/world.h"
@@ -241,7 +242,7 @@ TEST(Battle, BossesLeapAndFade) {
   std::string told;
   for (const JsonObject& boss : World::Instance().Table("spirits", "bosses")) {
     JsonDictionary enemy =
-        Round::Enemy(JsonDictionary::Of({{"card_id", boss["card_id"]}, {"slot", 4}, {"level", 1}}));
+        EnemyFighter(JsonDictionary::Of({{"card_id", boss["card_id"]}, {"slot", 4}, {"level", 1}}));
     enemy.Set("known", JsonCollection::Of({}));
     told +=
         Json::Serialize(JsonObject(Round(JsonCollection::Of({Fighter("right", 101), enemy}), 1, {}).Play(0)));

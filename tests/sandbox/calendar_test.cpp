@@ -5,6 +5,7 @@
 #include <set>
 
 #include "platform/system/clock.h"
+#include "sandbox/events.h"
 #include "sandbox/feature.h"
 #include "sandbox/stages.h"
 #include "support/in_town.h"

@@ -5,6 +5,7 @@
 #include "sandbox/battle.h"
 #include "sandbox/calendar.h"
 #include "sandbox/feature.h"
+#include "sandbox/fighters.h"
 #include "sandbox/states.h"
 #include "support/in_town.h"
 #include "support/standing_clock.h"
@@ -32,7 +33,7 @@ Numbers NumbersOf(const Town& town, const JsonDictionary& hero) {
   constexpr std::pair<const char*, const char*> kElements[] = {
       {"火", "fire"},  {"水", "water"}, {"木", "wind"}, {"金", "thunder"},
       {"土", "earth"}, {"陽", "holy"},  {"陰", "dark"}};
-  const JsonDictionary unit = Round::Own(town.HeroRecord(hero), 0, true);
+  const JsonDictionary unit = OwnFighter(town.HeroRecord(hero), 0, true);
   Numbers numbers{{"体力", Number(unit, "max_life")}};
   for (const auto& [word, state] : kStates) numbers[word] = Strength(unit, state);
   for (const auto& [word, element] : kElements) {
@@ -149,13 +150,13 @@ TEST_F(Promises, SkillLevelsCountInFights) {
     for (i64 number = 0; number < 60; ++number) {
       JsonDictionary hero = town.GainHero(10125002);
       town.SetLevel(hero, 30);
-      JsonDictionary unit = Round::Own(town.HeroRecord(hero), 0, true);
+      JsonDictionary unit = OwnFighter(town.HeroRecord(hero), 0, true);
       unit.Set("known", JsonCollection::Of({skill}));
       unit.Set("skill_levels", JsonDictionary::Of({{std::to_string(skill), level}}));
       unit.Set("agi", 999);
       unit.Set("now_life", 100);
       const JsonDictionary foe =
-          Round::Enemy(JsonDictionary::Of({{"card_id", 30111001}, {"slot", 0}, {"level", 60}}));
+          EnemyFighter(JsonDictionary::Of({{"card_id", 30111001}, {"slot", 0}, {"level", 60}}));
       const JsonObject turn = Round(JsonCollection::Of({unit, foe}), number, {}).Play(0).GetObject("turns");
       const std::string told = Json::Serialize(turn["children"][0]);
       const std::size_t at = told.find(R"("value":)");
