@@ -1,7 +1,6 @@
 #include "sandbox/game_server.h"
 
 #include <cstdio>
-#include <filesystem>
 #include <limits>
 
 #include "core/config_service.h"
@@ -11,7 +10,6 @@
 #include "platform/system/crypto.h"
 #include "platform/system/files.h"
 #include "sandbox/calendar.h"
-#include "sandbox/expeditions.h"
 #include "sandbox/facilities.h"
 #include "sandbox/feature.h"
 #include "sandbox/missions.h"
@@ -92,42 +90,6 @@ JsonObject Refusal(int code) {
   return JsonDictionary::Of({{"result", "NG"}, {"error_code", code}});
 }
 
-// A digest in a second line tells of a single wrong bit. Earlier versions wrote none, and neither does
-// whoever changes a file by hand.
-std::string WithDigest(const std::string& text) {
-  return text + '\n' + platform::ToHex(platform::Sha256(text));
-}
-
-JsonObject Unpacked(const std::string& file) {
-  constexpr std::size_t kDigest = 64;
-  const std::size_t end = file.rfind('\n');
-  if (end == file.npos || file.size() - end - 1 != kDigest) return Json::Deserialize(file);
-  const std::string text = file.substr(0, end);
-  return WithDigest(text) == file ? Json::Deserialize(text) : JsonObject();
-}
-
-// The file, or where that is damaged its last good copy; nothing without either. Whoever asks writes the file
-// anew later, so what is damaged is set aside, and what cannot be read just now stops the server.
-JsonObject ReadKept(const std::string& file) {
-  for (const std::string& name : {file, file + ".before"}) {
-    if (!files::Exists(name)) continue;
-    const std::optional<std::string> text = files::Read(name);
-    if (!text && !std::filesystem::is_directory(name)) throw std::runtime_error(name + " cannot be read");
-    if (JsonObject kept = Unpacked(text.value_or("")); !kept.IsNothing()) return kept;
-    std::fprintf(stderr, "The game server: %s is damaged.\n", name.c_str());
-    files::SetAside(name);
-  }
-  return nullptr;
-}
-
-// Who comes out of the dark has a number that says so. Older towns know ヨゾラ by another one.
-JsonObject Renamed(const JsonObject& town) {
-  constexpr std::string_view kOnce = "10835002", kNow = "10836002";
-  std::string text = Json::Serialize(town);
-  for (std::size_t at = 0; (at = text.find(kOnce, at)) != text.npos;) text.replace(at, kNow.size(), kNow);
-  return Json::Deserialize(text);
-}
-
 Answer File(const std::string& folder, std::string_view path) {
   const bool staysInside = !folder.empty() && path.find("..") == path.npos;
   std::optional<std::string> content =
@@ -137,46 +99,16 @@ Answer File(const std::string& folder, std::string_view path) {
 
 }  // namespace
 
-GameServer::GameServer(Folders folders) : folders_(std::move(folders)), players_(JsonCollection::Of({})) {
-  if (folders_.state.empty()) return;
-  const JsonObject kept = ReadKept(folders_.state + "/players.json");
-  if (kept.IsCollection()) players_ = kept.Collection();
-  FindLostPlayers();
-}
+GameServer::GameServer(Folders folders) : folders_(std::move(folders)), players_(kept_.Players()) {}
 
-void GameServer::FindLostPlayers() {
-  constexpr std::string_view kBefore = "town-", kAfter = ".json";
-  std::error_code error;
-  for (std::filesystem::directory_iterator one(folders_.state, error), end; !error && one != end;
-       one.increment(error)) {
-    const std::string name = one->path().filename();
-    if (!name.starts_with(kBefore) || !name.ends_with(kAfter)) continue;
-    const std::string userId = name.substr(kBefore.size(), name.size() - kBefore.size() - kAfter.size());
-    if (!FindPlayer("user_id", userId).IsNothing()) continue;
-    const JsonObject player = ReadKept(one->path())["player"];
-    if (player["user_id"].ToString() == userId) players_.AddObject(player);
-  }
+void GameServer::Restart(const std::string& state) {
+  folders_.state = state;
+  Keep();
+  towns_.clear();
 }
 
 void GameServer::Keep() {
-  if (folders_.state.empty()) return;
-  // The towns first: a new town begins with the player's name, and who has one is not asked for it again.
-  for (auto& [userId, town] : towns_) {
-    town.state.Set("player", FindPlayer("user_id", userId));
-    KeepFile(TownFile(userId), Json::Serialize(JsonObject(town.state)));
-  }
-  KeepFile(folders_.state + "/players.json", Json::Serialize(JsonObject(players_)));
-}
-
-// Only what has changed is written, and a copy of it beside it.
-void GameServer::KeepFile(const std::string& file, std::string text) {
-  std::string& last = kept_[file];
-  if (last == text) return;
-  const std::string whole = WithDigest(text);
-  if (!files::Replace(file, whole)) throw std::runtime_error(file + " cannot be written");
-  if (!files::Replace(file + ".before", whole))
-    std::fprintf(stderr, "The game server: %s has no copy.\n", file.c_str());
-  last = std::move(text);
+  kept_.Write(players_, towns_);
 }
 
 Answer GameServer::Handle(const Request& request) {
@@ -286,7 +218,7 @@ JsonDictionary GameServer::NewPlayer(std::string_view town) {
   const auto isTaken = [&] {
     const std::string userId = std::to_string(next);
     return !FindPlayer("user_id", userId).IsNothing() || !FindPlayer("guest_id", "g" + userId).IsNothing() ||
-           (!folders_.state.empty() && files::Exists(TownFile(userId)));
+           kept_.Has(userId);
   };
   while (isTaken()) ++next;
   const std::string number = std::to_string(next);
@@ -309,12 +241,6 @@ GameServer::Session GameServer::Open(const JsonDictionary& player) {
 
 GameServer::Session GameServer::LogIn() {
   return Open(NewPlayer("player"));
-}
-
-void GameServer::Restart(const std::string& state) {
-  folders_.state = state;
-  Keep();
-  towns_.clear();
 }
 
 // One neighbour's door is always open, for whoever wants to see a town that is far along.
@@ -475,35 +401,14 @@ JsonObject GameServer::Written(const std::string& name) const {
                                                     : File(folders_.answers, name + ".json").body);
 }
 
-std::string GameServer::TownFile(const std::string& userId) const {
-  return folders_.state + "/town-" + userId + ".json";
-}
-
 Town& GameServer::TownOf(const JsonDictionary& player) {
   const std::string userId = player.At("user_id").ToString();
   if (const auto known = towns_.find(userId); known != towns_.end()) return known->second;
-  JsonDictionary state;
-  if (!folders_.state.empty()) state = Renamed(ReadKept(TownFile(userId))).Dictionary();
+  JsonDictionary state = kept_.StateOf(userId);
   const bool isNew = state.IsNothing();
   if (isNew) state = Town::Begin(player.ContainsKey("town") ? player.At("town").ToString() : "new_player");
   Town& town = towns_.emplace(userId, Town(state)).first->second;
-  if (!isNew) {
-    WelcomeTheLost(town);
-    GiveBackHiddenDecks(town);
-    // By today's tables.
-    for (const JsonObject& each : town.List("cards")) {
-      const JsonDictionary hero = each.Dictionary();
-      town.InheritUsual(hero);
-      town.GainTrust(hero, 0);
-      if (hero.GetObject("rarity_upped").As<bool>()) town.SetLevel(hero, Number(hero, "level"));
-    }
-    // The first ones did not say what they count.
-    const JsonCollection& rows = World::Instance().Table("player", "missions");
-    for (const JsonObject& mission : town.List("missions")) {
-      const JsonDictionary row = FindIn(rows, "mission_id", mission["mission_id"]);
-      if (mission["counts"].IsNothing()) Merge(mission.Dictionary(), Pick(row, {"counts"}));
-    }
-  }
+  if (!isNew) BringUpToDate(town);
   MeasureStore(town);
   if (isNew && onBegin) onBegin(town);
   return town;

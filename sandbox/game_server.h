@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "sandbox/town.h"
+#include "sandbox/kept_towns.h"
 
 // The game server that lets a person play and a test speak. It stands in for the real one: features/ answers
 // commands from the player's town, and what needs no more than a fixed answer stands in a file named after
@@ -81,7 +81,6 @@ class GameServer {
                           const JsonDictionary& player);
   // Read from the state's folder, or begun.
   Town& TownOf(const JsonDictionary& player);
-  std::string TownFile(const std::string& userId) const;
 
   JsonDictionary NewPlayer(std::string_view town = "new_player");  // as Town::Begin knows it
   JsonDictionary MoveIn(const JsonDictionary& neighbour);
@@ -93,21 +92,18 @@ class GameServer {
   Account Linked(const Form& form);
   static int CountWrongCodes(JsonDictionary player, int error);
   Session Open(const JsonDictionary& player);
-  // Whom the list of players has lost, but not their towns.
-  void FindLostPlayers();
   // The first whose member has that value; nothing without one.
   JsonDictionary FindPlayer(std::string_view member, const std::string& value) const;
   void Keep();
-  void KeepFile(const std::string& file, std::string text);
   JsonObject UserBlock(const JsonDictionary& player);
 
   Folders folders_;
+  KeptTowns kept_{folders_.state};
   std::string address_;  // as whoever asks last knows this server
   JsonCollection players_;
   std::map<std::string, JsonDictionary, std::less<>> sessions_;
   std::map<std::string, std::string, std::less<>> answers_;
-  std::map<std::string, Town> towns_;        // by user id
-  std::map<std::string, std::string> kept_;  // by file: what stands in it
+  std::map<std::string, Town> towns_;  // by user id
   std::vector<Fault> faults_;
 };
 
