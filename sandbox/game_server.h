@@ -73,15 +73,21 @@ class GameServer {
   Answer Route(const Request& request);
   Answer Page(std::string_view path) const;
   bool KeepReport(std::string report);
-  JsonObject Guest(std::string_view function, const Form& form);
   Answer Raw(const Form& query, std::string_view envelope, bool isSmartphone);
   JsonObject Written(const std::string& name) const;
   JsonObject AnswerTo(const std::string& command, const JsonCollection& args, const JsonDictionary& player);
   JsonDictionary Answered(const std::string& command, const JsonCollection& args,
                           const JsonDictionary& player);
+  JsonObject UserBlock(const JsonDictionary& player);
   // Read from the state's folder, or begun.
   Town& TownOf(const JsonDictionary& player);
 
+  // --- Accounts. What a form asks is answered with "OK", or with "NG" and a code.
+  enum FormError { kInvalidCode = 1, kExpiredCode, kUsedCode, kLockedCodes, kUnauthorized = -1 };
+  static std::string Field(const Form& form, std::string_view name);
+  static JsonObject Ok(const JsonDictionary& body);
+  static JsonObject Refusal(int code);
+  JsonObject Guest(std::string_view function, const Form& form);
   JsonDictionary NewPlayer(std::string_view town = "new_player");  // as Town::Begin knows it
   JsonDictionary MoveIn(const JsonDictionary& neighbour);
   struct Account {
@@ -95,7 +101,6 @@ class GameServer {
   // The first whose member has that value; nothing without one.
   JsonDictionary FindPlayer(std::string_view member, const std::string& value) const;
   void Keep();
-  JsonObject UserBlock(const JsonDictionary& player);
 
   Folders folders_;
   KeptTowns kept_{folders_.state};
