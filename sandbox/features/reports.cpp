@@ -3,6 +3,7 @@
 #include <set>
 
 #include "platform/system/clock.h"
+#include "sandbox/castle_floors.h"
 #include "sandbox/feature.h"
 #include "sandbox/pairs.h"
 #include "sandbox/pavilion.h"
@@ -115,7 +116,6 @@ std::string Named(const JsonObject& quest) {
 
 // Where the castle has floors that the player has not seen yet.
 JsonDictionary HigherFloors(const Town& town) {
-  constexpr i64 kFloors = 100;
   const i64 record = Number(town.state.GetObject("tower").Dictionary(), "tower_number_record");
   if (!town.Status().GetObject("is_battle_tower_opened").As<bool>() || record >= kFloors) return {};
   return Advice(kHeroes,

@@ -2,6 +2,7 @@
 
 #include "platform/system/clock.h"
 #include "sandbox/battle.h"
+#include "sandbox/castle_floors.h"
 #include "sandbox/fighters.h"
 #include "sandbox/history.h"
 #include "sandbox/stages.h"
@@ -13,23 +14,13 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kFloors = 100, kFirstId = 1000, kMostInCrew = 20, kMostInDeck = 5, kPlaces = 6, kLastRound = 40,
-              kMasters = 10;  // so many floors from one to the next
+constexpr i64 kMostInCrew = 20, kMostInDeck = 5, kLastRound = 40;
 constexpr i64 kDay = 86'400, kWeek = 7 * kDay;
 constexpr i64 kMonday = 4 * kDay + 14 * 3600;  // the first one, at 14 o'clock
 
 // Since that Monday, by the player's clock.
 i64 SinceMonday() {
   return platform::Clock::ToLocal(Town::Now()) - platform::DateTime(1970, 1, 1) - kMonday;
-}
-
-constexpr std::pair<const char*, const char*> kEffects[] = {
-    {"fire", "火属性の英傑の攻撃力が20%上がる"},  {"water", "水属性の英傑の攻撃力が20%上がる"},
-    {"wind", "木属性の英傑の攻撃力が20%上がる"},  {"thunder", "金属性の英傑の攻撃力が20%上がる"},
-    {"earth", "土属性の英傑の攻撃力が20%上がる"}, {nullptr, "この階には、味方する力がありません"}};
-
-const auto& EffectOf(i64 floor) {
-  return kEffects[(floor - 1) / 2 % std::size(kEffects)];
 }
 
 // --- The week.
@@ -117,40 +108,6 @@ namespace {
 
 // --- Floors.
 
-JsonDictionary PrizeOf(i64 item, i64 quantity, i64 type, const char* color = "white") {
-  const JsonDictionary known = World::Instance().Item(item);
-  return JsonDictionary::Of({{"item_id", item},
-                             {"item_name", known.IsNothing() ? JsonObject("") : known.GetObject("item_name")},
-                             {"item_icon_id", item},
-                             {"quantity", quantity},
-                             {"prize_type", type},
-                             {"prize_color", color}});
-}
-
-constexpr i64 kMoney = 60'020'001, kMagic = 60'010'001, kAmulet = 60'040'001;
-
-// Every other week the castle gives twice as much.
-bool IsGenerous(const JsonDictionary& tower) {
-  return Number(tower, "week") % 2 == 0;
-}
-
-// Money grows with the height only for who fights there: a floor that is passed by pays like the first ones.
-JsonCollection PrizesOf(const JsonDictionary& tower, i64 floor, bool isSkipped = false) {
-  constexpr i64 kThings[] = {11010001, 11010004, 11010007, 12010001, 31010001, 11010009, 38020004};
-  JsonCollection prizes = JsonCollection::Of(
-      {PrizeOf(kMoney, 500 + (isSkipped ? 0 : 100 * floor), 1), PrizeOf(kAmulet, 5 + floor / 5, 1),
-       PrizeOf(kThings[floor % std::size(kThings)], 1 + floor / 25, 1)});
-  if (floor % 10 == 0) {
-    prizes.AddObject(PrizeOf(50010001, floor / 50 + 1, 2, "yellow"));
-  } else if (floor % 5 == 0) {
-    prizes.AddObject(PrizeOf(kMagic, 50, 2, "yellow"));
-  }
-  for (const JsonObject& prize : prizes) {
-    if (IsGenerous(tower)) Add(prize.Dictionary(), "quantity", prize["quantity"].As<i64>());
-  }
-  return prizes;
-}
-
 void Gain(Town& town, JsonDictionary tower, const JsonCollection& prizes) {
   for (const JsonObject& prize : prizes) {
     const i64 item = prize["item_id"].As<i64>(), quantity = prize["quantity"].As<i64>();
@@ -162,52 +119,6 @@ void Gain(Town& town, JsonDictionary tower, const JsonCollection& prizes) {
       town.GainItem(item, quantity);
     }
   }
-}
-
-JsonDictionary Floor(const JsonDictionary& tower, i64 floor) {
-  const i64 now = Number(tower, "tower_number");
-  return JsonDictionary::Of({{"battle_tower_id", kFirstId + floor},
-                             {"tower_number", floor},
-                             {"deck_background_id", 1 + (floor - 1) / 25},
-                             {"status", floor < now    ? 2
-                                        : floor == now ? 1
-                                                       : 0},
-                             {"special_effect_id", (floor - 1) / 2 % std::size(kEffects)},
-                             {"prize_campaign_flg", IsGenerous(tower) ? 1 : 0},
-                             {"prizes", PrizesOf(tower, floor)}});
-}
-
-// More of them, and stronger ones, the higher they live; every tenth floor has a master.
-JsonCollection Enemies(i64 floor) {
-  const JsonCollection &spirits = World::Instance().Table("spirits", "enemies"),
-                       &bosses = World::Instance().Table("spirits", "bosses");
-  const i64 count = std::min<i64>(2 + floor / 12, kPlaces);
-  JsonCollection enemies = JsonCollection::Of({});
-  for (i64 at = 0; at < count; ++at) {
-    const bool isMaster = at == 0 && floor % kMasters == 0;
-    const JsonCollection& kind = isMaster ? bosses : spirits;
-    const JsonObject id = kind.At((floor * 5 + at * 7) % kind.Count())["card_id"];
-    enemies.AddObject(JsonDictionary::Of({{"card_id", id},
-                                          {"slot", (at * 2 + 1 + at / 3) % kPlaces},
-                                          {"level", 4 + floor * 7 / 10 + (at == 0 ? 3 : 0)},
-                                          {"leader", at == 0}}));
-  }
-  return enemies;
-}
-
-JsonDictionary Team(i64 floor) {
-  const JsonCollection enemies = Map(Enemies(floor), [](const JsonObject& placed) {
-    const JsonDictionary type = World::Instance().Hero(placed["card_id"]);
-    JsonDictionary enemy = Merge(Copy(type), EnemyFighter(placed.Dictionary()));
-    enemy.Set("icon_id", placed["card_id"]);
-    enemy.Set("hp", enemy.GetObject("max_life"));
-    enemy.Set("max_hp", enemy.GetObject("max_life"));
-    return enemy;
-  });
-  return JsonDictionary::Of({{"battle_tower_id", kFirstId + floor},
-                             {"tower_number", floor},
-                             {"special_effect_description", EffectOf(floor).second},
-                             {"monsters", enemies}});
 }
 
 JsonObject Information(Call& call) {
@@ -405,9 +316,9 @@ JsonDictionary Base(const JsonDictionary& tower) {
   }
   story.AddObject(Line(4, "end", {}));
   return JsonDictionary::Of({{"commands", story},
-                             {"battle_tower_id", kFirstId + floor},
+                             {"battle_tower_id", kFirstFloorId + floor},
                              {"tower_number", floor},
-                             {"special_effect_description", EffectOf(floor).second},
+                             {"special_effect_description", EffectOf(floor).words},
                              {"units", fight.GetObject("units")}});
 }
 
@@ -416,7 +327,7 @@ JsonObject Enter(Call& call) {
   Town& town = call.town;
   JsonDictionary tower = Tower(call);
   const i64 floor = Number(tower, "tower_number");
-  if (call.Int(0) != kFirstId + floor || floor > kFloors || !Number(tower, "confirmed")) return false;
+  if (call.Int(0) != kFirstFloorId + floor || floor > kFloors || !Number(tower, "confirmed")) return false;
   const JsonCollection deck = tower.GetObject("deck").Collection();
   if (deck.Count() == 0) throw Refused("nobody is in the deck");
   JsonCollection units = JsonCollection::Of({});
@@ -426,7 +337,7 @@ JsonObject Enter(Call& call) {
     JsonDictionary unit = OwnFighter(hero, placed["slot"].As<i64>(), placed["leader"].As<bool>());
     for (const char* soul : {"now_soul", "max_soul"}) unit.Set(soul, 0);  // here only life counts
     unit.Set("now_life", hero.GetObject("hp"));
-    const char* favoured = EffectOf(floor).first;
+    const char* favoured = EffectOf(floor).element;
     for (const char* strength : {"attack", "mattack"}) {
       if (favoured && Is(unit, "attack_attribute_key", favoured))
         unit.Set(strength, Number(unit, strength) * 12 / 10);
@@ -485,13 +396,13 @@ JsonDictionary Result(const Town& town, const JsonDictionary& tower, i64 floor, 
   const JsonCollection cards = DeckOf(town, tower)["cards"].Collection();
   const bool isSomebodyDown =
       std::ranges::any_of(cards, [](const JsonObject& hero) { return hero["hp"].As<i64>() <= 0; });
-  return JsonDictionary::Of({{"battle_tower_id", kFirstId + floor},
+  return JsonDictionary::Of({{"battle_tower_id", kFirstFloorId + floor},
                              {"tower_number", floor},
                              {"deck_background_id", 1 + (floor - 1) / 25},
                              {"prizes", PrizesOf(tower, floor, isSkipped)},
-                             {"special_effect_description", EffectOf(floor).second},
+                             {"special_effect_description", EffectOf(floor).words},
                              {"is_dead_card", isSomebodyDown ? 1 : 0},
-                             {"next_battle_tower_id", floor < kFloors ? kFirstId + floor + 1 : 0},
+                             {"next_battle_tower_id", floor < kFloors ? kFirstFloorId + floor + 1 : 0},
                              {"cards", cards},
                              {"is_next", floor < kFloors && !isSomebodyDown ? 1 : 0},
                              {"max_tower_number", kFloors},
