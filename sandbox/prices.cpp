@@ -7,6 +7,13 @@ i64 SkipPrice(i64 rest) {
   return (std::max<i64>(rest, 0) + kSecondsForOne - 1) / kSecondsForOne;
 }
 
+i64 SkipWait(Town& town, JsonDictionary record, bool isFree) {
+  const i64 price = isFree ? 0 : SkipPrice(Town::Rest(record));
+  town.Pay(JsonDictionary::Of({{"magic", price}}));
+  Town::EndIn(record, 0);
+  return price;
+}
+
 i64 PriceOfLacking(const Town& town, const JsonDictionary& needed) {
   constexpr i64 kForOne = 20;
   i64 lacking = 0;

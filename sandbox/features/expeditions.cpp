@@ -239,10 +239,7 @@ const Commands expeditions = {
      }},
     {"Expedition.skip_wait",
      [](Call& call) -> JsonObject {
-       const JsonDictionary out = Running(call);
-       const i64 price = SkipPrice(Town::Rest(out));
-       call.town.Pay(JsonDictionary::Of({{"magic", price}}));
-       Town::EndIn(out, 0);
+       const i64 price = SkipWait(call.town, Running(call));
        return JsonDictionary::Of(
            {{"estimate_magic", call.Int(1)}, {"consume_magic", price}, {"status", Away(call.town)}});
      }},

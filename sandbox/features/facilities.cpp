@@ -144,9 +144,7 @@ JsonObject CompleteUpgrade(Call& call) {
 JsonObject Skip(Call& call, const char* state) {
   JsonDictionary building = Owned(call);
   if (!Is(building, "state", state)) throw Refused("nothing is under way");
-  const i64 price = SkipPrice(Town::Rest(building));
-  call.town.Pay(JsonDictionary::Of({{"magic", price}}));
-  Town::EndIn(building, 0);
+  const i64 price = SkipWait(call.town, building);
   return Merge(Record(call.town, building),
                JsonDictionary::Of({{"estimate_magic", call.Int(1)}, {"consume_magic", price}}));
 }

@@ -30,8 +30,6 @@ JsonDictionary OwnedBed(const Call& call, i64 state) {
   return bed;
 }
 
-enum class Pays : std::uint8_t { Resources, Magic, Nothing };
-
 // What is left of a whole one ripens with the next seed.
 i64 Yield(Town& town, i64 quantity) {
   constexpr i64 kForAHelper = 25;
@@ -71,9 +69,7 @@ JsonObject Ripen(Call& call, bool isFree) {
   JsonDictionary bed = FindIn(call.town.List("seedbeds"), "seedbed_number", call.Arg(0));
   if (Number(bed, "seedbed_state") != kGrowing)
     throw Refused("nothing grows there");  // or it has just ripened
-  const i64 price = isFree ? 0 : SkipPrice(Town::Rest(bed));
-  call.town.Pay(JsonDictionary::Of({{"magic", price}}));
-  Town::EndIn(bed, 0);
+  const i64 price = SkipWait(call.town, bed, isFree);
   return Merge(Bed(bed), JsonDictionary::Of({{"estimate_magic", call.Int(1)}, {"consume_magic", price}}));
 }
 

@@ -68,8 +68,6 @@ JsonDictionary Estimate(const Town& town, i64 level, i64 bedLevel, i64 soul, i64
                                                (1 + std::clamp<i64>(bedLevel, 1, kHighestBed))}});
 }
 
-enum class Pays : std::uint8_t { Resources, Magic, Nothing };
-
 JsonObject Start(Call& call, Pays pays) {
   JsonDictionary room = OwnedRoom(call);
   if (IsTaken(room)) throw Refused("somebody rests there");
@@ -114,9 +112,7 @@ JsonObject Complete(Call& call) {
 JsonObject Skip(Call& call, bool isFree) {
   JsonDictionary room = OwnedRoom(call);
   if (!IsTaken(room)) throw Refused("nobody rests there");
-  const i64 price = isFree ? 0 : SkipPrice(Town::Rest(room));
-  call.town.Pay(JsonDictionary::Of({{"magic", price}}));
-  Town::EndIn(room, 0);
+  const i64 price = SkipWait(call.town, room, isFree);
   return Merge(Room(call.town, room),
                JsonDictionary::Of({{"estimate_magic", call.Int(1)}, {"consume_magic", price}}));
 }
