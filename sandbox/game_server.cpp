@@ -261,7 +261,7 @@ Town& GameServer::TownOf(const JsonDictionary& player) {
 }
 
 JsonObject GameServer::AnswerTo(const std::string& command, const JsonCollection& args,
-                                const JsonDictionary& player) {
+                                JsonDictionary player) {
   const auto refusal = [](int code, const std::string& why) {
     return JsonDictionary::Of({{"status_code", code}, {"body", JsonDictionary::Of({{"error", why}})}});
   };

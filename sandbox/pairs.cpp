@@ -62,7 +62,7 @@ JsonDictionary GrowFonder(Town& town, const JsonObject& one, const JsonObject& o
   if (opened > 0) {
     constexpr i64 kLight = 50010005;
     town.GainItem(kLight, 1);
-    const JsonDictionary gift =
+    JsonDictionary gift =
         Pick(World::Instance().Item(kLight), {"item_id", "icon_id", "item_name", "description"});
     Merge(told,
           JsonDictionary::Of({{"quest_opened", opened},

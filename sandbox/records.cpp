@@ -23,18 +23,9 @@ JsonDictionary Copy(const JsonDictionary& record) {
   return Rewritten(JsonObject(record), [](const std::string& text) { return JsonObject(text); }).Dictionary();
 }
 
-JsonDictionary Merge(JsonDictionary onto, const JsonDictionary& news) {
-  for (const auto& [key, value] : news) onto.Set(key, value);
-  return onto;
-}
-
 i64 Number(const JsonDictionary& record, std::string_view key, i64 otherwise) {
   const JsonObject* member = record.Find(key);
   return member ? member->As<i64>() : otherwise;
-}
-
-void Add(JsonDictionary record, std::string_view key, i64 amount) {
-  record.Set(key, Number(record, key) + amount);
 }
 
 JsonDictionary Member(JsonDictionary record, const std::string& key) {

@@ -12,11 +12,21 @@ using Korvath::JsonDictionary;
 using Korvath::JsonObject;
 using i64 = std::int64_t;
 
+// A record only refers to what is in it, so const would not keep it from being changed. Who changes one asks
+// for this.
+template <class Record>
+concept Changeable = !std::is_const_v<std::remove_reference_t<Record>>;
+
 // Small things that every feature does with records.
-JsonDictionary Copy(const JsonDictionary& record);                      // all the way down
-JsonDictionary Merge(JsonDictionary onto, const JsonDictionary& news);  // changes and gives the first
+JsonDictionary Copy(const JsonDictionary& record);                          // all the way down
+JsonDictionary Merge(Changeable auto&& onto, const JsonDictionary& news) {  // changes and gives the first
+  for (const auto& [key, value] : news) onto.Set(key, value);
+  return onto;
+}
 i64 Number(const JsonDictionary& record, std::string_view key, i64 otherwise = 0);
-void Add(JsonDictionary record, std::string_view key, i64 amount);
+void Add(Changeable auto&& record, std::string_view key, i64 amount) {
+  record.Set(key, Number(record, key) + amount);
+}
 JsonDictionary Member(JsonDictionary record,
                       const std::string& key);  // a record of its own, made where missing
 JsonDictionary Pick(const JsonDictionary& record, std::initializer_list<std::string_view> keys);

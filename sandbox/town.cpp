@@ -51,7 +51,7 @@ void Anchor(const JsonObject& value) {
 
 void Shorten(const JsonObject& value) {
   for (const JsonObject& element : value.Collection()) Shorten(element);
-  const JsonDictionary record = value.Dictionary();
+  JsonDictionary record = value.Dictionary();
   if (record.IsNothing()) return;
   if (const JsonObject* lasts = record.Find("lasts"); lasts && Town::Rest(record) > lasts->As<i64>())
     Town::EndIn(record, lasts->As<i64>());
@@ -97,12 +97,6 @@ JsonDictionary Town::Timed(JsonDictionary record) {
   record.Set("rest_time", Rest(record));
   record.Set("complete_at", TimeText(Number(record, "ends_at")));
   return record;
-}
-
-void Town::EndIn(JsonDictionary record, i64 seconds) {
-  record.Set("ends_at", Now() + seconds);
-  record.Set("lasts", seconds);
-  Timed(record);
 }
 
 void Town::ShortenWaits() {
@@ -163,7 +157,7 @@ JsonDictionary Town::AtWork(std::string_view key, i64 value) const {
 
 // --- Changes.
 
-bool Town::UseUp(const JsonDictionary& atWork) {
+bool Town::UseUp(JsonDictionary atWork) {
   if (atWork.IsNothing()) return false;
   Add(atWork, "stack_count", -1);
   Status().Set("effects", Filter(Status().GetObject("effects").Collection(), [](const JsonObject& effect) {

@@ -58,8 +58,7 @@ class Town {
   // "magic", "money", "resource_1" …, "battle_coin"; and {"item_id": …, "quantity": …}.
   void Pay(const JsonDictionary& price);  // all of it, or Refused
   void Gain(const JsonDictionary& reward);
-  bool UseUp(
-      const JsonDictionary& atWork);  // of what helps with so many pieces of work one; false for nothing
+  bool UseUp(JsonDictionary atWork);  // of what helps with so many pieces of work one; false for nothing
   void GainItem(const JsonObject& itemId, i64 quantity);  // below 0: takes away
   JsonDictionary GainHero(const JsonObject& cardId);      // level 1, as owned
   void RecordBirth(const JsonDictionary& hero, const JsonObject& parent, const JsonObject& other);
@@ -86,7 +85,11 @@ class Town {
   static bool WasToday(const JsonObject& day);         // or tomorrow, before the clock was set back
   static i64 Rest(const JsonDictionary& record);       // seconds until its "ends_at"
   static JsonDictionary Timed(JsonDictionary record);  // brings "rest_time" and "complete_at" up to date
-  static void EndIn(JsonDictionary record, i64 seconds);
+  static void EndIn(Changeable auto&& record, i64 seconds) {
+    record.Set("ends_at", Now() + seconds);
+    record.Set("lasts", seconds);
+    Timed(record);
+  }
   void ShortenWaits();  // where the clock was set back: nothing takes longer than when it began
   // Dates of the tables, told from the day on which this player came.
   JsonObject Dated(const JsonObject& value) const;

@@ -208,7 +208,7 @@ JsonObject Bear(Call& call, i64 generation, const JsonObject& firstId, const Jso
   if (IsLight(call.Arg(2)) && Price(call, 0) > 0) call.town.GainItem(call.Arg(2), -1);  // never for nothing
   JsonDictionary answer = Welcome(call, one, other, price);
   call.town.UseUp(RainbowLight(call));
-  const JsonDictionary waiting = JsonDictionary::Of({});
+  JsonDictionary waiting = JsonDictionary::Of({});
   Town::EndIn(waiting, kDay);
   call.town.state.Set("birth", waiting);
   return answer;
@@ -239,7 +239,7 @@ void GatherSquad(Town& town, const JsonObject& firstBorn) {
           JsonDictionary::Of({{"location", i64{kInADeck}}, {"deck_index", 0}, {"slot", squad.Count()}}));
     squad.AddObject(hero.GetObject("card_seq_id"));
   };
-  const JsonDictionary first = town.Hero(firstBorn);
+  JsonDictionary first = town.Hero(firstBorn);
   Merge(first, JsonDictionary::Of({{"leader", true}, {"main_card", true}}));
   join(first);
   for (const JsonObject& cardId : friends) {

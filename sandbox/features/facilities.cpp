@@ -351,7 +351,7 @@ void MeasureStore(Town& town) {
 void GiveBackHiddenDecks(Town& town) {
   const i64 hidden = Number(town.Status(), "deck_max") - kMostDecks;
   if (hidden <= 0) return;
-  const JsonDictionary data = House(town, "strategy").GetObject("strategy_data").Dictionary();
+  JsonDictionary data = House(town, "strategy").GetObject("strategy_data").Dictionary();
   for (const char* count : {"now_expanded_deck_times", "now_expanded_deck_capacity"})
     Add(data, count, -hidden);
   Add(town.Status(), "deck_max", -hidden);

@@ -41,7 +41,7 @@ std::string NextEnd(const JsonDictionary& mission) {
 // before a mission was written gets it, too.
 void Renew(Town& town) {
   for (const JsonObject& row : World::Instance().Table("new_player", "missions")) {
-    const JsonDictionary known = FindIn(town.List("missions"), "mission_id", row["mission_id"]);
+    JsonDictionary known = FindIn(town.List("missions"), "mission_id", row["mission_id"]);
     if (!known.IsNothing() && !IsOver(known)) continue;
     JsonDictionary anew = town.Dated(row).Dictionary();
     if (!known.IsNothing()) {

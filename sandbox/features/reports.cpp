@@ -188,7 +188,7 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
     const std::string id = std::to_string(destination * 1000 + count);
     const JsonDictionary known = FindIn(read, "report_id", id);
     if (count == 0 || (!known.IsNothing() && Town::WasToday(known.GetObject("day")))) return;
-    const JsonDictionary report =
+    JsonDictionary report =
         JsonDictionary::Of({{"report_id", id}, {"message", message}, {"destination", destination}});
     all.AddObject(hero.IsNothing() ? report : Merge(report, Pick(hero, {"card_seq_id"})));
   };

@@ -370,8 +370,7 @@ JsonObject StartRound(Call& call) {
 
 // What life they keep, they keep until tomorrow.
 JsonObject EndRound(Call& call) {
-  const JsonDictionary tower = Tower(call);
-  JsonDictionary fight = Fight(tower);
+  JsonDictionary tower = Tower(call), fight = Fight(tower);
   if (fight.ContainsKey("won")) throw Refused("that fight is over");
   Round round = RoundOf(tower);
   round.Play(0);

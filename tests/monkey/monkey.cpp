@@ -165,7 +165,7 @@ class Circumstances {
   }
   void EndSoon(const JsonObject& value) {
     for (const JsonObject& element : value.Collection()) EndSoon(element);
-    const JsonDictionary record = value.Dictionary();
+    JsonDictionary record = value.Dictionary();
     if (record.IsNothing()) return;
     if (sandbox::Town::Rest(record) > 0 && Below(2) == 0) sandbox::Town::EndIn(record, 5 + Below(200));
     for (const auto& [key, member] : record) {

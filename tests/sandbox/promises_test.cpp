@@ -285,7 +285,7 @@ TEST_F(ThingsTest, MedicineAndScrollsAreKeptWhereNobodyNeedsThem) {
     hero.Dictionary().Set("soul", hero["max_soul"]);
     if (hero["main_card"].As<bool>()) town.SetLevel(hero.Dictionary(), hero["max_level"].As<i64>() - 1);
   }
-  const JsonDictionary sleeper = town.GainHero(10125002);
+  JsonDictionary sleeper = town.GainHero(10125002);
   Merge(sleeper, JsonDictionary::Of({{"location", 6}, {"soul", 0}}));
   town.GainItem(kScroll, 500);
   const i64 scrolls = town.Quantity(kScroll), herbs = town.Quantity(kHerb);

@@ -435,7 +435,7 @@ TEST_F(TownTest, TimeRunsWhileNobodyPlays) {
 
 TEST_F(TownTest, NothingTakesLongerBecauseTheClockWasSetBack) {
   constexpr i64 kHour = 3600, kNight = 8 * kHour;
-  const JsonDictionary away = town.List("expeditions").At(0).Dictionary();
+  JsonDictionary away = town.List("expeditions").At(0).Dictionary();
   Town::EndIn(away, kNight);
   time.Advance(kHour);
   town.ShortenWaits();
