@@ -33,7 +33,6 @@ JsonDictionary NextDrop(Town& town, const JsonDictionary& quest) {
 
 // Seeds that come along because of it.
 i64 CalledByFlute(const Town& town, const JsonDictionary& drop) {
-  constexpr i64 kSeeds = 1801, kFlute = 3410;
   const JsonDictionary item = World::Instance().Item(drop.GetObject("item_id"));
   return Number(item, "sub_category") == kSeeds && !town.AtWork("sub_category", kFlute).IsNothing();
 }
@@ -289,7 +288,7 @@ bool IsAnyResourceFull(const Town& town) {
 
 // In percent, what is at work in the town adds to "exp" or "money".
 i64 MoreByThem(const Town& town, const std::string& what) {
-  constexpr i64 kSchoolBell = 3402, kLedger = 3403, kMore = 50;
+  constexpr i64 kMore = 50;
   return town.AtWork("sub_category", what == "exp" ? kSchoolBell : kLedger).IsNothing() ? 0 : kMore;
 }
 

@@ -30,6 +30,21 @@ enum Location : i64 {
   kInTheTower
 };
 
+// What a thing is, its "sub_category".
+enum ItemKind : i64 {
+  kSeeds = 1801,
+  kSealPowder = 3001,
+  kCharcoal = 3101,
+  kTownScroll = 3202,
+  kHandbook = 3301,
+  kSchoolBell = 3402,
+  kLedger = 3403,
+  kFlute = 3410,
+  kCostume = 3501,
+  kFan = 5002,
+  kFire = 5003
+};
+
 // A stage's "quest_type".
 enum QuestType : i64 { kMainQuest, kWeekdayQuest, kHeroQuest, kFestivalQuest };
 

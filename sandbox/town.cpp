@@ -345,6 +345,10 @@ void Town::Crowd(std::size_t heroes, std::size_t equipments) {
     Status().Set(limit, static_cast<i64>(2 * (heroes + equipments)));
 }
 
+static i64 ExpAt(i64 level) {
+  return 51 * level * (level - 1);
+}
+
 void Town::SetLevel(JsonDictionary hero, i64 level) {
   const JsonDictionary type = World::Instance().Hero(hero.GetObject("card_id"));
   JsonDictionary base = hero.GetObject("base").Dictionary();
@@ -353,10 +357,9 @@ void Town::SetLevel(JsonDictionary hero, i64 level) {
     base.Set(inner, Grown(type, inner, level) * (100 + Number(hero, "growth")) / 100);
   }
   hero.Set("level", level);
-  const auto needed = [](i64 at) { return 51 * at * (at - 1); };
-  hero.Set("start_exp", needed(level));
-  hero.Set("next_exp", needed(level + 1));
-  hero.Set("exp", std::max(Number(hero, "exp"), needed(level)));
+  hero.Set("start_exp", ExpAt(level));
+  hero.Set("next_exp", ExpAt(level + 1));
+  hero.Set("exp", std::max(Number(hero, "exp"), ExpAt(level)));
   OpenSkills(hero);
 }
 
@@ -365,7 +368,7 @@ void Town::GainExp(JsonDictionary hero, i64 exp) {
   i64 level = Number(hero, "level");
   if (level >= most) return;
   Add(hero, "exp", exp);
-  while (level < most && Number(hero, "exp") >= 51 * (level + 1) * level) ++level;
+  while (level < most && Number(hero, "exp") >= ExpAt(level + 1)) ++level;
   if (level > Number(hero, "level")) SetLevel(hero, level);
 }
 

@@ -29,7 +29,6 @@ i64 RestTime(const Call& call) {
 
 // An item of these kinds takes the place of the price.
 bool IsLight(const JsonObject& itemId) {
-  constexpr i64 kFan = 5002, kFire = 5003;
   const JsonDictionary item = World::Instance().Item(itemId);
   if (item.IsNothing()) return false;
   const i64 kind = Number(item, "sub_category");
@@ -315,11 +314,11 @@ const Commands birth = {
        if (const JsonObject born = call.town.state.GetObject("first_born"); !born.IsNothing())
          GatherSquad(call.town, born);
        call.town.state.Set("first_born", nullptr);
-       constexpr i64 kAtHome = 2;  // whoever leaves during the film comes back there
+       constexpr i64 kHomeStage = 2;  // whoever leaves during the film comes back there
        if (JsonDictionary first =
                FindIn(call.town.Status().GetObject("tutorial_ids").Collection(), "tutorial_id", 1);
            !first.IsNothing())
-         first.Set("tutorial_stage", kAtHome);
+         first.Set("tutorial_stage", kHomeStage);
        return true;
      }},
     {"Gacha.draw_generation_1", [](Call& call) { return Bear(call, 1, call.Arg(0), call.Arg(1)); }},

@@ -11,7 +11,6 @@ namespace sandbox {
 namespace {
 
 constexpr i64 kMaterials = 1, kSupplies = 3, kFurniture = 4, kBoosters = 5;
-constexpr i64 kCostume = 3501, kHandbook = 3301;  // kinds of supplies
 
 JsonDictionary MainHero(const Town& town) {
   return FindIn(town.List("cards"), "main_card", true);
@@ -154,7 +153,7 @@ Used Teach(Town& town, i64 exp, i64 count) {
 
 // Hung up, and still there; so is what hung there before, and what hung there first.
 Used HangUp(Town& town, const JsonDictionary& scroll) {
-  const bool isOfTheTown = Number(scroll, "sub_category") == 3202;
+  const bool isOfTheTown = Number(scroll, "sub_category") == kTownScroll;
   const std::string wall = isOfTheTown ? "background_2" : "background_1";
   const JsonObject first = isOfTheTown ? 32020001 : 3203003;
   for (const JsonObject& taken : {town.Status().GetObject(wall), first}) {

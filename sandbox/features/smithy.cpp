@@ -8,7 +8,6 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kCharcoal = 3101, kSealPowder = 3001;      // supplies that help with one piece of work each
 constexpr i64 kBlankSeal = 13010001, kDraft = 13010002;  // what plain and fine runes are cut from
 
 // What a piece of work needs of a resource; each hero who helps in the smithy saves some of it.
