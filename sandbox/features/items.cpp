@@ -68,6 +68,10 @@ bool IsNeeded(const Town& town, const JsonDictionary& item) {
   return Number(item, "exp") == 0 || CanLearn(town);
 }
 
+std::string WhyNotNeeded(const JsonDictionary& item) {
+  return IsMedicine(item) ? "いま、いやす相手はいません。" : "お伽番は、もう最大Lvです。";
+}
+
 // As the player sees them; from then on they are not new.
 JsonCollection Show(Town& town, const char* list, i64 category) {
   JsonCollection items = JsonCollection::Of({});
@@ -77,9 +81,7 @@ JsonCollection Show(Town& town, const char* list, i64 category) {
     TellOfBirths(town, item.GetObject("item_id"), item);
     if (!IsNeeded(town, item)) {
       item.Set("can_use", 0);
-      item.Set("description",
-               item.GetObject("description").ToString() +
-                   (IsMedicine(item) ? "\nいま、いやす相手はいません。" : "\nお伽番は、もう最大Lvです。"));
+      item.Set("description", item.GetObject("description").ToString() + "\n" + WhyNotNeeded(item));
     }
     if (!item.ContainsKey("can_sale_flg")) item.Set("can_sale_flg", 0);  // seeds
     items.AddObject(item);
@@ -175,6 +177,7 @@ Used Dress(Town& town) {
 }
 
 Used Use(Town& town, const JsonDictionary& item, i64 count) {
+  if (!IsNeeded(town, item)) return {0, WhyNotNeeded(item)};  // the day has turned since it was shown
   const i64 kind = Number(item, "sub_category");
   if (kind >= 3200 && kind < 3300) return HangUp(town, item);
   if (kind == kCostume) return Dress(town);

@@ -290,9 +290,12 @@ TEST_F(ThingsTest, MedicineAndScrollsAreKeptWhereNobodyNeedsThem) {
   town.GainItem(kScroll, 500);
   const i64 scrolls = town.Quantity(kScroll), herbs = town.Quantity(kHerb);
   Ask("ItemBox.use", {kScroll, scrolls});
-  Ask("ItemBox.use", {kHerb, herbs});
-  EXPECT_GT(town.Quantity(kScroll), 0);
-  EXPECT_LT(town.Quantity(kScroll), scrolls);
+  const i64 left = town.Quantity(kScroll);
+  EXPECT_GT(left, 0);
+  EXPECT_LT(left, scrolls);
+  EXPECT_EQ(Ask("ItemBox.use", {kScroll, 1})["message"].ToString(), "お伽番は、もう最大Lvです。");
+  EXPECT_EQ(Ask("ItemBox.use", {kHerb, herbs})["message"].ToString(), "いま、いやす相手はいません。");
+  EXPECT_EQ(town.Quantity(kScroll), left);
   EXPECT_EQ(town.Quantity(kHerb), herbs);
 }
 
