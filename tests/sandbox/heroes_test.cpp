@@ -277,21 +277,21 @@ TEST_F(HeroesTest, APairTalksOfItsWork) {
   EXPECT_EQ(elsewhere["card_2"]["card_id"].As<i64>(), kAkane);
 }
 
-TEST_F(HeroesTest, OneTouchNeverMakesAHeroWeaker) {
-  town = Town(Town::Begin());
-  const auto strength = [&](const JsonDictionary& owned) {
-    const JsonDictionary hero = town.HeroRecord(owned);
-    i64 sum = Number(hero, "max_hp") / 5 + 10 * (Number(hero, "evasion") + Number(hero, "critical"));
-    for (const char* key : {"attack", "mattack", "defense", "mdefense", "agi", "pie"})
-      sum += Number(hero, key);
-    return sum;
+TEST_F(HeroesTest, OneTouchTakesWhatServesMostAndNeverMakesAHeroWeaker) {
+  constexpr i64 kLife = 30000401, kEvasion = 30000302, kMagic = 30000301, kLuckyBlows = 30000101,
+                kDefence = 30000201, kSpeed = 30000202;
+  for (const i64 piece : {kSpeed, kDefence, kLuckyBlows, kMagic, kEvasion, kLife}) town.GainEquipment(piece);
+  const auto chosen = [&](const JsonObject& hero) {
+    std::vector<i64> accessories;
+    for (const JsonObject& piece : Ask("CardBox.auto_equip", {hero})["equipments"].Collection())
+      if (piece["part_slot"].As<i64>() >= 2) accessories.push_back(piece["equipment_id"].As<i64>());
+    return accessories;
   };
-  for (const JsonObject& owned : town.List("cards")) {
-    const JsonDictionary hero = owned.Dictionary();
-    const i64 before = strength(hero);
-    Ask("CardBox.auto_equip", {hero.GetObject("card_seq_id")});
-    EXPECT_GE(strength(hero), before) << Json::Serialize(hero.GetObject("card_id"));
-  }
+  const JsonObject first = Join(kShion), second = Join(kShion), third = Join(kShion);
+  EXPECT_EQ(chosen(first), (std::vector{kLife, kEvasion}));
+  EXPECT_EQ(chosen(second), (std::vector{kMagic, kLuckyBlows}));
+  EXPECT_EQ(chosen(first), (std::vector{kLife, kEvasion})) << "what is left is weaker";
+  EXPECT_EQ(chosen(third), (std::vector{kDefence, kSpeed}));
 }
 
 TEST_F(HeroesTest, SomePiecesAreForOneHeroOrCraft) {
