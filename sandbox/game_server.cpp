@@ -1,6 +1,7 @@
 #include "sandbox/game_server.h"
 
 #include <cstdio>
+#include <filesystem>
 #include <limits>
 
 #include "core/config_service.h"
@@ -70,6 +71,14 @@ Answer Text(const JsonObject& value) {
   return {200, Json::Serialize(value)};
 }
 
+// Takes "/android/" off "/android/version/check", as phones ask.
+bool TakePhone(std::string_view& path) {
+  TakeUntil(path, '/');
+  const bool isThere = path.starts_with("android/") || path.starts_with("iphone/");
+  if (isThere) TakeUntil(path, '/');
+  return isThere;
+}
+
 Answer File(const std::string& folder, std::string_view path) {
   const bool staysInside = !folder.empty() && path.find("..") == path.npos;
   std::optional<std::string> content =
@@ -77,9 +86,25 @@ Answer File(const std::string& folder, std::string_view path) {
   return content ? Answer{200, std::move(*content)} : Answer{404};
 }
 
+// By their paths in the folder, without ".html".
+std::map<std::string, std::string, std::less<>> ReadPages(const std::string& folder) {
+  std::map<std::string, std::string, std::less<>> pages;
+  const std::string head = files::Read(folder + "/head.html").value_or("");
+  std::error_code error;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, error)) {
+    const std::filesystem::path name = entry.path().lexically_relative(folder);
+    if (entry.is_regular_file())
+      pages[name.parent_path() / name.stem()] = head + files::Read(entry.path()).value_or("");
+  }
+  return pages;
+}
+
 }  // namespace
 
-GameServer::GameServer(Folders folders) : folders_(std::move(folders)), players_(kept_.Players()) {}
+GameServer::GameServer(Folders folders)
+    : folders_(std::move(folders)),
+      pages_(ReadPages(folders_.answers + "/pages")),
+      players_(kept_.Players()) {}
 
 void GameServer::Restart(const std::string& state) {
   folders_.state = state;
@@ -101,12 +126,10 @@ Answer GameServer::Route(const Request& request) {
   address_ = request.server;
   std::string_view query = request.target;
   std::string_view path = TakeUntil(query, '?');
-  TakeUntil(path, '/');
-  const bool isSmartphone = path.starts_with("android/") || path.starts_with("iphone/");
-  if (isSmartphone) TakeUntil(path, '/');
-  if (request.isFromBrowser) return Page(path);
-  if (const auto chosen = answers_.find(path); chosen != answers_.end()) return {200, chosen->second};
   const std::string_view page = path;
+  if (request.isFromBrowser) return Page(page);
+  const bool isSmartphone = TakePhone(path);
+  if (const auto chosen = answers_.find(path); chosen != answers_.end()) return {200, chosen->second};
   const std::string_view first = TakeUntil(path, '/');
   if (!opensTools && (first == "login" || first == "tools")) return {403};
 
@@ -174,14 +197,11 @@ bool GameServer::KeepReport(std::string report) {
   return files::Replace(file, all);
 }
 
-// What players read in a browser.
 Answer GameServer::Page(std::string_view path) const {
+  TakePhone(path);
   if (path.starts_with("support/")) path = "support";  // whoever asks
-  Answer page = File(folders_.answers, "pages/" + std::string(path) + ".html");
-  if (page.status != 200) return page;
-  page.body.insert(0, File(folders_.answers, "pages/head.html").body);
-  page.type = "text/html";
-  return page;
+  const auto page = pages_.find(path);
+  return page == pages_.end() ? Answer{404} : Answer{.body = page->second, .type = "text/html"};
 }
 
 // --- Commands.

@@ -41,6 +41,9 @@ class GameServer {
   explicit GameServer(Folders folders);
 
   Answer Handle(const Request& request);
+  // What players read in a browser, at a path such as "/android/terms". Touches no file and nothing of a
+  // player: any thread may ask, for any stranger.
+  Answer Page(std::string_view path) const;
   // Through them anybody plays as any player: only for developers.
   bool opensTools = true;
 
@@ -71,7 +74,6 @@ class GameServer {
   using Form = std::map<std::string, std::string, std::less<>>;
 
   Answer Route(const Request& request);
-  Answer Page(std::string_view path) const;
   bool KeepReport(std::string report);
   Answer Raw(const Form& query, std::string_view envelope, bool isSmartphone);
   JsonObject Written(const std::string& name) const;
@@ -104,6 +106,7 @@ class GameServer {
 
   Folders folders_;
   KeptTowns kept_{folders_.state};
+  const std::map<std::string, std::string, std::less<>> pages_;
   std::string address_;  // as whoever asks last knows this server
   JsonCollection players_;
   std::map<std::string, JsonDictionary, std::less<>> sessions_;
