@@ -58,6 +58,7 @@ class Game {
     platform::PicturePixels::SetDecodingTime(kDecodingTime);
     platform::Scenes::Load("Game");
     const std::string address = front_.Address();
+    platform::UseSocket(address, front_.Socket());
     ConfigService::Instance().SetupUri(address, address + "/bundle", address + "/img",
                                        address + "/temporary");
     const sandbox::GameServer::Session session = server_.LogIn();

@@ -127,7 +127,6 @@ Answer GameServer::Route(const Request& request) {
   std::string_view query = request.target;
   std::string_view path = TakeUntil(query, '?');
   const std::string_view page = path;
-  if (request.isFromBrowser) return Page(page);
   const bool isSmartphone = TakePhone(path);
   if (const auto chosen = answers_.find(path); chosen != answers_.end()) return {200, chosen->second};
   const std::string_view first = TakeUntil(path, '/');
@@ -201,7 +200,7 @@ Answer GameServer::Page(std::string_view path) const {
   TakePhone(path);
   if (path.starts_with("support/")) path = "support";  // whoever asks
   const auto page = pages_.find(path);
-  return page == pages_.end() ? Answer{404} : Answer{.body = page->second, .type = "text/html"};
+  return page == pages_.end() ? Answer{404} : Answer{200, page->second};
 }
 
 // --- Commands.

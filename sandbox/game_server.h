@@ -13,10 +13,9 @@
 namespace sandbox {
 
 struct Request {
-  std::string server;  // as the client reached it: "http://127.0.0.1:8017/4f1a..."
+  std::string server;  // as the client reached it: "http://127.0.0.1:8017"
   std::string target;  // the rest of the address
   std::string body = {};
-  bool isFromBrowser = false;  // who reads a page there may do nothing else
 };
 
 struct Answer {
@@ -24,7 +23,6 @@ struct Answer {
   std::string body = {};
   double delay = 0;     // seconds
   bool cutOff = false;  // the connection breaks before all of it has arrived
-  const char* type = "application/octet-stream";
 };
 
 // What may go wrong with the answer to a command.

@@ -1,36 +1,38 @@
 #pragma once
-#include <atomic>
+#include <condition_variable>
+#include <memory>
+#include <mutex>
 #include <string>
-#include <thread>
 
 #include "sandbox/game_server.h"
 
+struct MHD_Daemon;
+
 namespace sandbox {
 
-// Opens a game server to whoever knows its address, for as long as it lives. Everybody on this machine can
-// reach the port, so the address has a random part; who does not begin with it is hung up on. A connection
-// costs no thread: however many drip, the game is heard.
+// The two doors of a game server, for as long as it lives. The game's is a socket file that only this user
+// can reach. The browser's is a port, open to everybody on this machine: there are the web pages, and nothing
+// else.
 class HttpFront {
  public:
-  // Another port is taken where that one is not free.
-  explicit HttpFront(GameServer& server, int port = 0);
+  explicit HttpFront(GameServer& server);
   ~HttpFront();
 
+  // Of the port. The game uses the same addresses, and goes through the socket (`platform::UseSocket`).
   const std::string& Address() const { return address_; }
-  // Opens the web pages alone: a browser's command line is no secret.
-  const std::string& Pages() const { return pages_; }
-
-  inline static double longestRequest = 15;  // seconds, from its first byte to its last
+  const std::string& Socket() const { return socket_; }
 
  private:
-  class Connection;
-  void Serve();
+  struct Exchange;
+  using Door = std::unique_ptr<MHD_Daemon, void (*)(MHD_Daemon*)>;
 
   GameServer& server_;
-  int listener_;
-  std::string address_, pages_;
-  std::atomic<bool> stopping_ = false;
-  std::thread thread_;
+  std::mutex turn_;  // one request after the other
+  std::condition_variable end_;
+  bool isEnding_ = false;
+  const std::string socket_;
+  std::string address_;
+  Door pages_, game_;
 };
 
 }  // namespace sandbox

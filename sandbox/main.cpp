@@ -11,7 +11,6 @@
 #include <filesystem>
 #include <vector>
 
-#include "core/config_service.h"
 #include "platform/system/clock.h"
 #include "platform/system/content.h"
 #include "platform/system/device.h"
@@ -20,13 +19,6 @@
 #include "sandbox/http_front.h"
 
 namespace {
-
-int PortOf(const std::string& address) {
-  int port = 0;
-  const std::size_t colon = address.rfind(':');
-  if (colon != address.npos) std::from_chars(&address[colon] + 1, address.data() + address.size(), port);
-  return port;
-}
 
 constexpr double kPatience = 2, kRoadPatience = 60;
 
@@ -59,8 +51,7 @@ void PassOn(int signal) {
 }
 
 int Run(char** command) {
-  std::signal(SIGTERM, PassOn);
-  std::signal(SIGHUP, PassOn);
+  for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, PassOn);
   if (posix_spawn(&child, command[0], nullptr, nullptr, command, environ) != 0) {
     throw std::runtime_error(std::string("cannot start ") + command[0]);
   }
@@ -104,10 +95,9 @@ int main(int count, char** arguments) {
     const Noon noon;
     if (option == "--road") platform::Clock::Use(&noon);
     server.opensTools = option == "--tools" || option == "--road";
-    const sandbox::HttpFront front(server, PortOf(Korvath::ConfigService::Instance().General.InitializeUri));
-    // Not as arguments, which every user of the machine can read.
+    const sandbox::HttpFront front(server);
     setenv("KORVATH_SERVER", front.Address().c_str(), true);
-    setenv("KORVATH_PAGES", front.Pages().c_str(), true);
+    setenv("KORVATH_SOCKET", front.Socket().c_str(), true);
     return Run(arguments + 2);
   } catch (const std::exception& failure) {
     platform::Window::Tell(platform::device::kProductName,

@@ -20,6 +20,7 @@
 #include "platform/system/content.h"
 #include "platform/system/device.h"
 #include "platform/system/files.h"
+#include "platform/system/http.h"
 #include "platform/system/window.h"
 #include "services/error_service.h"
 
@@ -98,7 +99,7 @@ int main(int count, char** arguments) {
     general.TwitterUrl = general.InitializeUri + "/chirps";
     general.LineUrl = general.InitializeUri + "/letters";
     offers = general.InitializeUri + "/offers";
-    if (const char* pages = std::getenv("KORVATH_PAGES")) platform::device::ShowAs(server, pages);
+    if (const char* socket = std::getenv("KORVATH_SOCKET")) platform::UseSocket(server, socket);
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     if (wantsTools) Korvath::Development::BeginDevelopment();
   }

@@ -237,6 +237,7 @@ TEST_F(FailureTest, InProcess) {
 TEST_F(FailureTest, OverHttp) {
   sandbox::GameServer remote({SANDBOX_ANSWERS});
   const sandbox::HttpFront front(remote);
+  platform::UseSocket(front.Address(), front.Socket());
   platform::Transport::UseUsual();
   Try(remote, front.Address());
 }

@@ -15,6 +15,8 @@ constexpr double kUnknownLength = 65536;  // halfway for an answer that does not
 
 using SteadyClock = std::chrono::steady_clock;
 
+std::string besideServer, besideSocket;  // of a game server on this machine
+
 struct Network {
   Network() {
     static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
@@ -43,6 +45,8 @@ class CurlTransfer : public Transfer {
     Set(CURLOPT_BUFFERSIZE, kReadBuffer);
     // No proxy reaches the local game server.
     if (request_.address.starts_with("http://127.0.0.1")) Set(CURLOPT_PROXY, "");
+    if (!besideSocket.empty() && request_.address.starts_with(besideServer))
+      Set(CURLOPT_UNIX_SOCKET_PATH, besideSocket.c_str());
     if (request_.isAlone) {
       Set(CURLOPT_FRESH_CONNECT, 1L);
       Set(CURLOPT_FORBID_REUSE, 1L);
@@ -189,6 +193,11 @@ void Transfer::Answer(int status, std::string body) {
 void Transfer::Fail(std::string error) {
   End();
   error_ = error.empty() ? "the transfer failed" : std::move(error);
+}
+
+void UseSocket(const std::string& server, std::string path) {
+  besideServer = server + "/";
+  besideSocket = std::move(path);
 }
 
 std::unique_ptr<Transport> Transport::MakeUsual() {

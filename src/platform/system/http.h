@@ -65,4 +65,7 @@ class Transport : public Replaceable<Transport> {
   static std::unique_ptr<Transport> MakeUsual();
 };
 
+// From now on, whatever is asked of that server, say "http://127.0.0.1:8017", goes through a socket file.
+void UseSocket(const std::string& server, std::string path);
+
 }  // namespace platform
