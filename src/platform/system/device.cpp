@@ -60,8 +60,6 @@ bool IsAddress(std::string_view address, std::string_view storeScheme) {
 bool recording = false;
 std::vector<std::string> recorded;
 
-std::string secretBeginning, shownBeginning;  // of addresses
-
 constexpr float kOpenerPatience = 10;  // whatever ends later has shown something
 
 Step Watch(pid_t opener) {
@@ -140,13 +138,11 @@ bool OpenAddress(const std::string& address, std::string_view storeScheme) {
     log::Warning("refused to open what is no web address");
     return false;
   }
-  std::string program = "xdg-open", argument = address;
-  if (!secretBeginning.empty() && address.starts_with(secretBeginning))
-    argument.replace(0, secretBeginning.size(), shownBeginning);
   if (recording) {
-    recorded.push_back(argument);
+    recorded.push_back(address);
     return true;
   }
+  std::string program = "xdg-open", argument = address;
   char* const arguments[] = {program.data(), argument.data(), nullptr};
   posix_spawn_file_actions_t actions;
   posix_spawn_file_actions_init(&actions);
@@ -167,11 +163,6 @@ bool OpenAddress(const std::string& address, std::string_view storeScheme) {
   }
   Start(Watch(opener));
   return true;
-}
-
-void ShowAs(std::string secret, std::string shown) {
-  secretBeginning = std::move(secret);
-  shownBeginning = std::move(shown);
 }
 
 void RecordAddresses(bool on) {

@@ -31,9 +31,6 @@ Event<>& NothingOpened();
 // the scheme that the caller's own settings name for a store page. The address is never logged: it can hold a
 // session.
 bool OpenAddress(const std::string& address, std::string_view storeScheme = {});
-// Every user of the machine can read a browser's command line. An address that begins with what only the game
-// may know is opened with `shown` in its place.
-void ShowAs(std::string secret, std::string shown);
 
 // While on, opened addresses are only noted down. Switching empties the list.
 void RecordAddresses(bool on);

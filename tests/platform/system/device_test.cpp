@@ -36,11 +36,6 @@ TEST(DeviceTest, OpensWebAddressesOnly) {
   EXPECT_TRUE(device::OpenAddress("market://details?id=a", "market"));
   EXPECT_THAT(device::RecordedAddresses(),
               ElementsAre("HTTPS://example.com", "http://example.com/?a=1&b=2", "market://details?id=a"));
-  device::RecordAddresses(true);
-  device::ShowAs("http://game/secret", "http://game/open");
-  device::OpenAddress("http://game/secret/terms");
-  EXPECT_THAT(device::RecordedAddresses(), ElementsAre("http://game/open/terms"));
-  device::ShowAs("", "");
   device::RecordAddresses(false);
 }
 
