@@ -28,8 +28,19 @@ static bool HasRunes(std::vector<i64> runes, const JsonObject& set) {
   return true;
 }
 
+// What a rune does alone, told like what a set does.
+static JsonDictionary EffectOf(const JsonDictionary& rune) {
+  const std::string key = rune.GetObject("effect_key").ToString();
+  const JsonDictionary gain = JsonDictionary::Of({{key, rune.GetObject("effect_value")}});
+  JsonDictionary effect = JsonDictionary::Of({{"rune_id1", Number(rune, "rune_id")},
+                                              {"hand_name", rune.GetObject("rune_name")},
+                                              {"effect_name", rune.GetObject("effect_name")}});
+  const bool isAbility = key == "max_hp" || key == "agi";  // of all others the client's record knows nothing
+  return Merge(effect, isAbility ? gain : JsonDictionary::Of({{"gives", gain}}));
+}
+
 // The hero's numbers with all that he wears, knows and bears; what he is without it stands in "base".
-static void AddUp(JsonDictionary record, const std::vector<i64>& runes) {
+static void AddUp(JsonDictionary record) {
   const World& world = World::Instance();
   const JsonDictionary type = world.Hero(record.GetObject("card_id")),
                        base = record.GetObject("base").Dictionary();
@@ -47,12 +58,6 @@ static void AddUp(JsonDictionary record, const std::vector<i64>& runes) {
   };
   for (const std::string_view key : kOutward) record.Set(key, sum(Number(base, BaseKey(key)), key));
   Add(record, "max_hp", sum(0, "hp"));
-  for (const i64 id : runes) {
-    const JsonDictionary rune = world.Rune(id);
-    const std::string key = rune.GetObject("effect_key").ToString();
-    if (std::ranges::find(kOutward, key) != std::end(kOutward))
-      Add(record, key, Number(rune, "effect_value"));
-  }
   record.Set("hp", record.GetObject("max_hp"));
 
   for (const JsonObject& skill : record.GetObject("skills").Collection()) {
@@ -118,7 +123,9 @@ JsonDictionary Town::HeroRecord(const JsonDictionary& owned) const {
   for (const char* kind : {"rune_effects", "rune_special_effects"})
     record.Set(kind, Filter(world.Table("runes", kind),
                             [&](const JsonObject& set) { return HasRunes(runes, set); }));
-  AddUp(record, runes);
+  for (const i64 id : runes)
+    record.GetObject("rune_effects").Collection().AddObject(EffectOf(world.Rune(id)));
+  AddUp(record);
   return record;
 }
 

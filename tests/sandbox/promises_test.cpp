@@ -72,6 +72,19 @@ TEST_F(Promises, RunesHelpWhoBearsThemAndWhoWearsThem) {
   }
 }
 
+// The hero's page adds these to what he is without them.
+TEST_F(Promises, WhatARuneGivesIsToldWithItsEffect) {
+  const JsonDictionary hero = town.GainHero(10125002);
+  for (const JsonObject& rune : World::Instance().Table("runes", "runes")) {
+    JsonDictionary(hero).Set("runes", JsonCollection::Of({rune["rune_id"]}));
+    const JsonDictionary record = town.HeroRecord(hero);
+    i64 life = record.GetObject("base")["max_hp"].As<i64>();
+    for (const JsonObject& effect : record.GetObject("rune_effects").Collection())
+      life += effect["max_hp"].As<i64>();
+    EXPECT_EQ(life, Number(record, "max_hp")) << rune["rune_name"].ToString();
+  }
+}
+
 // A set does what its runes do not do alone, also when one of them is finer than it has to be.
 TEST_F(Promises, SetsOfRunesHelp) {
   JsonDictionary hero = town.GainHero(10125002);
