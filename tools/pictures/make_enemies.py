@@ -1,13 +1,15 @@
 """Makes every picture of the spirits."""
+import math
+
 from bosses import Chief, Shadow
 from faces import FACES
 from figure import FLOOR, Figure, Hero
 from foxes import fox
 from motions import FOX, LANTERN, ONI, waiting
-from palette import dark, rgb
-from shapes import Pen, canvas, save
+from palette import rgb
+from shapes import canvas, save
 from sheets import pixels_of, save_sheets
-from spirits import Lantern
+from spirits import Lantern, Spirit
 from stills import Sitter, fitted, picture, save_stills, with_faces
 from weapons import shine
 from world import table
@@ -67,14 +69,18 @@ def jobs():
     return found
 
 
-def red_moon():
-    """It hangs behind the shadow that it belongs to."""
+def foxfires():
+    """They burn around the shadow that they belong to."""
     surface, c = canvas(900, 900)
-    x, y = 450 + 236, 450 + 245 - 330
-    shine(c, x, y, 214, rgb("#E0483A"), 0.8)
-    Pen(c).oval(x, y, 150, 150, rgb("#C8392F"))
-    for dx, dy, size in ((-50, -30, 34), (44, 30, 46), (20, -74, 18), (-30, 70, 22)):
-        Pen(c).oval(x + dx, y + dy, size, size, dark(rgb("#C8392F"), 0.25))
+    x, y, red = 560, 395, rgb("#E0483A")
+    shine(c, x, y, 300, red, 0.5)
+    spirit = Spirit(c, {})
+    for side in (-1, 1):
+        for step, size in ((-1, 36), (0, 48), (1, 40)):
+            turn = math.radians(36 * step)
+            place = x + side * 178 * math.cos(turn), y + 190 * math.sin(turn)
+            shine(c, *place, size * 1.8, red, 0.6)
+            spirit.flame(*place, size, red)
     return surface
 
 
@@ -106,7 +112,7 @@ def make(out, name, argument):
     save_sheets(bundles, name, draw, motions, kinds, ("enemy",), argument["shift"],
                 255 if look["size"] > 1.2 else 95)  # on large cloth one sees where a colour ends
     if any(argument["shift"]):
-        save(red_moon(), bundles / "ExcludeUnitImages" / name / "enemy_sub/idle_enemy_00.png")
+        save(foxfires(), bundles / "ExcludeUnitImages" / name / "enemy_sub/idle_enemy_00.png")
 
     size, rest = look["size"], motions["rest"]
     calm = {**rest, "charge": -1 if kind == "masked" else 0}  # no fires that float beside it
