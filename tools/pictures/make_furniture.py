@@ -153,13 +153,26 @@ def kotatsu(r, w, d, t, h):
 
 
 def lamp(r, w, d, t, h):
-    x, y = r.at(0.5, 0.5, 34)
-    glow(r.c, x, y, 44, rgb("#FFC56B"), 0.7)
-    r.block(0.22, 0.22, 0.78, 0.78, 0, 8, INK, 1.4)
-    r.block(0.28, 0.28, 0.72, 0.72, 8, 66, light(t, 0.25))
-    for z in (27, 46):
-        r.line(((0.28, 0.72, z), (0.72, 0.72, z), (0.72, 0.28, z)), WOOD, 1.4)
-    r.block(0.2, 0.2, 0.8, 0.8, 66, 72, INK, 1.4)
+    """Paper in a wooden frame, a little wider above."""
+    low, high, foot, top, frame = 0.22, 0.12, 12, 66, dark(WOOD, 0.3)
+    glow(r.c, *r.at(0.5, 0.5, 36), 50, rgb("#FFC56B"), 0.75)
+    legs(r, 0.34, 0.34, 0.9, 0.9, 7, WOOD)
+    r.block(0.1, 0.1, 0.9, 0.9, 6, foot, WOOD, 1.4)
+
+    def sides(part, z):
+        """A point of the left and one of the right side, so far along them."""
+        edge = low + (high - low) * (z - foot) / (top - foot)
+        along = edge + (1 - 2 * edge) * part
+        return (along, 1 - edge, z), (1 - edge, along, z)
+    corners = [sides(part, z) for part, z in ((0, foot), (1, foot), (1, top), (0, top))]
+    for side, tone in enumerate((light(t, 0.35), light(t, 0.2))):
+        r.face([corner[side] for corner in corners], tone)
+        r.p.inside([r.at(*corner[side]) for corner in corners],
+                   lambda: glow(r.c, *r.at(*sides(0.5, 34)[side]), 22, rgb("#FFD45E"), 0.9))
+        for a, b in (((0.5, foot), (0.5, top)), ((0, 30), (1, 30)), ((0, 48), (1, 48)), ((0, foot), (0, top)),
+                     ((1, foot), (1, top))):
+            r.line((sides(*a)[side], sides(*b)[side]), frame, 2.4)
+    r.block(0.04, 0.04, 0.96, 0.96, top, top + 7, WOOD, 1.4)
 
 
 def gramophone(r, w, d, t, h):
