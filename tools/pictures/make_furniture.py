@@ -35,13 +35,16 @@ def screen(r, w, d, t, h):
 
         def picture():
             x, y = (corners[0][k] / 2 + corners[1][k] / 2 for k in (0, 1))
-            if i == 4:
-                r.p.oval(x, y - 86, 11, 13, RED)
-            for dx, dy, rx in ((-8, -24 - 7 * (i % 3), 14), (8, -36 - 9 * (i % 2), 15), (0, -10, 17)):
-                r.p.oval(x + dx, y + dy, rx, rx * 0.6, rgb("#3F7F5A") if (i + dx) % 3 else rgb("#5B9C6B"))
+            if i == 5:
+                r.p.oval(x - 1, y - 84, 10, 12, RED)
+            if i < 4:
+                r.p.line([(x - 5, y + 4), (x + 3, y - 26), (x - 3, y - 48), (x + 3, y - 66)], WOOD, 4)
+                for dx, dy, rx in ((1, -70, 11), (-5, -50, 13), (6, -32, 13)):
+                    r.p.shape([(x + dx - rx, y + dy + 4), (x + dx, y + dy - 7), (x + dx + rx, y + dy + 4), (x + dx, y + dy + 7)],
+                              rgb("#3F7F5A"), line=1.4)
         r.p.inside(corners, picture)
         r.p.smooth(corners)
-        r.p.stroke(rgb("#5A2328"), 2.4)
+        r.p.stroke(dark(t, 0.55), 2.4)
 
 
 def bamboo(r, w, d, t, h):
