@@ -42,14 +42,15 @@ JsonCollection Weeks(const JsonCollection& days, i64 come) {
 }
 
 // While an event is on, a hero begins to have something for each visit, and goes on until all of it is given.
-// Each time that it comes round, anew.
-JsonCollection Festive(Town& town, const JsonDictionary& bonus) {
+// Each time that it comes round, anew. `isPutOff`: the first thing comes with the next visit.
+JsonCollection Festive(Town& town, const JsonDictionary& bonus, bool isPutOff) {
   const Event event(town, "event_id", bonus.GetObject("event_id"));
   JsonDictionary state = town.state;
   const bool hasBegun = Number(state, "festive_round", -1) == event.round;
   if (event.rest == 0 && !hasBegun) return JsonCollection::Of({});
   if (!hasBegun) state.Set("festive_greetings", 0);
   state.Set("festive_round", event.round);
+  if (isPutOff) return JsonCollection::Of({});
   Add(state, "festive_greetings", 1);
   const i64 come = Number(state, "festive_greetings");
   const JsonCollection days = bonus.GetObject("special_bonus").Collection();
@@ -88,11 +89,16 @@ JsonObject Greet(Call& call) {
   Add(state, "greetings", 1);
 
   JsonDictionary bonus = call.Written(call.command).Dictionary();
-  const i64 come = Number(state, "greetings"), total = DaysBefore(call.town) + come;
+  const i64 total = DaysBefore(call.town) + Number(state, "greetings");
+  // Who is new here has one board to look at. All others begin a day later.
+  const bool isFirst = total == 1;
+  if (isFirst) state.Set("first_greeting", 1);
+  const i64 come = Number(state, "greetings") - Number(state, "first_greeting");
   bonus.Set("total_count", total);
   bonus.Set("seq_count", state.GetObject("days_in_a_row"));
   const JsonCollection regular =
-      Stamped(Weeks(bonus.GetObject("regular_bonus").Collection(), come), (come - 1) % 7 + 1);
+      isFirst ? JsonCollection::Of({})
+              : Stamped(Weeks(bonus.GetObject("regular_bonus").Collection(), come), (come - 1) % 7 + 1);
   bonus.Set("regular_bonus", regular);
   Gain(call.town, regular);
 
@@ -106,12 +112,12 @@ JsonObject Greet(Call& call) {
 
   const JsonCollection month = Stamped(bonus.GetObject("month_bonus").Collection(), come);
   const bool isOver = come > static_cast<i64>(month.Count());
-  bonus.Set("month_bonus", isOver ? JsonCollection::Of({}) : month);
+  bonus.Set("month_bonus", isFirst || isOver ? JsonCollection::Of({}) : month);
   bonus.Set("start_date", Town::Today(1 - come));
   bonus.Set("end_date", Town::Today(static_cast<i64>(month.Count()) - come));
   Gain(call.town, month);
 
-  const JsonCollection festive = Festive(call.town, bonus);
+  const JsonCollection festive = Festive(call.town, bonus, isFirst);
   bonus.Set("special_bonus", festive);
   Gain(call.town, festive);
 

@@ -145,6 +145,22 @@ TEST_F(CalendarTest, WhoHasBegunWithAFestivalsGreetingsGetsAllOfThem) {
       << "it is over";
 }
 
+TEST_F(CalendarTest, ANewcomerSeesOneBoardFirstAndLosesNothing) {
+  constexpr const char* kLater[] = {"regular_bonus", "month_bonus", "special_bonus"};
+  constexpr int kLastDay = 3;
+  BeOn(kLastDay);
+  town.state = Town::Begin("new_player");
+  const JsonObject first = Ask("LoginBonus.get_unread_info");
+  EXPECT_EQ(FindIn(first["beginners_bonus"].Collection(), "state", 1).GetObject("index_no").As<i64>(), 1);
+  for (const char* board : kLater) EXPECT_EQ(first[board].Collection().Count(), 0u) << board;
+  BeOn(kLastDay + 1);
+  const JsonObject second = Ask("LoginBonus.get_unread_info");
+  EXPECT_EQ(FindIn(second["beginners_bonus"].Collection(), "state", 1).GetObject("index_no").As<i64>(), 2);
+  for (const char* board : kLater) {
+    EXPECT_EQ(FindIn(second[board].Collection(), "state", 1).GetObject("index_no").As<i64>(), 1) << board;
+  }
+}
+
 TEST_F(CalendarTest, OnASundayEveryPlaceIsOpen) {
   const auto closed = [&] {
     return std::ranges::count_if(Ask("Quest.daily_quests").Collection(),
