@@ -22,6 +22,11 @@ class EventComonShopView : public ExchangeShopOf<Commands::Event16122801> {
 
  private:
   i64 GetResource(i32 priceType) const override { return Goods::Held(priceType); }
+  void UpdateResource() override {
+    ExchangeShop::UpdateResource();
+    moneyText->text = std::to_string(GetResource(Kinds::TypePriceMoney));
+    battleCoinText->text = std::to_string(GetResource(Kinds::TypePriceBattleCoin));
+  }
   std::string GetAssumedResourceString(const Models::Shop& shop) const override {
     constexpr const char* kKeys[] = {"",         "magic",    "money",    "battle_coin",
                                      "11050004", "11050005", "11050006", "11050003"};
@@ -40,6 +45,7 @@ class EventComonShopView : public ExchangeShopOf<Commands::Event16122801> {
   }
 
   std::shared_ptr<EventComonShopViewContext> context;
+  Ref<ui::Text> moneyText = scene["moneyText"], battleCoinText = scene["battleCoinText"];
 };
 
 const platform::Screen<EventComonShopView> screen("EventComonShopView");

@@ -3,6 +3,7 @@
 pictures/halls/charms          the castle's counter
 pictures/halls/shop_fox        who keeps it, 340 x 440
 pictures/halls/firefly_stall   a stall at the river, on the evening of the fireflies
+pictures/halls/shop_archer     who helps out there, 240 x 316
 img/banner/icon_exchange       the stall's button on the home screen
 pictures/tower/medal_1 to 3    56 x 64
 pictures/tower/rank_1 to 3     their rows in the ranking, 584 x 72; rank_own, 232 x 440
@@ -12,6 +13,8 @@ import random
 
 import cairo
 
+from furnishings import Doll
+from hero import HEROES
 from make_halls import on
 from make_home import place_button
 from make_scenes import firefly_evening
@@ -84,6 +87,14 @@ def fox(c):
     for f in (-1, 1):
         p.shape([(150 + f * 92, 262), (150 + f * 74, 312), (150 + f * 36, 330), (150 + f * 18, 318),
                  (150 + f * 28, 296), (150 + f * 62, 272)], white, line=6)
+
+
+def archer(c):
+    """Down to where the counter begins."""
+    c.translate(120, 4)
+    c.scale(0.58, 0.58)
+    c.translate(-300, -20)
+    Doll(c, HEROES[1], {"face": "joy"}).draw()
 
 
 def shaded(c, start, strength):
@@ -223,7 +234,7 @@ HALLS = {"charms": charms, "firefly_stall": firefly_stall}
 
 
 def jobs():
-    return dict.fromkeys([*HALLS, "shop_fox", "ranks"])
+    return dict.fromkeys([*HALLS, "shop_fox", "shop_archer", "ranks"])
 
 
 def make(out, name, _):
@@ -231,6 +242,8 @@ def make(out, name, _):
         return save_photo(full_screen(HALLS[name]), out / f"pictures/halls/{name}.png")
     if name == "shop_fox":
         return save(on(340, 440, fox), out / "pictures/halls/shop_fox.png", twice=True)
+    if name == "shop_archer":
+        return save(on(240, 316, archer), out / "pictures/halls/shop_archer.png", twice=True)
     for rank in METALS:
         save(medal(rank), out / f"pictures/tower/medal_{rank}.png", twice=True)
         save(row(rank), out / f"pictures/tower/rank_{rank}.png", twice=True)

@@ -19,6 +19,7 @@ class ExchangeShop : public ViewBase {
   virtual std::string GetAssumedResourceString(const Models::Shop& shop) const = 0;
   virtual std::shared_ptr<ShopBuyItemCheckPopUpContext> MakeCheck() const = 0;
   virtual void OnBought(const JsonDictionary& answer) {}
+  virtual void UpdateResource();
   virtual void OnClosing() = 0;
   // The server has answered with nothing of use.
   virtual Step Fail(i32 code, std::string message);
@@ -36,7 +37,6 @@ class ExchangeShop : public ViewBase {
   void ChangeTab(i32 category);
   void ShowGoods();
   Ref<ShopItemCard> MakeCard();
-  void UpdateResource();
   Step Exchange(Good shop, Price price, i32 count);
   Step Leave();
   static List<Models::Shop> Read(const JsonCollection& lines, i32 category);
