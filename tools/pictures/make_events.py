@@ -62,6 +62,11 @@ def carps(c):
         place.ground(246, 220)
     for x, foot, high, size in ((880, 330, 250, 96), (600, 300, 190, 70), (110, 400, 360, 170)):
         pole(place.p, x, foot, high, size)
+    place.p.shape([[500, 500], [1010, 500], [1070, 600], [440, 600]], rgb("#C8463C"), line=2.4)
+    place.p.line([(508, 508), (1004, 508)], GOLD, 2.5)
+    for i, (name, tone, size) in enumerate((("cups", "#7FA3C2", 56), ("dango", "#F58AAE", 72), ("bag", "#8FBF6A", 56),
+                                            ("dango", "#F5C58A", 72), ("cups", "#B793E6", 56))):
+        stand(c, name, tone, 560 + i * 98, 550 + i % 2 * 10, size)
 
 
 def guide(*heroes):
