@@ -146,6 +146,13 @@ bool Town::HasMet(const JsonObject& cardId) const {
          state.GetObject("farewells")[cardId.ToString()].As<bool>();
 }
 
+bool Town::IsHere(const JsonObject& cardId) const {
+  return !FindIn(List("cards"), "card_id", cardId).IsNothing() ||
+         std::ranges::any_of(List("mails"), [&](const JsonObject& mail) {
+           return mail["opened"].As<i64>() == 0 && Is(mail, "icon_id", cardId);
+         });
+}
+
 JsonDictionary Town::AtWork(std::string_view key, i64 value) const {
   for (const JsonObject& effect : Status().GetObject("effects").Collection()) {
     const bool works =

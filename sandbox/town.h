@@ -39,6 +39,7 @@ class Town {
   JsonDictionary Deck(const JsonObject& deckIndex) const;
   i64 Quantity(const JsonObject& itemId) const;
   bool HasMet(const JsonObject& cardId) const;  // also whoever has left since
+  bool IsHere(const JsonObject& cardId) const;  // or waits in a letter that is still to be opened
 
   // --- as answers tell them, with all that the records read
   JsonDictionary HeroRecord(const JsonDictionary& owned) const;

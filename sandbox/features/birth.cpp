@@ -63,8 +63,10 @@ bool IsChildOf(const JsonDictionary& hero, const JsonDictionary& parent) {
   });
 }
 
-// Somebody whom a later stage brings, or who waits at the bridge for a new player.
+// Somebody whom a later stage brings, or who waits at the bridge for a new player. The founders wait for no
+// stage.
 bool ComesAnyway(const Town& town, const JsonObject& cardId) {
+  if (World::Instance().Hero(cardId).ContainsKey("reborn_of")) return false;
   const JsonDictionary won = town.state.GetObject("quests").Dictionary();
   const JsonCollection friends = town.List("companions");
   return std::ranges::any_of(World::Instance().Table("places", "main_quests"),
@@ -77,13 +79,12 @@ bool ComesAnyway(const Town& town, const JsonObject& cardId) {
 }
 
 // Whom a stage brings is born before it only while there is somebody whom that stage can send instead, else
-// he would join twice. Those of his own generation are born before him.
+// nobody would join there. Those of his own generation are born before him.
 bool HasStandIn(const Town& town, i64 bornBefore = 0) {
   return std::ranges::any_of(World::Instance().Table("heroes", "heroes"), [&](const JsonObject& hero) {
     const JsonObject id = hero["card_id"];
     const i64 generation = hero["generation"].As<i64>();
-    return generation > 1 && generation != bornBefore &&
-           FindIn(town.List("cards"), "card_id", id).IsNothing() && !ComesAnyway(town, id);
+    return generation > 1 && generation != bornBefore && !town.IsHere(id) && !ComesAnyway(town, id);
   });
 }
 
@@ -94,15 +95,14 @@ std::vector<JsonDictionary> WhoMayCome(const Town& town, const JsonDictionary& o
   for (const JsonObject& record : World::Instance().Table("heroes", "heroes")) {
     const JsonDictionary hero = record.Dictionary();
     const JsonObject id = hero.GetObject("card_id");
-    const bool isHere = !FindIn(town.List("cards"), "card_id", id).IsNothing(),
-               comes = !isHere && ComesAnyway(town, id);
+    const bool isHere = town.IsHere(id), comes = !isHere && ComesAnyway(town, id);
     const bool isReborn = hero.ContainsKey("reborn_of") && IsChildOf(hero, one) && IsChildOf(hero, other) &&
                           !Is(one, "card_id", other.GetObject("card_id"));
     if (Number(hero, "generation") != Number(one, "generation") + 1 && !isReborn) continue;
     all.push_back(hero);
     if (!comes) known.push_back(hero);
     if (!isHere) missing.push_back(hero);
-    if (!isHere && (isReborn || !comes)) best.push_back(hero);
+    if (!isHere && !comes) best.push_back(hero);
   }
   if (!best.empty()) return best;
   if (!missing.empty() && HasStandIn(town)) return missing;
@@ -254,8 +254,7 @@ JsonObject DischargeList(Call& call) {
   const JsonCollection born =
       Filter(World::Instance().Table("heroes", "heroes"), [&](const JsonObject& hero) {
         const JsonObject id = hero["card_id"];
-        return !FindIn(town.List("cards"), "card_id", id).IsNothing() || !ComesAnyway(town, id) ||
-               HasStandIn(town, hero["generation"].As<i64>());
+        return town.IsHere(id) || !ComesAnyway(town, id) || HasStandIn(town, hero["generation"].As<i64>());
       });
   return Map(born, [](const JsonObject& hero) {
     JsonDictionary row =
@@ -333,7 +332,11 @@ const Commands birth = {
 
 void TellOfBirths(const Town& town, const JsonObject& itemId, JsonDictionary shown) {
   const JsonObject text = World::Instance().Item(itemId).GetObject("text_when_all_are_here");
-  if (!text.IsNothing() && !HasStandIn(town)) shown.Set("description", text);
+  if (!text.IsNothing() &&
+      std::ranges::none_of(World::Instance().Table("heroes", "heroes"), [&](const JsonObject& hero) {
+        return !town.IsHere(hero["card_id"]) && !ComesAnyway(town, hero["card_id"]);
+      }))
+    shown.Set("description", text);
 }
 
 }  // namespace sandbox

@@ -216,10 +216,12 @@ TEST_F(HeroesTest, AFounderComesBackAsAChild) {
   EXPECT_EQ(page().GetObject("histories")[0]["parent_card_name_1"].ToString(), "灯火の剣士 ハヤテ");
 }
 
-// Else she would join twice.
+// Else nobody would join there.
 TEST_F(HeroesTest, WhomTheStoryBringsLaterIsNotBornBefore) {
   constexpr i64 kHomura = 10823001, kMidori = 10424001, kYozora = 10836002, kBirths = 12;
   const JsonObject one = Join(kHomura), other = Join(kMidori);
+  for (const JsonObject& hero : World::Instance().Table("heroes", "heroes"))
+    if (Is(hero, "generation", 1)) Join(hero["card_id"].As<i64>());
   const auto born = [&] {
     return Ask("Gacha.draw_generation_2", {one, other, 0})["cards"][0]["card_id"].As<i64>();
   };
