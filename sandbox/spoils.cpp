@@ -194,27 +194,6 @@ JsonCollection ReachTargets(Town& town, const JsonDictionary& sortie, const Json
   return targets;
 }
 
-// The hero whom a stage brings. One who is here already, as the first-born may be, sends another whom no
-// stage brings, of the same craft if there is one.
-JsonObject WhoComes(const Town& town, const JsonObject& cardId) {
-  constexpr i64 kFounders = 1;
-  const World& world = World::Instance();
-  const auto isHere = [&](const JsonObject& id) {
-    return !FindIn(town.List("cards"), "card_id", id).IsNothing();
-  };
-  if (!isHere(cardId)) return cardId;
-  JsonObject other;
-  for (const JsonObject& hero : world.Table("heroes", "heroes")) {
-    const JsonObject id = hero["card_id"];
-    if (isHere(id) || Is(hero, "generation", kFounders) ||
-        !FindIn(world.Table("places", "main_quests"), "newcomer", id).IsNothing())
-      continue;
-    if (Is(hero, "job_id", world.Hero(cardId).GetObject("job_id"))) return id;
-    if (other.IsNothing()) other = id;
-  }
-  return other.IsNothing() ? cardId : other;
-}
-
 // Now and then some small spirit follows the heroes home, the stronger the harder the stage was, and waits
 // among the presents for somebody whom it may teach.
 void BringFollower(Town& town, const JsonDictionary& quest) {
@@ -318,9 +297,9 @@ void WinFirst(Town& town, const JsonDictionary& quest, JsonDictionary result) {
   if (!next.IsNothing()) result.Set("next_quest", StageRecord(town, next));
   OpenPlaces(town, quest);
   const bool isMain = Number(quest, "quest_type") == kMainQuest;
-  if (const JsonObject cardId = quest.GetObject("newcomer"); !cardId.IsNothing())
+  if (const JsonObject cardId = WhoComes(town, quest.GetObject("newcomer")); !cardId.IsNothing())
     result.Set(isMain ? "drop_card" : "event_get_card",
-               Newcomer(town, WhoComes(town, cardId), Number(quest, "target_lv"), !isMain));
+               Newcomer(town, cardId, Number(quest, "target_lv"), !isMain));
   if (isMain) {
     const i64 way = WayOn(quest, next);
     result.Set("popup_type", way);

@@ -108,6 +108,25 @@ JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp, i64 trust) {
                              {"before_next_exp", before.GetObject("next_exp")}});
 }
 
+JsonObject WhoComes(const Town& town, const JsonObject& cardId) {
+  constexpr i64 kFounders = 1;
+  const World& world = World::Instance();
+  if (cardId.IsNothing() || !town.IsHere(cardId)) return cardId;
+  JsonObject best;
+  i64 most = 0;
+  for (const JsonObject& hero : world.Table("heroes", "heroes")) {
+    const JsonObject id = hero["card_id"];
+    const i64 fit = 1 + (Is(hero, "generation", kFounders) ? 0 : 2) +
+                    Is(hero, "job_id", world.Hero(cardId).GetObject("job_id"));
+    if (fit <= most || town.IsHere(id) ||
+        !FindIn(world.Table("places", "main_quests"), "newcomer", id).IsNothing())
+      continue;
+    most = fit;
+    best = id;
+  }
+  return best;
+}
+
 JsonDictionary Newcomer(Town& town, const JsonObject& cardId, i64 level, bool isGuest) {
   JsonDictionary hero = town.GainHero(cardId);
   town.SetLevel(hero, std::clamp<i64>(level, 1, Number(hero, "max_level")));

@@ -21,6 +21,10 @@ constexpr i64 kTrustOfATrip = 10;
 // Gives a hero what an outing has taught, and tells of it.
 JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp, i64 trust = kTrustOfATrip);
 
+// Instead of a hero who is here already, as one who was born early may be, somebody comes whom no story
+// brings: a founder last, and rather one of the same craft. Nobody when all are here.
+JsonObject WhoComes(const Town& town, const JsonObject& cardId);
+
 // A hero who was met on the way moves in, no weaker than the stage, and says who he is. A guest stays for
 // good once there is a bond.
 JsonDictionary Newcomer(Town& town, const JsonObject& cardId, i64 level, bool isGuest = false);

@@ -6,6 +6,7 @@
 #include "sandbox/feature.h"
 #include "sandbox/goods.h"
 #include "sandbox/missions.h"
+#include "sandbox/stages.h"
 
 namespace sandbox {
 
@@ -49,9 +50,28 @@ i64 Collected(Town& town, const Event& event) {
   return least;
 }
 
-JsonCollection PrizesAt(const Event& event, i64 points) {
+// Where a prize is a hero who is here already, another one comes, or else there are beads. That prize stays
+// as it was given until the event comes round again.
+JsonDictionary WithWhoComes(const Town& town, const Event& event, const JsonDictionary& prize) {
+  constexpr i64 kThing = 1, kBeads = 60010001, kWorthOfAHero = 100;
+  const JsonObject given = town.state.GetObject("hero_prizes")[event.entry.GetObject("event_id").ToString()];
+  if (Is(given, "round", event.round)) return Copy(given["prize"].Dictionary());
+  const JsonObject id = WhoComes(town, prize.GetObject("card_id"));
+  const JsonDictionary other = id.IsNothing()
+                                   ? JsonDictionary::Of({{"prize_type", kThing},
+                                                         {"quantity", kWorthOfAHero},
+                                                         {"card_id", 0},
+                                                         {"item_id", kBeads},
+                                                         {"item_name", "御統珠"},
+                                                         {"item_icon_id", kBeads}})
+                                   : Pick(World::Instance().Hero(id), {"card_id", "card_name", "rarity"});
+  return Merge(Copy(prize), other);
+}
+
+JsonCollection PrizesAt(const Town& town, const Event& event, i64 points) {
   return Map(event.entry.GetObject("prizes").Collection(), [&](const JsonObject& prize) {
-    JsonDictionary told = Copy(prize.Dictionary());
+    JsonDictionary told = prize["card_id"].IsNothing() ? Copy(prize.Dictionary())
+                                                       : WithWhoComes(town, event, prize.Dictionary());
     told.Set("received", Number(told, "total_point") <= points ? 1 : 0);
     told.Set("now_quantity", points);
     return told;
@@ -90,7 +110,7 @@ JsonObject FestivalData(Call& call) {
   if (event.rest == 0) return false;
   const i64 points = Collected(call.town, event);
   JsonDictionary data = JsonDictionary::Of({{"action", "guide"}, {"quest_rest_time", event.rest}});
-  if (const JsonDictionary next = NextPrize(PrizesAt(event, points)); !next.IsNothing()) {
+  if (const JsonDictionary next = NextPrize(PrizesAt(call.town, event, points)); !next.IsNothing()) {
     data.Set("next_prize", next);
     data.Set("next_quantity", Number(next, "total_point") - points);
   }
@@ -99,7 +119,7 @@ JsonObject FestivalData(Call& call) {
 
 JsonObject FestivalPrizes(Call& call) {
   const Event event = EventOf(call);
-  return PrizesAt(event, Collected(call.town, event));
+  return PrizesAt(call.town, event, Collected(call.town, event));
 }
 
 // --- The town's opening: four panels of missions. What is done is given when the page asks, and presented
@@ -247,11 +267,15 @@ JsonCollection GainEventPoints(Town& town, const JsonDictionary& quest) {
   for (const JsonObject& points : town.Status().GetObject("event_points").Collection())
     if (Is(points, "icon_id", icon)) Add(points.Dictionary(), "quantity", found);
   const i64 now = Collected(town, event);
-  const JsonCollection prizes = PrizesAt(event, now);
+  const JsonCollection prizes = PrizesAt(town, event, now);
   for (const JsonObject& entry : prizes) {
     JsonDictionary prize = entry.Dictionary();
     if (Number(prize, "total_point") <= before || Number(prize, "total_point") > now) continue;
     GainPrize(town, prize);
+    if (prize.ContainsKey("card_id"))
+      Member(town.state, "hero_prizes")
+          .Set(event.entry.GetObject("event_id").ToString(),
+               JsonDictionary::Of({{"round", event.round}, {"prize", Copy(prize)}}));
     JsonDictionary told = Copy(prize);
     if (const JsonDictionary next = NextPrize(prizes); !next.IsNothing()) told.Set("next_prize", next);
     gained.AddObject(told);

@@ -161,7 +161,7 @@ JsonObject WhoIsMet(const Town& town) {
     return {};
   for (const JsonObject& hero : World::Instance().Table("heroes", "heroes")) {
     const JsonObject id = hero["card_id"];
-    if (!hero["lines"]["found"].IsNothing() && FindIn(town.List("cards"), "card_id", id).IsNothing() &&
+    if (!hero["lines"]["found"].IsNothing() && !town.IsHere(id) &&
         FindIn(World::Instance().Table("places", "main_quests"), "newcomer", id).IsNothing())
       return id;
   }

@@ -416,18 +416,13 @@ void Climb(Town& town, JsonDictionary tower, bool isSkipped = false) {
   tower.Set("tower_number", floor + 1);
   tower.Set("tower_number_record", std::max(Number(tower, "tower_number_record"), floor));
   Remember(town, "battle_tower_total_number");
-  JsonDictionary met = Member(tower, "met");
   for (const JsonObject& waiting : World::Instance().Table("palaces", "waiting")) {
-    const std::string id = waiting["card_id"].ToString();
+    const JsonObject id = waiting["card_id"];
     // Whose letter has ended unopened writes again.
-    const bool isAnswered =
-        town.HasMet(waiting["card_id"]) || !FindIn(town.List("mails"), "icon_id", id).IsNothing();
-    if (waiting["floor"].As<i64>() > Number(tower, "tower_number_record") ||
-        town.HasMet(waiting["card_id"]) || (met.ContainsKey(id) && isAnswered))
+    if (waiting["floor"].As<i64>() > Number(tower, "tower_number_record") || town.IsHere(id) ||
+        town.HasMet(id))
       continue;
-    met.Set(id, true);
-    town.SendHero(waiting["card_id"], waiting["subject"].ToString(), waiting["text"].ToString(),
-                  waiting["floor"].As<i64>());
+    town.SendHero(id, waiting["subject"].ToString(), waiting["text"].ToString(), waiting["floor"].As<i64>());
   }
 }
 

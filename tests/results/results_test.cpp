@@ -39,7 +39,7 @@ TEST_F(ResultsTest, ToldInOrderAndOneStepFurther) {
   See("DailyTalkView");
   Wait(3.4);
   TakePicture("result_newcomer");
-  EXPECT_EQ(Text("nameText"), "宵闇の射手 ヨゾラ");
+  EXPECT_EQ(Text("nameText"), "シラユキ") << "all others are here";
   Tap("nextButton");
   See("QuestResultFirstClearView");
   Wait(2);

@@ -63,6 +63,7 @@ TEST_F(CalendarTest, WhatWasFoundLastTimeOpensNothing) {
 }
 
 TEST_F(CalendarTest, AHeroWhoIsAPrizeWaitsForRoom) {
+  town = Town(Town::Begin("new_player"));
   town.Status().Set("max_card_count", 0);
   const std::size_t heroes = town.List("cards").Count(), presents = town.List("mails").Count();
   GainEventPoints(town, JsonDictionary::Of({{"part_id", 44}, {"event_point", 3500}}));

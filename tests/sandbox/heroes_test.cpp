@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "sandbox/events.h"
 #include "sandbox/feature.h"
 #include "sandbox/pairs.h"
 #include "sandbox/stages.h"
@@ -265,6 +266,53 @@ TEST_F(HeroesTest, TheCastleIsWhereSomeOfThemWait) {
   const JsonDictionary founder = town.List("cards").At(town.List("cards").Count() - 1).Dictionary();
   EXPECT_EQ(Number(founder, "level"), 20);
   EXPECT_TRUE(Is(founder, "card_id", mail["icon_id"]));
+}
+
+// Whoever was born before the story, a festival or the castle could bring him.
+TEST_F(HeroesTest, NobodyComesASecondTime) {
+  constexpr i64 kFounders = 1, kChildren = 2, kBridge = 101102, kAkatsukis = 102205, kFireflies = 44,
+                kRain = 45;
+  const JsonCollection heroes = World::Instance().Table("heroes", "heroes");
+  const auto seqId = [&](const JsonObject& id) {
+    return FindIn(town.List("cards"), "card_id", id).GetObject("card_seq_id");
+  };
+  for (const JsonObject& hero : heroes)
+    if (Is(hero, "generation", kChildren)) Join(hero["card_id"].As<i64>(), 20);
+  for (const JsonObject& hero : heroes) {
+    if (!Is(hero, "generation", kFounders)) continue;
+    town.Resources().Set("magic", 1000);
+    const JsonObject parents = hero["reborn_of"];
+    const JsonObject born = Ask("Gacha.draw_generation_2", {seqId(parents[0]), seqId(parents[1]), 0});
+    EXPECT_TRUE(Is(born["cards"][0], "card_id", hero["card_id"])) << hero["card_name"].ToString();
+  }
+  Ask("Deck.set_slot", {0, 0, seqId(kShion)});
+  const auto comes = [&](i64 stage) {
+    town.state.Set("next_quest", stage);
+    Ask("Quest.main_enter", {stage, 0, false, 0, 0, 0, false});
+    return Ask("Quest.tutorial_finish")["drop_card"];
+  };
+  const auto prize = [&](i64 festival) {
+    const JsonCollection gained =
+        GainEventPoints(town, JsonDictionary::Of({{"part_id", festival}, {"event_point", 3500}}));
+    return *std::ranges::find_if(gained, [](const JsonObject& one) { return !one["card_id"].IsNothing(); });
+  };
+  EXPECT_FALSE(comes(kAkatsukis).IsNothing()) << "somebody is missing still";
+  const JsonObject won = prize(kFireflies);
+  EXPECT_FALSE(seqId(won["card_id"]).IsNothing()) << "as it was told";
+  const JsonCollection told = Ask("Event17061501.get_event_prizes").Collection();
+  EXPECT_TRUE(Is(FindIn(told, "prize_id", won["prize_id"]), "card_id", won["card_id"]));
+  for (const JsonObject& hero : heroes)
+    if (!town.IsHere(hero["card_id"])) Join(hero["card_id"].As<i64>());
+  EXPECT_TRUE(comes(kBridge).IsNothing());
+  EXPECT_EQ(prize(kRain)["item_name"].ToString(), "御統珠");
+  town.state.GetObject("tower").Dictionary().Set("tower_number_record", 80);
+  town.state.Set("mails", JsonCollection::Of({}));
+  Ask("BattleTower.get_information");
+  Ask("BattleTower.set_crew", {JsonCollection::Of({seqId(kShion)})});
+  Ask("BattleTower.set_slot", {0, seqId(kShion)});
+  Ask("BattleTower.skip", {});
+  EXPECT_EQ(town.List("mails").Count(), 0u);
+  EXPECT_EQ(town.List("cards").Count(), heroes.Count());
 }
 
 // Two of a pair talk about where they have been, and both are heard.

@@ -50,7 +50,7 @@ TEST_F(CollectionTest, AStoryOfEachKindIsReadAgainAndLeadsBackToItsList) {
 
   Press("cardQuestButton", "ScenarioCollectionCardQuestView");
   TakePicture("collection_5");
-  EXPECT_EQ(Text("cardQuantity"), "英傑数 24/24");
+  EXPECT_EQ(Text("cardQuantity"), "英傑数 23/23");
   EXPECT_EQ(Text("page"), "1/2頁");
   Tap("pagerLeft");
   EXPECT_EQ(Text("page"), "2/2頁");
