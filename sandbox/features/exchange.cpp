@@ -29,10 +29,19 @@ const JsonCollection& Goods(const Call& call, i64 category) {
 
 // --- What is still to be had.
 
+// What the player has taken. The stall is full again each time that its festival begins.
+JsonDictionary Taken(Call& call) {
+  if (Counter(call) == "tower") return Memory(call.town, "exchanged");
+  const i64 round = Event(call.town, "event_id", call.command.substr(5, 8)).round;
+  if (Number(Memory(call.town, "taken_at_stall"), "round", -1) != round)
+    call.town.state.Set("taken_at_stall", JsonDictionary::Of({{"round", round}}));
+  return Memory(call.town, "taken_at_stall");
+}
+
 // No more than the player has room for.
-i64 Left(Town& town, const JsonDictionary& good) {
-  const i64 had = Number(Memory(town, "exchanged"), good.GetObject("item_shop_id").ToString());
-  return std::max<i64>(std::min(Number(good, "limit") - had, RoomForGood(town, good)), 0);
+i64 Left(Call& call, const JsonDictionary& good) {
+  const i64 had = Number(Taken(call), good.GetObject("item_shop_id").ToString());
+  return std::max<i64>(std::min(Number(good, "limit") - had, RoomForGood(call.town, good)), 0);
 }
 
 JsonCollection Lineup(Call& call, i64 category) {
@@ -40,7 +49,7 @@ JsonCollection Lineup(Call& call, i64 category) {
       Number(Memory(call.town, "seen_exchange"), Counter(call) + std::to_string(category)) > 0;
   return Map(Goods(call, category), [&](const JsonObject& row) {
     JsonDictionary offer = ShownGood(row.Dictionary(), category);
-    const i64 left = Left(call.town, offer);
+    const i64 left = Left(call, offer);
     offer.Set("buy_limit", left);
     offer.Set("can_purchase_count", std::min(left, kMostAtOnce));
     offer.Set("sold_out_flg", left == 0);
@@ -84,14 +93,14 @@ JsonObject Buy(Call& call) {
   for (i64 category = kFirst; category <= kLast; ++category) {
     const JsonDictionary good = FindIn(Goods(call, category), "item_shop_id", call.Arg(0));
     if (good.IsNothing()) continue;
-    if (count > Left(call.town, good)) throw Refused("there are not so many");
+    if (count > Left(call, good)) throw Refused("there are not so many");
     const i64 price = Number(good, "price_value") * count;
     for (const auto& [currency, assumed] : call.Arg(2).Dictionary()) {
       if (assumed.As<i64>() != price) throw Refused("the price is another one");
     }
     Pay(call, good, price);
     HandOver(call.town, good, count);
-    Add(Memory(call.town, "exchanged"), call.Arg(0).ToString(), count);
+    Add(Taken(call), call.Arg(0).ToString(), count);
     return JsonDictionary::Of({{"item_shop_id", call.Arg(0)},
                                {"quantity", count},
                                {"amulets_count", call.town.state.GetObject("tower")["amulets_count"]}});

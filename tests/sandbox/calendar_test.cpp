@@ -71,6 +71,21 @@ TEST_F(CalendarTest, AHeroWhoIsAPrizeWaitsForRoom) {
   EXPECT_EQ(town.List("mails").Count(), presents + 1);
 }
 
+TEST_F(CalendarTest, TheStallIsFullAgainWhenItsFestivalBeginsAnew) {
+  constexpr i64 kHerbs = 5503, kAll = 10;
+  const auto left = [&] {
+    return FindIn(Ask("Event16122801.get_lineup", {2}).Collection(), "item_shop_id", kHerbs)
+        .GetObject("buy_limit")
+        .As<i64>();
+  };
+  town.Resources().Set("money", 999'999);
+  Ask("Event16122801.buy", {kHerbs, kAll});
+  BeOn(15);
+  EXPECT_EQ(left(), 0);
+  BeOn(22);
+  EXPECT_EQ(left(), kAll);
+}
+
 TEST_F(CalendarTest, SomeBeadsAreCheaperForAWhile) {
   const auto brought = [&](const char* purchase) {
     const i64 before = Number(town.Resources(), "magic");
