@@ -10,6 +10,11 @@ i64 HelpersIn(const Town& town, std::string_view buildingId);
 // The store holds what its level says.
 void MeasureStore(Town& town);
 
+// Screens show so many. A building that grows brings some by itself; the price of a bought one that is too
+// many then comes back.
+constexpr i64 kMostPlaces = 4;
+void GiveBackHiddenPlaces(Town& town);
+
 // Screens have tabs for so many.
 constexpr i64 kMostDecks = 9;
 // Older towns could buy one more. It was never seen, so its price comes back.

@@ -105,6 +105,7 @@ std::string KeptTowns::TownFile(const std::string& userId) const {
 void BringUpToDate(Town& town) {
   WelcomeTheLost(town);
   GiveBackHiddenDecks(town);
+  GiveBackHiddenPlaces(town);
   // By today's tables.
   for (const JsonObject& each : town.List("cards")) {
     const JsonDictionary hero = each.Dictionary();

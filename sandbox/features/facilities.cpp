@@ -12,6 +12,7 @@ namespace sandbox {
 namespace {
 
 constexpr const char *kIdle = "0", *kBuilding = "1", *kKeepers = "2";
+constexpr i64 kPlace = 1;  // among what can be bought
 
 // --- Buildings.
 
@@ -126,6 +127,7 @@ JsonObject Upgrade(Call& call, bool withMagic) {
   building.Set("state", kBuilding);
   building.Set("need_time", next.GetObject("need_time"));
   Town::EndIn(building, Number(next, "need_time"));
+  GiveBackHiddenPlaces(call.town);
   return Show(call);
 }
 
@@ -245,10 +247,9 @@ JsonObject CompleteGuard(Call& call) {
 // --- What can be bought.
 
 JsonObject ExpandPlaces(Call& call) {
-  constexpr i64 kPurchase = 1;
   JsonDictionary building = Owned(call);
   if (call.Int(1) != Places(building) + 1) throw Refused("one place at a time");
-  call.town.Pay(JsonDictionary::Of({{"magic", PurchasePrice(kPurchase)}}));
+  call.town.Pay(JsonDictionary::Of({{"magic", PurchasePrice(kPlace)}}));
   Add(building, "bought_places", 1);
   return Show(call);
 }
@@ -346,6 +347,16 @@ void MeasureStore(Town& town) {
   constexpr i64 kAlways = 9000;
   for (const char* resource : kResources)
     town.Resources().Set(std::string("max_") + resource, kAlways + GainOf(town, "storage"));
+}
+
+void GiveBackHiddenPlaces(Town& town) {
+  for (const JsonObject& owned : town.List("buildings")) {
+    JsonDictionary building = owned.Dictionary();
+    const i64 hidden = Places(building) - kMostPlaces;
+    if (hidden <= 0) continue;
+    Add(building, "bought_places", -hidden);
+    town.Gain(JsonDictionary::Of({{"magic", hidden * PurchasePrice(kPlace)}}));
+  }
 }
 
 void GiveBackHiddenDecks(Town& town) {

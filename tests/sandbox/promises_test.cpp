@@ -488,6 +488,24 @@ TEST_F(BuildingsTest, EveryHelperHelps) {
   }
 }
 
+TEST_F(BuildingsTest, APlaceThatWasBoughtTooManyIsPaidBack) {
+  constexpr i64 kBeforeTheFourth = 11, kPrice = 100;
+  BuildUp("garden", kBeforeTheFourth);
+  const auto places = [&] { return Ask("Facility.get_building", {"garden"})["current"]["assign_capacity"]; };
+  for (i64 place = places().As<i64>() + 1; place <= 4; ++place)
+    Ask("Facility.expand_assign", {"garden", place});
+  JsonDictionary own = town.Resources();
+  for (const char* resource : {"money", "resource_1", "resource_2", "resource_3", "resource_4"})
+    own.Set(resource, 9'999'999);
+  const JsonObject next = Ask("Facility.get_building", {"garden"})["next"];
+  if (const JsonObject id = next["need_material_id"]; id.As<i64>() > 0)
+    town.GainItem(id, next["material_quantity"].As<i64>());
+  const i64 beads = Number(own, "magic");
+  Ask("Facility.upgrade_building", {"garden", kBeforeTheFourth + 1});
+  EXPECT_EQ(places().As<i64>(), 4);
+  EXPECT_EQ(Number(own, "magic") - beads, kPrice);
+}
+
 TEST_F(BuildingsTest, KeepersLearnAndGrowFonder) {
   constexpr i64 kHayate = 10125002, kShion = 10625002;
   for (const JsonObject& building : World::Instance().Table("places", "buildings")) {
