@@ -1,6 +1,7 @@
 #include "home/home_event_badge.h"
 
 #include <cmath>
+#include <limits>
 
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
@@ -22,6 +23,7 @@ constexpr int kUpToLevel = 2;                                           // a gen
 constexpr std::pair<int, float> kPictureOffsets[] = {{9, 8}, {6, 10}};  // others of them
 
 constexpr float kShowDelay = 1.6f, kFadeSeconds = 1 / 15.0f;
+constexpr i64 kLongestCountDown = std::numeric_limits<i32>::max();
 
 }  // namespace
 
@@ -37,7 +39,7 @@ Step HomeEventBadge::Setup(Shared<Models::UserStatus::EventBadge> badge) {
       if (badge->generalId1 == id) pictureOffset = offset;
     }
     isCountDown = status->questRestTime > 0;
-    endTime = Clock::RealTime() + static_cast<double>(status->questRestTime);
+    endTime = Clock::RealTime() + static_cast<double>(std::min(status->questRestTime, kLongestCountDown));
   }
   isGray = badge->setId == kCastle && !status->isBattleTowerOpened;
 

@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "contexts/home.h"
 #include "contexts/quest.h"
 #include "menus/header.h"
@@ -74,7 +76,9 @@ Step QuestSelectView::OnViewDidLoad(ViewLoadEvent) {
   const bool isCounting = std::ranges::any_of(status.eventBadges, [](const auto& badge) {
     return badge->viewId == kThisView && badge->setId == kQuests;
   });
-  StartStep(CountDown(Clock::RealTime() + (isCounting ? static_cast<double>(status.questRestTime) : 0)));
+  constexpr i64 kLongest = std::numeric_limits<i32>::max();
+  const i64 rest = isCounting ? std::min(status.questRestTime, kLongest) : 0;
+  StartStep(CountDown(Clock::RealTime() + static_cast<double>(rest)));
   eventPointsManager->Setup(kThisView);
 
   const Models::QuestExpedition expeditions(
