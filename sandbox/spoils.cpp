@@ -95,9 +95,9 @@ JsonCollection GainDrops(Town& town, const JsonDictionary& sortie, const JsonDic
     JsonDictionary drop = NextDrop(town, quest);
     drop.Set("display_index", ++at);
     drop.Set("rarity", box);
-    const i64 jewels = Number(sortie, "box_quest_bet_count") + Number(sortie, "daily_event_quest_bet_count");
-    // Whoever stakes jewels finds more things, but no second sword.
-    drop.Set("quantity", 1 + (Number(drop, "item_id") > 0 ? jewels + CalledByFlute(town, drop) : 0));
+    // A stake raises whatever is found; what a place asks of everybody, only things.
+    const i64 asked = Number(drop, "item_id") > 0 ? Number(sortie, "daily_event_quest_bet_count") : 0;
+    drop.Set("quantity", 1 + Number(sortie, "box_quest_bet_count") + asked + CalledByFlute(town, drop));
     drop.Set("tool_tip", drop.GetObject(Number(drop, "item_id") > 0 ? "item_name" : "recipe_name"));
     GainDrop(town, drop);
     drops.AddObject(drop);

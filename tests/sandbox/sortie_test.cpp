@@ -175,6 +175,25 @@ TEST_F(SortieTest, WeekdaysCostJewels) {
   EXPECT_EQ(result["card_exp"].As<i64>(), World::Instance().Quest(kQuest).GetObject("card_exp").As<i64>());
 }
 
+TEST_F(SortieTest, AStakeRaisesEveryFindAndAnEntryOnlyThings) {
+  constexpr i64 kVictories = 3;  // each brings the next of what is listed
+  const std::vector<JsonObject> staked = {102203, 0, false, 0, 0, 1, false},
+                                asked = {201101, 0, false, 1, false};
+  for (const auto& [command, args, blades] :
+       {std::tuple("Quest.main_enter", staked, 2), {"Quest.daily_enter", asked, 1}}) {
+    std::set<bool> found;
+    for (i64 victory = 0; victory < kVictories; ++victory) {
+      Ask(command, args);
+      for (const JsonObject& drop : Ask("Quest.tutorial_finish")["drop"].Collection()) {
+        const bool isThing = drop["item_id"].As<i64>() > 0;
+        EXPECT_EQ(drop["quantity"].As<i64>(), isThing ? 2 : blades) << command;
+        found.insert(isThing);
+      }
+    }
+    EXPECT_EQ(found.size(), 2u) << command;
+  }
+}
+
 TEST_F(SortieTest, WhoIsTooStrongLearnsLess) {
   constexpr i64 kQuest = 102203;
   const JsonDictionary quest = World::Instance().Quest(kQuest);
