@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 #include "platform/system/clock.h"
@@ -50,6 +51,19 @@ TEST_F(CalendarTest, AFestivalsStagesStandTogether) {
     const i64 part = quest["part_id"].As<i64>();
     if (part != last) ended.insert(std::exchange(last, part));
     EXPECT_FALSE(ended.contains(part)) << quest["quest_name"].ToString();
+  }
+}
+
+// The pot wants the same of four things.
+TEST_F(CalendarTest, AFestivalsHardestStagePaysMostForAJewel) {
+  constexpr i64 kPot = 999;
+  std::map<i64, double> paid;
+  for (const JsonObject& quest : World::Instance().Table("places", "event_quests")) {
+    const i64 part = quest["part_id"].As<i64>();
+    if (quest["event_point"].IsNothing() || part == kPot) continue;
+    const double now = quest["event_point"].As<double>() / quest["need_quest_bet"].As<double>();
+    EXPECT_GE(now, paid[part]) << quest["quest_name"].ToString();
+    paid[part] = now;
   }
 }
 
