@@ -45,6 +45,8 @@ enum ItemKind : i64 {
   kFire = 5003
 };
 
+inline constexpr const char* kGramophone = "40010005";  // stands only once
+
 // A stage's "quest_type".
 enum QuestType : i64 { kMainQuest, kWeekdayQuest, kHeroQuest, kFestivalQuest };
 

@@ -222,7 +222,7 @@ static JsonCollection TalkedOf(const Town& town) {
 
 // Where it stands, the main hall hears its song.
 static JsonObject SongOfGramophone(const Town& town) {
-  constexpr i64 kGramophone = 40010005, kMainHall = 1;
+  constexpr i64 kMainHall = 1;
   for (const JsonObject& room : town.List("rooms")) {
     if (!FindIn(room["furnitures"].Collection(), "item_id", kGramophone).IsNothing())
       return JsonCollection::Of({JsonDictionary::Of({{"disp_id", kMainHall}, {"bgm_file_name", "bgm_006"}})});

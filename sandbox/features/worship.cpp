@@ -1,13 +1,13 @@
 #include <set>
 
 #include "sandbox/feature.h"
+#include "sandbox/terms.h"
 
 namespace sandbox {
 
 namespace {
 
 constexpr i64 kCarpet = 2, kPossess = 2, kPut = 3, kMove = 4;  // kinds of furniture
-constexpr const char* kGramophone = "40010005";
 constexpr const char* kLayers[] = {"carpets", "furnitures"};
 
 JsonDictionary Rules() {

@@ -7,6 +7,7 @@
 #include "sandbox/feature.h"
 #include "sandbox/fighters.h"
 #include "sandbox/states.h"
+#include "sandbox/terms.h"
 #include "support/in_town.h"
 #include "support/standing_clock.h"
 
@@ -562,6 +563,19 @@ TEST_F(BuildingsTest, NeighboursWhoWerePraisedAnswerTheNextDay) {
   EXPECT_EQ(known("liked"), "70001 70006 ");
   time.Advance(kDay);
   EXPECT_EQ(praised(), 3);
+}
+
+TEST_F(BuildingsTest, TheGramophonesSongIsHeardAtHomeWhileItStands) {
+  const auto song = [&] {
+    return town.UserBlock().GetObject("status")["bgm_player_status"][0]["bgm_file_name"].ToString();
+  };
+  town = Town(Town::Begin("new_player"));
+  const std::string usual = song();
+  town.GainItem(kGramophone, 1);
+  const JsonObject piece = Ask("Palace.set_object", {1, kGramophone, 6, 7, false});
+  EXPECT_NE(song(), usual);
+  Ask("Palace.unset_object", {piece["figurine_id"]});
+  EXPECT_EQ(song(), usual);
 }
 
 TEST_F(BuildingsTest, APictureThatIsTakenDownIsKept) {
