@@ -62,8 +62,8 @@ JsonDictionary WhoSleeps(const Town& town) {
   for (const JsonObject& owned : town.List("cards")) {
     if (owned["level"].As<i64>() < owned["max_level"].As<i64>()) continue;
     const JsonDictionary hero = town.HeroRecord(owned.Dictionary());
-    const bool isOnHisWay = hero.GetObject("can_promote").As<bool>();  // the class-up comes first
-    if (Number(hero, "can_rarity_up") == 1 && !isOnHisWay) return hero;
+    const i64 can = Number(hero, "can_rarity_up");
+    if (can == 1 || (can == kAfterClassUp && hero.GetObject("can_promote").As<bool>())) return hero;
   }
   return {};
 }

@@ -46,17 +46,17 @@ TEST_F(HeroesTest, OneAwakensOnlyAfterTheClassUp) {
   EXPECT_NO_THROW(Ask("RarityUp.excute", {id}));
 }
 
-TEST_F(HeroesTest, TheGuideNamesOnlyWhoCanAwaken) {
+TEST_F(HeroesTest, TheGuideNamesWhatSomebodyNeedsToAwaken) {
   constexpr i64 kFull = 70;
   town.Status().Set("is_battle_tower_opened", true);
   JsonDictionary akane = town.Hero(Join(kAkane, kFull));
-  const auto isNamed = [&] {
+  const auto isTold = [&](const char* how) {
     const JsonCollection reports = Ask("Report.get_reports", {false})["report_list"].Collection();
-    return !FindIn(reports, "message", "アカネは最大Lvです。久遠城の守り札で、覚醒できます。").IsNothing();
+    return !FindIn(reports, "message", std::string("アカネは最大Lvです。") + how).IsNothing();
   };
-  EXPECT_TRUE(isNamed());
+  EXPECT_TRUE(isTold("久遠城の守り札で、覚醒できます。"));
   akane.Set("can_promote", true);
-  EXPECT_FALSE(isNamed()) << "her way comes first";
+  EXPECT_TRUE(isTold("陰陽転身のあと、覚醒できます。")) << "her way comes first";
 }
 
 // Also one star, whose highest level is below the usual one; until all that the job teaches is open.
