@@ -1,4 +1,5 @@
 #include "sandbox/feature.h"
+#include "sandbox/reports.h"
 
 namespace sandbox {
 
@@ -41,7 +42,7 @@ bool HasItsLike(const Town& town, const JsonDictionary& hero, const JsonDictiona
 
 // One active and one passive skill are set at a time.
 JsonObject SetSkill(Call& call, i64 status) {
-  const JsonDictionary hero = call.town.Hero(call.Arg(0));
+  JsonDictionary hero = call.town.Hero(call.Arg(0));
   const auto isActive = [](const JsonObject& skill) {
     return Number(World::Instance().Skill(skill["skill_id"]), "active_skill_id") != 0;
   };
@@ -52,6 +53,7 @@ JsonObject SetSkill(Call& call, i64 status) {
     if (isActive(skill) == isActive(chosen)) skill.Dictionary().Set("equip_status", 0);
   }
   chosen.Set("equip_status", status);
+  hero.Set("has_learned", false);  // the player has found it without a word
   return call.town.HeroRecord(hero);
 }
 
@@ -88,6 +90,8 @@ JsonObject AutoEquip(Call& call) {
 const Commands heroes = {
     {"CardBox.get_all",
      [](Call& call) -> JsonObject {
+       // The guide leads here without telling anybody that his word was followed.
+       if (JsonDictionary hero = WhoHasLearned(call.town); !hero.IsNothing()) hero.Set("has_learned", false);
        return JsonDictionary::Of({{"cards", Heroes(call, "cards")}, {"crows", Heroes(call, "crows")}});
      }},
     {"CardBox.get_cards_all", [](Call& call) -> JsonObject { return Heroes(call, "cards"); }},

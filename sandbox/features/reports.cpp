@@ -18,6 +18,7 @@ namespace {
 constexpr i64 kTown = 1, kPavilion = 2, kGarden = 3, kFormation = 16, kHeroes = 17, kStages = 18,
               kFestivals = 20, kExpeditions = 21, kTales = 22, kMissions = 23, kPresents = 38;
 constexpr i64 kNormal = 1, kHeart = 2;  // the mark beside the reports
+constexpr i64 kLearned = 3;             // of the reports that lead to the heroes
 
 // Places whose work has come to its end.
 i64 Finished(const JsonCollection& places, const char* state) {
@@ -87,14 +88,6 @@ JsonDictionary WhoIsUnarmed(const Town& town) {
           return World::Instance().CanWear(hero["card_id"], weapon);
         }))
       return hero.Dictionary();
-  }
-  return {};
-}
-
-// Fights open skills without a word, and nobody uses one before it is chosen.
-JsonDictionary WhoHasLearned(const Town& town) {
-  for (const JsonObject& hero : town.List("cards")) {
-    if (hero["location"].As<i64>() == kInADeck && hero["has_learned"].As<bool>()) return hero.Dictionary();
   }
   return {};
 }
@@ -179,6 +172,14 @@ JsonDictionary NextGoal(const Town& town) {
 
 }  // namespace
 
+// Fights open skills without a word, and nobody uses one before it is chosen.
+JsonDictionary WhoHasLearned(const Town& town) {
+  for (const JsonObject& hero : town.List("cards")) {
+    if (hero["location"].As<i64>() == kInADeck && hero["has_learned"].As<bool>()) return hero.Dictionary();
+  }
+  return {};
+}
+
 JsonDictionary ReportsFor(const Town& town, bool isGuided) {
   JsonCollection all = JsonCollection::Of({});
   const JsonCollection read = town.List("read_reports");
@@ -211,7 +212,7 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
              "に合う武器が、蔵にあります。",
          hero);
   if (const JsonDictionary hero = WhoHasLearned(town); !hero.IsNothing())
-    tell(kHeroes, 3,
+    tell(kHeroes, kLearned,
          World::Instance().Hero(hero.GetObject("card_id")).GetObject("short_name").ToString() +
              "が、新しい奥義を覚えました。",
          hero);
@@ -240,10 +241,7 @@ const Commands reports = {
      [](Call& call) -> JsonObject { return ReportsFor(call.town, !call.Arg(0).As<bool>()); }},
     {"Report.confirm_report",
      [](Call& call) -> JsonObject {
-       if (call.Int(0) == kHeroes * 1000 + 3) {
-         if (JsonDictionary hero = WhoHasLearned(call.town); !hero.IsNothing())
-           hero.Set("has_learned", false);
-       }
+       if (call.Int(0) == kHeroes * 1000 + kLearned) return true;  // the next one has a turn today, too
        JsonCollection read = Filter(call.town.List("read_reports"),
                                     [](const JsonObject& report) { return Town::WasToday(report["day"]); });
        read.AddObject(JsonDictionary::Of({{"report_id", call.Text(0)}, {"day", Town::Today()}}));

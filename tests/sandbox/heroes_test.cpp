@@ -131,6 +131,29 @@ TEST_F(HeroesTest, VictoriesOpenSkillsToo) {
   EXPECT_TRUE(isOpen());
 }
 
+TEST_F(HeroesTest, EachNewSkillIsToldOfUntilTheHeroesAreSeen) {
+  constexpr const char* kReport = "17003";
+  const JsonObject akane = Join(kAkane), shion = Join(kShion), kogane = Join(kKogane);
+  i64 slot = 0;
+  for (const JsonObject& id : {akane, shion, kogane}) {
+    Ask("Deck.set_slot", {0, slot++, id});
+    town.GainTrust(town.Hero(id), 999);
+    town.GainExp(town.Hero(id), 99999);
+  }
+  const auto told = [&] {
+    const JsonCollection reports = Ask("Report.get_reports", {false})["report_list"].Collection();
+    return Number(FindIn(reports, "report_id", kReport), "card_seq_id");
+  };
+  EXPECT_EQ(told(), akane.As<i64>());
+  Ask("Report.confirm_report", {kReport});
+  Ask("CardBox.get_all");
+  EXPECT_EQ(told(), shion.As<i64>());
+  Ask("Skill.set_skill", {shion, town.Hero(shion).GetObject("skills")[1]["skill_seq_id"]});
+  EXPECT_EQ(told(), kogane.As<i64>());
+  Ask("CardBox.get_all");
+  EXPECT_EQ(told(), 0) << "the guide, too, has led to the heroes";
+}
+
 TEST_F(HeroesTest, AGuestStaysOnceThereIsABond) {
   const JsonDictionary guest = Newcomer(town, kAkane, 12, true);
   const JsonObject id = guest.GetObject("card_seq_id");
