@@ -13,6 +13,7 @@
 #include <thread>
 
 #include "main/road.h"
+#include "platform/drawing/font.h"
 #include "platform/drawing/picture_pixels.h"
 #include "platform/log.h"
 #include "platform/objects/frame.h"
@@ -76,6 +77,7 @@ class Player {
     app_.emplace(platform::App::Options{.display = false});
     platform::WebViews::Use<platform::WebViewsStandIn>().areInTheGame = false;  // as on any desktop
     platform::PicturePixels::SetDecodingTime(kDecodingTime);
+    platform::Font::WritesJapanese();  // the game asks before it begins, and so opens its font
     platform::Scenes::Load("Game");
   }
   ~Player() { std::filesystem::remove_all(folder_); }
