@@ -301,9 +301,16 @@ TEST_F(SortieTest, AddedStagesOpenAndCloseNothing) {
   won.Set(std::to_string(kNext), JsonCollection::Of({}));
   EXPECT_TRUE(isOpen(kBehind)) << "also when it was added after the last one was won";
 
-  Ask("Quest.main_enter", {kAdded, 0, false, 0, 0, 0, false});
-  Ask("Quest.tutorial_finish");
-  EXPECT_EQ(town.Status().GetObject("tutorial_ids").Collection().Count(), 0u) << "the castle is known";
+  const JsonCollection lessons = town.Status().GetObject("tutorial_ids").Collection();
+  for (const bool isCastleKnown : {true, false}) {
+    town.state.Set("quests", JsonDictionary::Of({}));
+    town.Status().Set("is_battle_tower_opened", isCastleKnown);
+    for (const i64 stage : {kAdded, kNext}) {
+      Ask("Quest.debug_enter", {stage, 0});
+      Ask("Quest.tutorial_finish");
+      EXPECT_EQ(lessons.Count(), stage == kNext && !isCastleKnown ? 1u : 0u) << stage;
+    }
+  }
 }
 
 TEST_F(SortieTest, AWeekdaysStagesOpenOneAfterTheOther) {
