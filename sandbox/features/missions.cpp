@@ -37,6 +37,12 @@ std::string NextEnd(const JsonDictionary& mission) {
   return (end + (Number(mission, "days", 1) - 1) * kDay).Format("yyyy-MM-dd HH:mm:ss");
 }
 
+// A secret is kept until the stage that it comes after is won.
+bool IsTold(const Town& town, const JsonObject& mission) {
+  const JsonObject after = mission["after"];
+  return after.IsNothing() || town.state.GetObject("quests").Dictionary().ContainsKey(after.ToString());
+}
+
 // What comes again begins as the table tells it today, the others end with their time. A town that was begun
 // before a mission was written gets it, too.
 void Renew(Town& town) {
@@ -54,15 +60,9 @@ void Renew(Town& town) {
   town.state.Set("missions",
                  Filter(town.List("missions"), [](const JsonObject& mission) { return !IsOver(mission); }));
   for (const JsonObject& mission : town.List("missions")) {
-    if (ComesAgain(mission) && mission["expire_date"].IsNothing())
+    if (ComesAgain(mission) && IsTold(town, mission) && mission["expire_date"].IsNothing())
       mission.Dictionary().Set("expire_date", NextEnd(mission.Dictionary()));
   }
-}
-
-// A secret is kept until the stage that it comes after is won.
-bool IsTold(const Town& town, const JsonObject& mission) {
-  const JsonObject after = mission["after"];
-  return after.IsNothing() || town.state.GetObject("quests").Dictionary().ContainsKey(after.ToString());
 }
 
 i64 Reached(const Town& town, const JsonDictionary& mission) {

@@ -48,6 +48,17 @@ TEST_F(MissionsTest, SpecialOnesComeAgainAndSecretOnesWaitForTheirStage) {
   EXPECT_EQ(town.List("cards").At(0)["card_id"].As<i64>(), 10723001);
 }
 
+TEST_F(MissionsTest, ASecretsTimeBeginsWhenItIsTold) {
+  constexpr i64 kSeedCrow = 8017, kDay = 86400;
+  EXPECT_EQ(Kinds()[kSecret], 0);
+  time.Advance(12 * kDay);
+  town.state.GetObject("quests").Dictionary().Set("101105", JsonCollection::Of({}));
+  const JsonDictionary told = FindIn(Ask("Mission.update").Collection(), "mission_id", kSeedCrow);
+  const auto end = platform::DateTime::Read(told.GetObject("expire_date").ToString());
+  ASSERT_TRUE(end);
+  EXPECT_GT(*end - platform::Clock::Now(), 12 * kDay);
+}
+
 TEST_F(MissionsTest, APrizeWaitsUntilItsStoreHasRoom) {
   constexpr i64 kCoins = 8005;
   const JsonDictionary mission = FindIn(town.List("missions"), "mission_id", kCoins);
