@@ -339,7 +339,7 @@ std::string DeckSelectView::ActiveEffects() const {
     case Effect::EffectTypeMoney:
       return "発動中";
     case Effect::EffectTypeTrust:
-      return "好感";
+      return "親愛";
     case Effect::EffectTypeEvent17061501:
       return "追憶の魂";
     default:
