@@ -94,7 +94,7 @@ TEST_F(EventsTest, TheOpeningPresentsWhatWasDone) {
   Wait(0.5);
   TakePicture("welcome_prize");
   EXPECT_EQ(UserService::Instance()->resource->money, money + 2000);
-  EXPECT_EQ(Text("description"), "図鑑で英傑を調べる");
+  EXPECT_EQ(Text("description"), "図鑑で桜代の英傑を調べる");
   EXPECT_EQ(Text("prizeTitle"), "界貨 2000");
   Tap("completeButton");
   Settle();
