@@ -12,8 +12,8 @@ using Korvath::JsonDictionary;
 using Korvath::JsonObject;
 using i64 = std::int64_t;
 
-// A record only refers to what is in it, so const would not keep it from being changed. Who changes one asks
-// for this.
+// A record only refers to what is in it, so const would not keep it from being changed. What merges into one
+// or adds to it asks for this.
 template <class Record>
 concept Changeable = !std::is_const_v<std::remove_reference_t<Record>>;
 

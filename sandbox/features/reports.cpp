@@ -2,7 +2,6 @@
 
 #include <set>
 
-#include "platform/system/clock.h"
 #include "sandbox/castle_floors.h"
 #include "sandbox/feature.h"
 #include "sandbox/pairs.h"

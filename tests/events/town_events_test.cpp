@@ -4,7 +4,6 @@
 #include "sandbox/calendar.h"
 #include "sandbox/events.h"
 #include "sandbox/feature.h"
-#include "sandbox/missions.h"
 #include "support/standing_clock.h"
 
 namespace sandbox {
