@@ -164,8 +164,9 @@ class PavilionManagementPopUp : public ViewBase {
   Step OnBedReleaceClick(int bed);
   Step OnBedLvUpClick(int bed);
   Step TellOfBed(std::shared_ptr<PavilionAddCompletionPopUpContext> news, i32 roomNumber, int bed);
-  void AskAnew(bool isBack);
-  Step RefreshView(bool isBack);
+  enum class After { Rest, Pause, Lesson };
+  void AskAnew(After what);
+  Step RefreshView(After what);
 
   Ref<TabRow> tabs = scene["tabs"];
   std::array<Ref<Object>, 4> informations = scene["informations"];
@@ -190,7 +191,7 @@ class PavilionManagementPopUp : public ViewBase {
   Models::CouplingCards couplingCards;
   std::array<Countdown, 4> ends;
   std::array<bool, 4> isCounting{};
-  bool isLoaded = false;
+  bool isLoaded = false, isTaught = false;
   int shown = 0;
 
   std::array<Hero, kBeds> guests;  // chosen for the free beds
@@ -387,38 +388,50 @@ void PavilionManagementPopUp::OnUpdate() {
   if (!isLoaded) return;
   const double beat = love >= 50 ? 0.08 * std::max(0.0, std::sin(Clock::RealTime() * 5)) : 0;
   loveHeart->SetScale({static_cast<float>(1 + beat), static_cast<float>(1 + beat), 1});
-  if (TutorialService::Instance()->already()) return;
+  if (TutorialService::Instance()->already()) {
+    isTaught = true;
+    return;
+  }
+  if (isTaught && !refreshing.IsRunning()) {
+    isTaught = false;
+    AskAnew(After::Lesson);
+  }
   if (Status() == Constants::RoomStatusRecovery) restTimeText->text = TimeText(ends[shown].Rest());
   for (std::size_t room = 0; room < ends.size(); ++room) {
     if (!isCounting[room] || ends[room].Rest() > 0 || refreshing.IsRunning()) continue;
     isCounting[room] = false;
-    AskAnew(false);
+    AskAnew(After::Rest);
   }
 }
 
 void PavilionManagementPopUp::OnPaused(bool paused) {
   const bool isResting = std::ranges::find(isCounting, true) != isCounting.end();
-  if (!paused && isLoaded && isResting && !TutorialService::Instance()->already()) AskAnew(true);
+  if (!paused && isLoaded && isResting && !TutorialService::Instance()->already()) AskAnew(After::Pause);
 }
 
 // An open offer to wake somebody names the price of a time that is over.
-void PavilionManagementPopUp::AskAnew(bool isBack) {
+void PavilionManagementPopUp::AskAnew(After what) {
   if (refreshing.IsRunning()) return;
   WithdrawOffer();
-  if (isBack) {
+  if (what != After::Rest) {
     if (const auto question = ViewService::GetView<ViewBase>("PavilionConfirmationPopUp"))
       ViewService::Instance()->RemoveView(question);
   }
-  refreshing = StartStep(RefreshView(isBack));
+  refreshing = StartStep(RefreshView(what));
 }
 
-Step PavilionManagementPopUp::RefreshView(bool isBack) {
-  co_await TellTimeIsUp(isBack);
+Step PavilionManagementPopUp::RefreshView(After what) {
+  if (what != After::Lesson) co_await TellTimeIsUp(what == After::Pause);
   co_await GetRooms();
   if (Status() != Constants::RoomStatusFree) guests = {};
-  if (isBack) co_await GetCards();
+  if (what != After::Rest) co_await GetCards();
+  if (what == After::Lesson) {  // whom it had put to bed is up again, and a rest has its price
+    estimates = {};
+    UpdateLocalNotification();
+    OnChanged();
+  }
   UpdateFacility();
-  if (isBack) AutoRecovery();
+  if (what != After::Rest) AutoRecovery();
 }
 
 // --- Who shall rest.

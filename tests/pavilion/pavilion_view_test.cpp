@@ -1,11 +1,14 @@
+#include "net/commands/application.h"
 #include "net/commands/facilities.h"
 #include "net/commands/heroes.h"
 #include "platform/objects/frame.h"
 #include "platform/outside/notifications.h"
 #include "records/coupling_cards.h"
 #include "records/facility.h"
+#include "sandbox/feature.h"
 #include "services/tutorial_service.h"
 #include "services/user_service.h"
+#include "stage/modal_service.h"
 #include "support/player_client.h"
 
 namespace Korvath {
@@ -239,6 +242,36 @@ TEST_F(PavilionViewTest, TeachesForNothing) {
   guide->ResumeTutorial();
   Wait(0.2);
   EXPECT_FALSE(guide->already());
+}
+
+// Whom it has put to bed gets up, and a rest has its price again.
+TEST_F(PavilionViewTest, NothingOfASkippedLessonIsLeft) {
+  constexpr int kTown = 6;
+  server.onBegin = [](sandbox::Town& town) { town.state.Set("lesson", kTown); };
+  LogIn();
+  server.SetAnswer(
+      "Tutorial.enter",
+      Json::Deserialize(R"({"body": {"commands": [{"command_type": "waiting"}]}})").Dictionary());
+  const auto begin = [&] {
+    TutorialService::Instance()->TutorialStart(kTown);
+    Wait(0.3);
+  };
+  const auto skip = [&] {
+    Call(Commands::Tutorial::Complete(kTown));
+    ModalService::Instance()->CloseTutorial();
+  };
+  EnterRoom(0);
+  begin();
+  Tap("recoveryButton");
+  WaitUntil([&] { return Top() == "PayHurryView"; });
+  skip();
+  WaitUntil([&] { return Top() == "PavilionManagementPopUp" && Action() == "回復開始"; });
+  Settle();
+  begin();
+  ChooseHeroes(1);
+  EXPECT_EQ(Text("resourceTexts[0]"), "0");
+  skip();
+  WaitUntil([&] { return Text("resourceTexts[0]") != "0"; });
 }
 
 TEST_F(PavilionViewTest, BeadsMakeUpForWhatIsShort) {
