@@ -4,6 +4,7 @@
 #include "battle/debug_panel.h"
 #include "battle/engine.h"
 #include "battle/ui_effects.h"
+#include "platform/text.h"
 
 namespace Korvath::Battle {
 

@@ -2,6 +2,7 @@
 
 #include "platform/log.h"
 #include "platform/objects/object_builder.h"
+#include "platform/text.h"
 
 namespace Korvath::Battle {
 

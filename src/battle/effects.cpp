@@ -4,6 +4,7 @@
 #include "battle/voices.h"
 #include "core/path_helper.h"
 #include "platform/objects/object_builder.h"
+#include "platform/text.h"
 #include "services/sound_service.h"
 
 namespace Korvath::Battle {

@@ -1,6 +1,7 @@
 #include "battle/engine.h"
 #include "contexts/battle.h"
 #include "platform/objects/scenes.h"
+#include "platform/text.h"
 #include "services/user_service.h"
 #include "widgets/buttons/wake_later.h"
 #include "widgets/figures/lwf_player.h"

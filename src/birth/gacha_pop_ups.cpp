@@ -1,6 +1,7 @@
 #include "contexts/birth.h"
 #include "contexts/shop.h"
 #include "platform/objects/scenes.h"
+#include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "services/tutorial_service.h"

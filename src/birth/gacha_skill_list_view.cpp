@@ -1,5 +1,6 @@
 #include "contexts/birth.h"
 #include "platform/objects/scenes.h"
+#include "platform/text.h"
 #include "services/tutorial_service.h"
 #include "widgets/lists/scroll_pager.h"
 #include "widgets/skills/skill_icons.h"

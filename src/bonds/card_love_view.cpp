@@ -5,6 +5,7 @@
 #include "net/commands/heroes.h"
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
+#include "platform/text.h"
 #include "services/rpc_service.h"
 #include "services/save_data_service.h"
 #include "services/sound_service.h"

@@ -1,6 +1,7 @@
 #include "bonds/hero_picker.h"
 
 #include "core/config_service.h"
+#include "platform/text.h"
 #include "services/user_service.h"
 
 namespace Korvath {

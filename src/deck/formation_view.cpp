@@ -3,6 +3,7 @@
 #include "contexts/roster.h"
 #include "net/commands/heroes.h"
 #include "platform/objects/scenes.h"
+#include "platform/text.h"
 #include "records/card_box_all.h"
 #include "records/deck.h"
 #include "services/rpc_service.h"

@@ -13,6 +13,7 @@
 #include "devtools/development_debug_service.h"
 #include "devtools/tool_screen.h"
 #include "platform/objects/object_builder.h"
+#include "platform/ui/button.h"
 #include "services/error_service.h"
 #include "stage/view_service.h"
 

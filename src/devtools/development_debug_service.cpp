@@ -7,6 +7,7 @@
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
 #include "platform/system/device.h"
+#include "platform/text.h"
 
 namespace Korvath::Development {
 

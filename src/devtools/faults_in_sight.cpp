@@ -6,6 +6,7 @@
 #include <regex>
 
 #include "core/config_service.h"
+#include "core/model.h"
 #include "platform/drawing/look.h"
 #include "platform/drawing/painter.h"
 #include "platform/drawing/text_layout.h"

@@ -2,6 +2,7 @@
 #include "platform/drawing/camera.h"
 #include "platform/drawing/renderer.h"
 #include "platform/objects/object_builder.h"
+#include "platform/ui/button.h"
 #include "stage/view_base.h"
 #include "stage/view_service.h"
 

@@ -3,6 +3,8 @@
 #include "devtools/tool_screen.h"
 #include "platform/objects/object_builder.h"
 #include "platform/system/audio.h"
+#include "platform/text.h"
+#include "platform/ui/button.h"
 #include "services/sound_service.h"
 
 namespace Korvath::Development {

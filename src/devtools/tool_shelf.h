@@ -1,5 +1,7 @@
 #pragma once
+#include "platform/base.h"
 #include "platform/outside/host_page.h"
+#include "platform/ui/button.h"
 #include "platform/ui/scroll_rect.h"
 
 namespace Korvath::Development {

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "platform/drawing/picture.h"
 #include "records/facility.h"
 #include "stage/view_base.h"
 

@@ -5,6 +5,8 @@
 #include "platform/drawing/look.h"
 #include "platform/objects/scenes.h"
 #include "platform/ui/button.h"
+#include "platform/ui/image.h"
+#include "platform/ui/text.h"
 #include "records/facility.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"

@@ -2,6 +2,7 @@
 
 #include "platform/drawing/look.h"
 #include "platform/objects/object_builder.h"
+#include "platform/text.h"
 
 namespace Korvath {
 

@@ -3,6 +3,7 @@
 #include "growth/skill_bars.h"
 #include "net/commands/heroes.h"
 #include "platform/objects/scenes.h"
+#include "platform/text.h"
 #include "records/card_box_all.h"
 #include "records/card_growth.h"
 #include "services/rpc_service.h"

@@ -4,6 +4,7 @@
 #include "home/login_bonus_day.h"
 #include "platform/objects/scenes.h"
 #include "platform/objects/tween.h"
+#include "platform/text.h"
 #include "platform/ui/arrange.h"
 #include "widgets/figures/ui_character.h"
 

@@ -5,6 +5,7 @@
 #include "home/login_bonus_day.h"
 #include "platform/objects/scenes.h"
 #include "platform/objects/tween.h"
+#include "platform/text.h"
 #include "stage/view_service.h"
 #include "widgets/figures/lwf_player.h"
 #include "widgets/outside.h"

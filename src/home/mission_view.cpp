@@ -3,6 +3,7 @@
 #include "net/commands/home.h"
 #include "platform/drawing/look.h"
 #include "platform/objects/scenes.h"
+#include "platform/text.h"
 #include "services/error_service.h"
 #include "services/rpc_service.h"
 #include "services/sound_service.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/model.h"
 #include "platform/base.h"
 
 namespace Korvath {

@@ -5,6 +5,7 @@
 #include "contexts/story.h"
 #include "net/commands/quests.h"
 #include "platform/objects/scenes.h"
+#include "platform/text.h"
 #include "platform/ui/text.h"
 #include "services/rpc_service.h"
 #include "services/save_data_service.h"

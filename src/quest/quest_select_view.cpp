@@ -5,6 +5,7 @@
 #include "menus/header.h"
 #include "net/commands/quests.h"
 #include "platform/objects/scenes.h"
+#include "platform/text.h"
 #include "platform/ui/canvas.h"
 #include "quest/event_button.h"
 #include "records/expedition.h"

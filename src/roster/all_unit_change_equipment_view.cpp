@@ -1,5 +1,6 @@
 #include "contexts/roster.h"
 #include "platform/objects/scenes.h"
+#include "platform/text.h"
 #include "records/card.h"
 #include "widgets/equipment/equipment_icons.h"
 #include "widgets/heroes/small_card_icon.h"

@@ -5,6 +5,7 @@
 #include "menus/header.h"
 #include "net/commands/heroes.h"
 #include "platform/objects/scenes.h"
+#include "platform/text.h"
 #include "records/card_box_all.h"
 #include "services/rpc_service.h"
 #include "services/save_data_service.h"

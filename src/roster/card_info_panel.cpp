@@ -1,6 +1,7 @@
 #include "roster/card_info_panel.h"
 
 #include "platform/objects/object_builder.h"
+#include "platform/text.h"
 #include "records/card.h"
 #include "records/master_service.h"
 #include "widgets/pointer/tooltip_shower.h"

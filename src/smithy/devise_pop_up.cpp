@@ -1,6 +1,7 @@
 #include "net/commands/application.h"
 #include "net/commands/facilities.h"
 #include "platform/objects/scenes.h"
+#include "platform/text.h"
 #include "records/facility.h"
 #include "services/rpc_service.h"
 #include "services/tutorial_service.h"

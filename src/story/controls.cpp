@@ -4,6 +4,7 @@
 #include "net/commands/quests.h"
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
+#include "platform/text.h"
 #include "services/error_service.h"
 #include "services/rpc_service.h"
 #include "services/tutorial_service.h"

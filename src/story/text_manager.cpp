@@ -1,6 +1,7 @@
 #include "story/text_manager.h"
 
 #include "platform/objects/object_builder.h"
+#include "platform/text.h"
 
 namespace Korvath::Talk {
 

@@ -1,4 +1,5 @@
 #include "core/config_service.h"
+#include "platform/base.h"
 #include "platform/objects/object_builder.h"
 
 namespace Korvath {

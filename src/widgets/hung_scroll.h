@@ -1,4 +1,6 @@
 #pragma once
+#include "core/model.h"
+#include "platform/base.h"
 #include "platform/ui/image.h"
 
 namespace Korvath {

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/base.h"
 #include "platform/ui/button.h"
 
 namespace Korvath {

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/base.h"
 #include "platform/ui/image.h"
 #include "platform/ui/text.h"
 #include "records/user_status.h"

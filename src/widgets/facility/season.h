@@ -3,6 +3,7 @@
 #include <string>
 
 #include "platform/system/content.h"
+#include "platform/text.h"
 #include "services/user_service.h"
 
 namespace Korvath {

@@ -3,6 +3,7 @@
 #include "contexts/roster.h"
 #include "core/config_service.h"
 #include "platform/objects/object_builder.h"
+#include "platform/text.h"
 #include "records/card_box_all.h"
 #include "services/user_service.h"
 #include "stage/view_service.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/model.h"
-#include "platform/objects/step.h"
+#include "platform/base.h"
 
 namespace Korvath {
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/model.h"
+#include "platform/base.h"
 #include "platform/ui/text.h"
 
 namespace Korvath {

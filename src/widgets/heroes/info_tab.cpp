@@ -1,6 +1,7 @@
 #include "widgets/heroes/info_tab.h"
 
 #include "platform/objects/object_builder.h"
+#include "platform/text.h"
 #include "records/card.h"
 #include "widgets/heroes/parameters.h"
 

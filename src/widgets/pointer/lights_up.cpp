@@ -1,3 +1,4 @@
+#include "platform/base.h"
 #include "platform/objects/object_builder.h"
 #include "platform/ui/graphic.h"
 #include "widgets/pointer/hover.h"

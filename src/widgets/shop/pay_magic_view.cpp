@@ -2,6 +2,7 @@
 #include "contexts/shop.h"
 #include "platform/objects/scenes.h"
 #include "platform/system/content.h"
+#include "platform/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
 #include "services/user_service.h"
