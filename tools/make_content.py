@@ -107,11 +107,13 @@ def find_jobs(only):
 
 
 def run_all(jobs):
-    """As many at a time as there are cores. Gives those that failed."""
+    """As many at a time as there are cores, and memory: a tune takes 1.4 GB. Gives those that failed."""
+    memory = os.sysconf("SC_PHYS_PAGES") * os.sysconf("SC_PAGE_SIZE")
+    abreast = max(1, min(len(os.sched_getaffinity(0)), memory // (1600 << 20)))
     waiting, running, failed = list(reversed(jobs)), {}, []
     start = multiprocessing.get_context("fork").Process
     while waiting or running:
-        while waiting and len(running) < len(os.sched_getaffinity(0)):
+        while waiting and len(running) < abreast:
             job = waiting.pop()
             process = start(target=job.run)
             process.start()
