@@ -86,7 +86,8 @@ Step TitleView::PlayOpening() {
   platform::tween::Alpha(*whiteImage, 0, Frames(26));
   co_await Seconds(Frames(34));
 
-  platform::tween::Alpha(startButton->object, 1, Frames(9));
+  // Seen late on its way, so that nobody presses it before it can be pressed.
+  platform::tween::Alpha(startButton->object, 1, Frames(9)).Ease(platform::ease::CubicIn);
   co_await Seconds(Frames(9));
 
   startGroup->blocksTouches = true;
