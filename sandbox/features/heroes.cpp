@@ -1,5 +1,4 @@
 #include "sandbox/feature.h"
-#include "sandbox/reports.h"
 
 namespace sandbox {
 
@@ -91,7 +90,10 @@ const Commands heroes = {
     {"CardBox.get_all",
      [](Call& call) -> JsonObject {
        // The guide leads here without telling anybody that his word was followed.
-       if (JsonDictionary hero = WhoHasLearned(call.town); !hero.IsNothing()) hero.Set("has_learned", false);
+       JsonDictionary hero =
+           FindIn(call.town.List("cards"), "card_seq_id", call.town.state.GetObject("told_of_skill"));
+       if (!hero.IsNothing()) hero.Set("has_learned", false);
+       call.town.state.Set("told_of_skill", nullptr);
        return JsonDictionary::Of({{"cards", Heroes(call, "cards")}, {"crows", Heroes(call, "crows")}});
      }},
     {"CardBox.get_cards_all", [](Call& call) -> JsonObject { return Heroes(call, "cards"); }},

@@ -18,6 +18,7 @@ constexpr i64 kTown = 1, kPavilion = 2, kGarden = 3, kFormation = 16, kHeroes = 
               kFestivals = 20, kExpeditions = 21, kTales = 22, kMissions = 23, kPresents = 38;
 constexpr i64 kNormal = 1, kHeart = 2;  // the mark beside the reports
 constexpr i64 kLearned = 3;             // of the reports that lead to the heroes
+constexpr i64 kNewSkill = kHeroes * 1000 + kLearned;
 
 // Places whose work has come to its end.
 i64 Finished(const JsonCollection& places, const char* state) {
@@ -89,6 +90,19 @@ JsonDictionary WhoIsUnarmed(const Town& town) {
       return hero.Dictionary();
   }
   return {};
+}
+
+// Fights open skills without a word, and nobody uses one before it is chosen.
+JsonDictionary WhoHasLearned(const Town& town) {
+  for (const JsonObject& hero : town.List("cards")) {
+    if (hero["location"].As<i64>() == kInADeck && hero["has_learned"].As<bool>()) return hero.Dictionary();
+  }
+  return {};
+}
+
+// The word ends when the heroes are looked at next. Who looks at them unasked still gets it.
+void HearOfSkill(Town& town) {
+  town.state.Set("told_of_skill", WhoHasLearned(town).GetObject("card_seq_id"));
 }
 
 // The main hero has something for whoever comes back on another day.
@@ -171,15 +185,7 @@ JsonDictionary NextGoal(const Town& town) {
 
 }  // namespace
 
-// Fights open skills without a word, and nobody uses one before it is chosen.
-JsonDictionary WhoHasLearned(const Town& town) {
-  for (const JsonObject& hero : town.List("cards")) {
-    if (hero["location"].As<i64>() == kInADeck && hero["has_learned"].As<bool>()) return hero.Dictionary();
-  }
-  return {};
-}
-
-JsonDictionary ReportsFor(const Town& town, bool isGuided) {
+JsonDictionary ReportsFor(Town& town, bool isGuided) {
   JsonCollection all = JsonCollection::Of({});
   const JsonCollection read = town.List("read_reports");
   // One that was read comes again when there is more of it.
@@ -230,6 +236,7 @@ JsonDictionary ReportsFor(const Town& town, bool isGuided) {
       JsonDictionary::Of({{"report_list", all}, {"change_mark_id", HasGift(town) ? kHeart : kNormal}});
   if (!isGuided) return reports;
   reports.Set("navi", all.Count() > 0 ? all.At(0) : JsonObject(NextGoal(town)));
+  if (Is(reports.GetObject("navi"), "report_id", kNewSkill)) HearOfSkill(town);
   return reports;
 }
 
@@ -240,7 +247,10 @@ const Commands reports = {
      [](Call& call) -> JsonObject { return ReportsFor(call.town, !call.Arg(0).As<bool>()); }},
     {"Report.confirm_report",
      [](Call& call) -> JsonObject {
-       if (call.Int(0) == kHeroes * 1000 + kLearned) return true;  // the next one has a turn today, too
+       if (call.Int(0) == kNewSkill) {  // the next one has a turn today, too
+         HearOfSkill(call.town);
+         return true;
+       }
        JsonCollection read = Filter(call.town.List("read_reports"),
                                     [](const JsonObject& report) { return Town::WasToday(report["day"]); });
        read.AddObject(JsonDictionary::Of({{"report_id", call.Text(0)}, {"day", Town::Today()}}));

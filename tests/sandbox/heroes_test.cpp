@@ -144,9 +144,10 @@ TEST_F(HeroesTest, EachNewSkillIsToldOfUntilTheHeroesAreSeen) {
     const JsonCollection reports = Ask("Report.get_reports", {false})["report_list"].Collection();
     return Number(FindIn(reports, "report_id", kReport), "card_seq_id");
   };
+  Ask("CardBox.get_all");  // unasked
   EXPECT_EQ(told(), akane.As<i64>());
   Ask("Report.confirm_report", {kReport});
-  Ask("CardBox.get_all");
+  for (int look = 0; look < 2; ++look) Ask("CardBox.get_all");
   EXPECT_EQ(told(), shion.As<i64>());
   Ask("Skill.set_skill", {shion, town.Hero(shion).GetObject("skills")[1]["skill_seq_id"]});
   EXPECT_EQ(told(), kogane.As<i64>());
