@@ -1,4 +1,7 @@
 #pragma once
+#include <algorithm>
+#include <cmath>
+#include <limits>
 #include <string>
 
 #include "platform/system/clock.h"
@@ -10,6 +13,22 @@ namespace Korvath {
 inline std::string TimeText(std::int64_t seconds) {
   return platform::Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
+
+// How long something still takes. The device's date plays no part in it.
+class Countdown {
+ public:
+  Countdown() = default;
+  explicit Countdown(std::int64_t seconds)
+      : end_(platform::Clock::RealTime() + static_cast<double>(std::min(seconds, kLongest))) {}
+  std::int64_t Rest() const {
+    return static_cast<std::int64_t>(std::ceil(std::max(0.0, end_ - platform::Clock::RealTime())));
+  }
+
+ private:
+  // Beyond it a rest fits no whole number any more.
+  static constexpr std::int64_t kLongest = std::numeric_limits<std::int32_t>::max();
+  double end_ = 0;
+};
 
 }  // namespace Korvath
 

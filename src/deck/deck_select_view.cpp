@@ -50,7 +50,7 @@ class DeckSelectView : public ViewBase {
   std::string WhatKeepsSkip() const;
   void OnBattleSkipClick();
   void RestoreStakes();
-  Step CountDown(double end);
+  Step CountDown(Countdown end);
 
   Step OnBuyClick();
   Step UpdateJewel();
@@ -183,14 +183,15 @@ Step DeckSelectView::GetJewel() {
   deckSelectJewel->Setup(New<Models::QuestJewel>(answer));
   const i64 rest = answer.GetObject("quest_rest_time").As<i64>();
   restTimeText->object.SetActive(rest > 0);
-  if (rest > 0) StartStep(CountDown(Clock::RealTime() + static_cast<double>(rest)));
+  if (rest > 0) StartStep(CountDown(Countdown(rest)));
 }
 
-Step DeckSelectView::CountDown(double end) {
-  for (i64 rest; (rest = static_cast<i64>(end - Clock::RealTime())) >= 0;) {
+Step DeckSelectView::CountDown(Countdown end) {
+  while (const i64 rest = end.Rest()) {
     restTimeText->text = TimeText(rest);
     co_await platform::RealSeconds(0.5f);
   }
+  restTimeText->text = TimeText(0);
 }
 
 // --- What can be left out.

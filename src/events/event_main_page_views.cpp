@@ -1,9 +1,8 @@
-#include <cmath>
-
 #include "contexts/home.h"
 #include "contexts/quest.h"
 #include "core/config_service.h"
 #include "core/path_helper.h"
+#include "core/time_helper.h"
 #include "events/event_prizes.h"
 #include "net/commands/events.h"
 #include "platform/objects/scenes.h"
@@ -67,8 +66,8 @@ class EventCommonPrizeMainPageBase : public ViewBase {
   Ref<HomeLimitEventBadge> limitBadge = scene["limitBadge"];
 
   Ways ways;
-  std::string action;         // the page that explains the event
-  std::optional<double> end;  // in real seconds; without one the server has not told it
+  std::string action;            // the page that explains the event
+  std::optional<Countdown> end;  // without one the server has not told it
 };
 
 Step EventCommonPrizeMainPageBase::OnViewDidLoad(ViewLoadEvent) {
@@ -81,7 +80,7 @@ Step EventCommonPrizeMainPageBase::OnViewDidLoad(ViewLoadEvent) {
   const JsonObject answer = co_await RpcService::Instance()->CallWait(ways.data);
   const JsonDictionary data = answer.IsDictionary() ? answer.Dictionary() : JsonDictionary::Of({});
   const i64 rest = data.GetObject("quest_rest_time").As<i64>();
-  if (answer.IsPrimitive() || rest > 0) end = Clock::RealTime() + static_cast<double>(rest);
+  if (answer.IsPrimitive() || rest > 0) end = Countdown(rest);
   totalQuantity->text = EventPointText(ways.eventId);
   nextQuantity->text = std::to_string(data.GetObject("next_quantity").As<i64>());
   action = data.GetObject("action").ToString();
@@ -94,8 +93,8 @@ void EventCommonPrizeMainPageBase::OnViewDidChange() {
 
 Step EventCommonPrizeMainPageBase::LeaveAtEnd() {
   const auto status = New<Models::UserStatus>();  // has the words for a rest of time
-  if (*end > Clock::RealTime()) limitBadge->AnimationStart();
-  while ((status->questRestTime = static_cast<i64>(std::ceil(*end - Clock::RealTime()))) > 0) {
+  if (end->Rest() > 0) limitBadge->AnimationStart();
+  while ((status->questRestTime = end->Rest()) > 0) {
     limitBadge->SetTimeText("あと" + status->questRestTimeString());
     co_await platform::RealSeconds(1);
   }

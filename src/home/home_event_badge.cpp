@@ -1,8 +1,5 @@
 #include "home/home_event_badge.h"
 
-#include <cmath>
-#include <limits>
-
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "platform/objects/tween.h"
@@ -23,7 +20,6 @@ constexpr int kUpToLevel = 2;                                           // a gen
 constexpr std::pair<int, float> kPictureOffsets[] = {{9, 8}, {6, 10}};  // others of them
 
 constexpr float kShowDelay = 1.6f, kFadeSeconds = 1 / 15.0f;
-constexpr i64 kLongestCountDown = std::numeric_limits<i32>::max();
 
 }  // namespace
 
@@ -39,7 +35,7 @@ Step HomeEventBadge::Setup(Shared<Models::UserStatus::EventBadge> badge) {
       if (badge->generalId1 == id) pictureOffset = offset;
     }
     isCountDown = status->questRestTime > 0;
-    endTime = Clock::RealTime() + static_cast<double>(std::min(status->questRestTime, kLongestCountDown));
+    end = Countdown(status->questRestTime);
   }
   isGray = badge->setId == kCastle && !status->isBattleTowerOpened;
 
@@ -88,14 +84,10 @@ void HomeEventBadge::Animetion3() {
   Delay(this, 49 / 30.0f, [this] { Animetion1(); });
 }
 
-// By the time that has passed: a tick takes a little longer than its second.
 Step HomeEventBadge::Loop() {
-  while (true) {
-    const double rest = endTime - Clock::RealTime();
-    const i64 seconds = static_cast<i64>(std::ceil(rest));
-    if (seconds < 1) break;
+  while (const i64 seconds = end.Rest()) {
     UpdateTime(seconds);
-    co_await RealSeconds(static_cast<float>(rest - (seconds - 1)));
+    co_await RealSeconds(0.2f);
   }
   SetCountDown(false);
   eventImage->color.a = 1;

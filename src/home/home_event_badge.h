@@ -1,4 +1,5 @@
 #pragma once
+#include "core/time_helper.h"
 #include "platform/base.h"
 #include "platform/ui/image.h"
 #include "platform/ui/text.h"
@@ -28,7 +29,7 @@ class HomeEventBadge : public Component {
   Ref<ui::Text> countText = scene["countText"];
   platform::MaterialPtr grayScaleMaterial = scene["grayScaleMaterial"];
   bool isCountDown = false;
-  double endTime = 0;  // in real seconds since the start
+  Countdown end;
   bool isGray = false;
 };
 

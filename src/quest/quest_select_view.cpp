@@ -1,7 +1,6 @@
-#include <limits>
-
 #include "contexts/home.h"
 #include "contexts/quest.h"
+#include "core/time_helper.h"
 #include "menus/header.h"
 #include "net/commands/quests.h"
 #include "platform/objects/scenes.h"
@@ -35,7 +34,7 @@ class QuestSelectView : public ViewBase {
  private:
   using StartWindow = QuestViewContext::StartWindowType;
   void ChangeQuestView(StartWindow window);
-  Step CountDown(double end);
+  Step CountDown(Countdown end);
   Step SetupBadges();
 
   Ref<TooltipButton> expeditionButton = scene["expeditionButton"];
@@ -77,9 +76,7 @@ Step QuestSelectView::OnViewDidLoad(ViewLoadEvent) {
   const bool isCounting = std::ranges::any_of(status.eventBadges, [](const auto& badge) {
     return badge->viewId == kThisView && badge->setId == kQuests;
   });
-  constexpr i64 kLongest = std::numeric_limits<i32>::max();
-  const i64 rest = isCounting ? std::min(status.questRestTime, kLongest) : 0;
-  StartStep(CountDown(Clock::RealTime() + static_cast<double>(rest)));
+  StartStep(CountDown(Countdown(isCounting ? status.questRestTime : 0)));
   eventPointsManager->Setup(kThisView);
 
   const Models::QuestExpedition expeditions(
@@ -116,8 +113,8 @@ Step QuestSelectView::SetupBadges() {
 }
 
 // Until an event's quests are over.
-Step QuestSelectView::CountDown(double end) {
-  for (i64 rest; (rest = static_cast<i64>(std::ceil(end - Clock::RealTime()))) > 0;) {
+Step QuestSelectView::CountDown(Countdown end) {
+  while (const i64 rest = end.Rest()) {
     countText->text = platform::Format("{0:00}:{1:00}", rest / 60, rest % 60);
     co_await platform::RealSeconds(0.2f);
   }

@@ -1,24 +1,11 @@
 #pragma once
-#include <algorithm>
 #include <array>
-#include <cmath>
 
 #include "contexts/expedition.h"
 #include "core/time_helper.h"
 #include "services/rpc_service.h"
 
 namespace Korvath {
-
-// How long something still takes. The device's date plays no part in it.
-class Countdown {
- public:
-  Countdown() = default;
-  explicit Countdown(i64 seconds) : end_(Clock::RealTime() + static_cast<double>(seconds)) {}
-  i64 Rest() const { return static_cast<i64>(std::ceil(std::max(0.0, end_ - Clock::RealTime()))); }
-
- private:
-  double end_ = 0;
-};
 
 // What there will be of something, and how much of that is new.
 std::string WithMore(i64 now, i64 more);
