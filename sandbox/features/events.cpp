@@ -51,11 +51,13 @@ i64 Collected(Town& town, const Event& event) {
 }
 
 // Where a prize is a hero who is here already, another one comes, or else there are beads. That prize stays
-// as it was given until the event comes round again.
-JsonDictionary WithWhoComes(const Town& town, const Event& event, const JsonDictionary& prize) {
+// as it was given until the event comes round again. Older towns did not remember it: they gave what the
+// table says.
+JsonDictionary WithWhoComes(const Town& town, const Event& event, const JsonDictionary& prize, i64 before) {
   constexpr i64 kThing = 1, kBeads = 60010001, kWorthOfAHero = 100;
   const JsonObject given = town.state.GetObject("hero_prizes")[event.entry.GetObject("event_id").ToString()];
   if (Is(given, "round", event.round)) return Copy(given["prize"].Dictionary());
+  if (Number(prize, "total_point") <= before) return Copy(prize);
   const JsonObject id = WhoComes(town, prize.GetObject("card_id"));
   const JsonDictionary other = id.IsNothing()
                                    ? JsonDictionary::Of({{"prize_type", kThing},
@@ -68,10 +70,12 @@ JsonDictionary WithWhoComes(const Town& town, const Event& event, const JsonDict
   return Merge(Copy(prize), other);
 }
 
-JsonCollection PrizesAt(const Town& town, const Event& event, i64 points) {
+// What was reached with the points before has been given.
+JsonCollection PrizesAt(const Town& town, const Event& event, i64 points, i64 before) {
   return Map(event.entry.GetObject("prizes").Collection(), [&](const JsonObject& prize) {
-    JsonDictionary told = prize["card_id"].IsNothing() ? Copy(prize.Dictionary())
-                                                       : WithWhoComes(town, event, prize.Dictionary());
+    JsonDictionary told = prize["card_id"].IsNothing()
+                              ? Copy(prize.Dictionary())
+                              : WithWhoComes(town, event, prize.Dictionary(), before);
     told.Set("received", Number(told, "total_point") <= points ? 1 : 0);
     told.Set("now_quantity", points);
     return told;
@@ -110,7 +114,7 @@ JsonObject FestivalData(Call& call) {
   if (event.rest == 0) return false;
   const i64 points = Collected(call.town, event);
   JsonDictionary data = JsonDictionary::Of({{"action", "guide"}, {"quest_rest_time", event.rest}});
-  if (const JsonDictionary next = NextPrize(PrizesAt(call.town, event, points)); !next.IsNothing()) {
+  if (const JsonDictionary next = NextPrize(PrizesAt(call.town, event, points, points)); !next.IsNothing()) {
     data.Set("next_prize", next);
     data.Set("next_quantity", Number(next, "total_point") - points);
   }
@@ -119,7 +123,8 @@ JsonObject FestivalData(Call& call) {
 
 JsonObject FestivalPrizes(Call& call) {
   const Event event = EventOf(call);
-  return PrizesAt(call.town, event, Collected(call.town, event));
+  const i64 points = Collected(call.town, event);
+  return PrizesAt(call.town, event, points, points);
 }
 
 // --- The town's opening: four panels of missions. What is done is given when the page asks, and presented
@@ -267,7 +272,7 @@ JsonCollection GainEventPoints(Town& town, const JsonDictionary& quest) {
   for (const JsonObject& points : town.Status().GetObject("event_points").Collection())
     if (Is(points, "icon_id", icon)) Add(points.Dictionary(), "quantity", found);
   const i64 now = Collected(town, event);
-  const JsonCollection prizes = PrizesAt(town, event, now);
+  const JsonCollection prizes = PrizesAt(town, event, now, before);
   for (const JsonObject& entry : prizes) {
     JsonDictionary prize = entry.Dictionary();
     if (Number(prize, "total_point") <= before || Number(prize, "total_point") > now) continue;

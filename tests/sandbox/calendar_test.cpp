@@ -85,6 +85,13 @@ TEST_F(CalendarTest, AHeroWhoIsAPrizeWaitsForRoom) {
   EXPECT_EQ(town.List("mails").Count(), presents + 1);
 }
 
+TEST_F(CalendarTest, AHeroWhomAnOlderTownGaveIsStillWhoCame) {
+  constexpr i64 kSakurako = 10615001;
+  FindIn(town.Status().GetObject("event_points").Collection(), "event_id", "17061501").Set("quantity", 3500);
+  const JsonCollection prizes = Ask("Event17061501.get_event_prizes").Collection();
+  EXPECT_FALSE(FindIn(prizes, "card_id", kSakurako).IsNothing());
+}
+
 TEST_F(CalendarTest, TheStallIsFullAgainWhenItsFestivalBeginsAnew) {
   constexpr i64 kHerbs = 5503, kAll = 10;
   const auto left = [&] {
