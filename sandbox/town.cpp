@@ -260,8 +260,6 @@ JsonDictionary Town::GainHero(const JsonObject& cardId) {
   }
   hero.Set("skills", skills);
   InheritUsual(hero);
-  if (const JsonCollection reborn = type.GetObject("reborn_of").Collection(); reborn.Count() == 2)
-    RecordBirth(hero, reborn.At(0), reborn.At(1));
   return hero;
 }
 

@@ -55,7 +55,7 @@ JsonObject NeedMagic(Call& call) {
                              {"over_time", -Patience(call)}});
 }
 
-// A founder comes back through the two whom the book names.
+// A founder comes back through two who are close to him.
 bool IsChildOf(const JsonDictionary& hero, const JsonDictionary& parent) {
   return std::ranges::any_of(std::array{"parents", "reborn_of"}, [&](const char* key) {
     const JsonCollection ids = hero.GetObject(key).Collection();
@@ -88,15 +88,18 @@ bool HasStandIn(const Town& town, i64 bornBefore = 0) {
   });
 }
 
-// First those who are missing and would not come otherwise.
+// First those who are missing and would not come otherwise. Once nobody of that generation is left, a founder
+// comes back through any two of their children.
 std::vector<JsonDictionary> WhoMayCome(const Town& town, const JsonDictionary& one,
                                        const JsonDictionary& other) {
-  std::vector<JsonDictionary> all, known, missing, best;
+  std::vector<JsonDictionary> all, known, missing, best, founders;
   for (const JsonObject& record : World::Instance().Table("heroes", "heroes")) {
     const JsonDictionary hero = record.Dictionary();
     const JsonObject id = hero.GetObject("card_id");
     const bool isHere = town.IsHere(id), comes = !isHere && ComesAnyway(town, id);
-    const bool isReborn = hero.ContainsKey("reborn_of") && IsChildOf(hero, one) && IsChildOf(hero, other) &&
+    const bool isFounder = hero.ContainsKey("reborn_of");
+    if (isFounder && !isHere && Number(one, "generation") > 1) founders.push_back(hero);
+    const bool isReborn = isFounder && IsChildOf(hero, one) && IsChildOf(hero, other) &&
                           !Is(one, "card_id", other.GetObject("card_id"));
     if (Number(hero, "generation") != Number(one, "generation") + 1 && !isReborn) continue;
     all.push_back(hero);
@@ -106,6 +109,7 @@ std::vector<JsonDictionary> WhoMayCome(const Town& town, const JsonDictionary& o
   }
   if (!best.empty()) return best;
   if (!missing.empty() && HasStandIn(town)) return missing;
+  if (!founders.empty()) return founders;
   return known.empty() ? all : known;
 }
 
@@ -187,8 +191,7 @@ JsonDictionary Welcome(const Call& call, const JsonDictionary& one, const JsonDi
     town.Inherit(born, skill);
   }
   born.Set("runes", runes);
-  if (!child.ContainsKey("reborn_of"))  // else the book has it already
-    town.RecordBirth(born, one.GetObject("card_id"), other.GetObject("card_id"));
+  town.RecordBirth(born, one.GetObject("card_id"), other.GetObject("card_id"));
   town.state.Set("births", town.state.GetObject("births").As<i64>() + 1);
   return JsonDictionary::Of({{"cards", JsonCollection::Of({town.HeroRecord(born)})},
                              {"need_magic", price},

@@ -153,7 +153,7 @@ TEST_F(BirthTest, OnesOwnHeroesHaveChildrenWhoInherit) {
   Wait(2.5);
   TakePicture("birth_result2");
   EXPECT_TRUE(IsShown("skills"));
-  EXPECT_EQ(Heroes().back()->generation, 3);
+  EXPECT_EQ(Heroes().back()->cardName, "シラユキ") << "all others are here";
   Tap("retryButton");
   See("GachaSelectGeneration2View");
   EXPECT_TRUE(IsShown("sides[0].frame") && IsShown("sides[1].frame"));

@@ -233,12 +233,27 @@ TEST_F(HeroesTest, AFounderComesBackAsAChild) {
   const auto page = [&] {
     return FindIn(Ask("CardBook.get_cards", {kFounders})["101"].Collection(), "card_id", kAkatsuki);
   };
-  EXPECT_EQ(Number(page(), "is_get_reborn"), 0);
+  town.RemoveHeroes({Join(kAkatsuki).As<i64>()});
+  EXPECT_EQ(Number(page(), "is_get_reborn"), 0) << "who came by himself was born of nobody";
   const JsonObject draw = Ask("Gacha.draw_generation_2", {Join(10125002), Join(kShion), 0});
   EXPECT_EQ(draw["cards"].Collection().At(0)["card_id"].As<i64>(), kAkatsuki);
   EXPECT_EQ(Number(page(), "is_get_reborn"), 1);
   EXPECT_EQ(page().GetObject("histories").Collection().Count(), 1u);
   EXPECT_EQ(page().GetObject("histories")[0]["parent_card_name_1"].ToString(), "灯火の剣士 ハヤテ");
+}
+
+TEST_F(HeroesTest, OnceAllOthersAreHereAnyTwoBringAFounder) {
+  constexpr i64 kHayate = 10125002, kAkane = 10224001;
+  for (const JsonObject& hero : World::Instance().Table("heroes", "heroes"))
+    if (!Is(hero, "generation", 1)) Join(hero["card_id"].As<i64>());
+  town.Resources().Set("magic", 9999);
+  std::set<std::string> born;
+  for (int birth = 0; birth < 8; ++birth) {
+    const JsonObject child =
+        Ask("Gacha.draw_generation_2", {Join(kHayate), Join(kAkane), 0})["cards"][0]["card_id"];
+    EXPECT_TRUE(Is(World::Instance().Hero(child), "generation", 1));
+    EXPECT_TRUE(born.insert(child.ToString()).second);
+  }
 }
 
 // Else nobody would join there.
