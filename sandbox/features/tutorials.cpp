@@ -14,10 +14,14 @@ JsonCollection Open(const Town& town) {
   return town.Status().GetObject("tutorial_ids").Collection();
 }
 
-// The garden's lesson plants something in the second bed, and that of the map leads to the first stage:
-// whoever has done that knows how.
+// The garden's lesson plants something in the second bed, that of the map leads to the first stage, and that
+// of the castle to its first floor: whoever has done that knows how.
 bool IsKnown(const Town& town, i64 lesson) {
   if (lesson == kMapLesson) return town.state.GetObject("quests").Dictionary().Count() > 0;
+  if (lesson == kCastleLesson) {
+    const JsonDictionary castle = town.state.GetObject("tower").Dictionary();
+    return Number(castle, "tower_number_record") > 0 || castle.GetObject("crew").Collection().Count() > 0;
+  }
   return lesson == kGardenLesson &&
          Number(FindIn(town.List("seedbeds"), "seedbed_number", 2), "seedbed_state") != 0;
 }

@@ -301,15 +301,20 @@ TEST_F(SortieTest, AddedStagesOpenAndCloseNothing) {
   won.Set(std::to_string(kNext), JsonCollection::Of({}));
   EXPECT_TRUE(isOpen(kBehind)) << "also when it was added after the last one was won";
 
-  const JsonCollection lessons = town.Status().GetObject("tutorial_ids").Collection();
+  const auto lessons = [&] { return town.Status().GetObject("tutorial_ids").Collection().Count(); };
   for (const bool isCastleKnown : {true, false}) {
     town.state.Set("quests", JsonDictionary::Of({}));
     town.Status().Set("is_battle_tower_opened", isCastleKnown);
+    town.state.GetObject("tower").Dictionary().Set("tower_number_record", isCastleKnown ? 3 : 0);
+    town.state.GetObject("tower").Dictionary().Set("crew", JsonCollection::Of({}));
     for (const i64 stage : {kAdded, kNext}) {
       Ask("Quest.debug_enter", {stage, 0});
       Ask("Quest.tutorial_finish");
-      EXPECT_EQ(lessons.Count(), stage == kNext && !isCastleKnown ? 1u : 0u) << stage;
+      EXPECT_TRUE(town.Status().GetObject("is_battle_tower_opened").As<bool>()) << "as its button says";
+      EXPECT_EQ(lessons(), stage == kNext ? 1u : 0u) << stage;
     }
+    EXPECT_EQ(Ask("Tutorial.enter", {31, "sp"})["commands"].Collection().Count() == 1, isCastleKnown);
+    Ask("Tutorial.complete", {31});
   }
 }
 
