@@ -23,6 +23,11 @@ class Countdown {
   std::int64_t Rest() const {
     return static_cast<std::int64_t>(std::ceil(std::max(0.0, end_ - platform::Clock::RealTime())));
   }
+  // Who shows the rest waits for so long, or a second is seen twice, or never.
+  float UntilNext() const {
+    const double rest = end_ - platform::Clock::RealTime();
+    return rest > 0 ? static_cast<float>(rest - std::ceil(rest) + 1) : 1;
+  }
 
  private:
   // Beyond it a rest fits no whole number any more.

@@ -189,7 +189,7 @@ Step DeckSelectView::GetJewel() {
 Step DeckSelectView::CountDown(Countdown end) {
   while (const i64 rest = end.Rest()) {
     restTimeText->text = TimeText(rest);
-    co_await platform::RealSeconds(0.5f);
+    co_await platform::RealSeconds(end.UntilNext());
   }
   restTimeText->text = TimeText(0);
 }

@@ -96,7 +96,7 @@ Step EventCommonPrizeMainPageBase::LeaveAtEnd() {
   if (end->Rest() > 0) limitBadge->AnimationStart();
   while ((status->questRestTime = end->Rest()) > 0) {
     limitBadge->SetTimeText("あと" + status->questRestTimeString());
-    co_await platform::RealSeconds(1);
+    co_await platform::RealSeconds(end->UntilNext());
   }
   const auto message = std::make_shared<MessageBoxViewContext>();
   message->message = "この祭事は終了しました。";

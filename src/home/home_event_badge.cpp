@@ -87,7 +87,7 @@ void HomeEventBadge::Animetion3() {
 Step HomeEventBadge::Loop() {
   while (const i64 seconds = end.Rest()) {
     UpdateTime(seconds);
-    co_await RealSeconds(0.2f);
+    co_await RealSeconds(end.UntilNext());
   }
   SetCountDown(false);
   eventImage->color.a = 1;

@@ -78,12 +78,12 @@ void ExpeditionRewardModel::FillUp(const Template<ExpeditionRewardModel>& prefab
 
 // --- Ships.
 
-void ExpeditionCard::Setup(const Shared<Models::QuestExpedition::Status>& out, double now) {
+void ExpeditionCard::Setup(const Shared<Models::QuestExpedition::Status>& out) {
   status = out;
   free->SetActive(!out);
   content->SetActive(static_cast<bool>(out));
   if (!out) return;
-  end = now + static_cast<double>(out->restTime);
+  end = Countdown(out->restTime);
   const auto& heroes = DeckOf(*out).cards;
   const auto leader = std::ranges::find_if(heroes, [](const auto& each) { return each->leader; });
   const Shared<Models::Card> shown = leader != heroes.end() ? *leader
@@ -243,7 +243,7 @@ void ExpeditionMenuWindow::ShowCards() {
   for (int tab = 0; tab < std::ssize(cards); ++tab) {
     const auto out = std::ranges::find_if(questExpedition->status,
                                           [=](const auto& status) { return status->tabId == tab + 1; });
-    cards[tab]->Setup(out == questExpedition->status.end() ? nullptr : *out, Clock::RealTime());
+    cards[tab]->Setup(out == questExpedition->status.end() ? nullptr : *out);
   }
   Choose(-1);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "contexts/expedition.h"
+#include "core/time_helper.h"
 #include "platform/objects/animator.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text.h"
@@ -42,11 +43,11 @@ class ExpeditionCard : public Component {
  public:
   Event<> onClickEvent;
 
-  void Setup(const Shared<Models::QuestExpedition::Status>& status, double now);
-  bool IsEnd() const { return status && end <= Clock::RealTime(); }
+  void Setup(const Shared<Models::QuestExpedition::Status>& status);
+  bool IsEnd() const { return status && end.Rest() == 0; }
   bool IsOut() const { return static_cast<bool>(status); }
   const Shared<Models::QuestExpedition::Status>& Status() const { return status; }
-  i64 Rest() const { return std::max<i64>(0, static_cast<i64>(end - Clock::RealTime())); }
+  i64 Rest() const { return end.Rest(); }
   void SetSelect(bool isSelect) { button->isChosen = isSelect; }
 
   void OnCreated() override {
@@ -69,7 +70,7 @@ class ExpeditionCard : public Component {
   Ref<ui::Text> timeText = scene["timeText"];
   Ref<Object> compObject = scene["compObject"];
   Shared<Models::QuestExpedition::Status> status;
-  double end = 0;
+  Countdown end;
 };
 
 // One thing that an expedition may bring; its name is read under the pointer.

@@ -1,5 +1,6 @@
 #include "quest/menu_window.h"
 
+#include "core/time_helper.h"
 #include "net/commands/quests.h"
 #include "platform/objects/object_builder.h"
 #include "services/rpc_service.h"
@@ -134,11 +135,10 @@ Step MenuWindow::GetEventQuests() {
 
 Step MenuWindow::Loop() {
   festivalInfo->ResetTime();
-  const double start = Clock::RealTime();
-  for (i64 passed = 0; passed < festivalInfo->restCount;) {
-    co_await platform::RealSeconds(1);
-    passed = static_cast<i64>(Clock::RealTime() - start);
-    festivalInfo->UpdateTime(passed);
+  const Countdown end(festivalInfo->restCount);
+  for (const i64 all = end.Rest(); end.Rest() > 0;) {
+    co_await platform::RealSeconds(end.UntilNext());
+    festivalInfo->UpdateTime(all - end.Rest());
     if (selectTabType == kFestivals) questWindow->UpdateTimeCount();
   }
 }

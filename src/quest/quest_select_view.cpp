@@ -116,7 +116,7 @@ Step QuestSelectView::SetupBadges() {
 Step QuestSelectView::CountDown(Countdown end) {
   while (const i64 rest = end.Rest()) {
     countText->text = platform::Format("{0:00}:{1:00}", rest / 60, rest % 60);
-    co_await platform::RealSeconds(0.2f);
+    co_await platform::RealSeconds(end.UntilNext());
   }
   countText->object.SetActive(false);
   for (const Ref<EventPin>& pin : waitingPins) {

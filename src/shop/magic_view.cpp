@@ -1,5 +1,3 @@
-#include <cmath>
-
 #include "assets/asset_bundle_service.h"
 #include "assets/image_helper.h"
 #include "assets/sounds.h"
@@ -7,11 +5,11 @@
 #include "contexts/home.h"
 #include "contexts/shop.h"
 #include "core/config_service.h"
+#include "core/time_helper.h"
 #include "net/commands/account.h"
 #include "net/commands/shop.h"
 #include "platform/objects/object_builder.h"
 #include "platform/objects/scenes.h"
-#include "platform/system/clock.h"
 #include "platform/system/date_time.h"
 #include "platform/text.h"
 #include "platform/ui/button.h"
@@ -185,7 +183,7 @@ class MagicView : public ViewBase {
   void SetMagics();
   void SetMessage();
   void StartCount(i64 rest);
-  Step CountDown(i64 rest);
+  Step CountDown(Countdown end);
   void ShowRest(i64 rest);
 
   StepOf<bool> MayPay();
@@ -345,19 +343,16 @@ void MagicView::SetMessage() {
 void MagicView::StartCount(i64 rest) {
   counting.Stop();
   remainField->SetActive(rest >= 0);
-  if (rest >= 0) counting = StartStep(CountDown(rest));
+  if (rest >= 0) counting = StartStep(CountDown(Countdown(rest)));
 }
 
 // Whatever the device's clock says meanwhile.
-Step MagicView::CountDown(i64 rest) {
-  for (double end = platform::Clock::RealTime() + static_cast<double>(rest);;) {
-    const i64 left = static_cast<i64>(std::ceil(end - platform::Clock::RealTime()));
-    if (left < 0) {
-      end = platform::Clock::RealTime() + static_cast<double>(nextRemainTime);
-      continue;
-    }
-    ShowRest(left);
-    co_await platform::RealSeconds(1);
+Step MagicView::CountDown(Countdown end) {
+  while (true) {
+    const i64 rest = end.Rest();
+    ShowRest(rest);
+    co_await platform::RealSeconds(end.UntilNext());
+    if (rest == 0) end = Countdown(nextRemainTime);
   }
 }
 

@@ -57,6 +57,15 @@ TEST_F(HomeEventBadgeTest, TheQuestButtonsCountsDown) {
   Wait(60);
   EXPECT_EQ(Text("countText"), "01" + first.substr(2)) << "to the second, however long it runs";
   TakePicture("home_countdown");
+  std::map<std::string, double> seen;
+  for (int i = 0; i < 370; ++i) {
+    constexpr double kFrame = 0.027;  // does not come out even with a second
+    NextFrame(kFrame);
+    seen[Text("countText")] += kFrame;
+  }
+  for (auto second = std::next(seen.begin()); second != std::prev(seen.end()); ++second)
+    EXPECT_NEAR(second->second, 1, 0.04) << second->first;
+  EXPECT_GE(seen.size(), 10u);
   Wait(65);
   EXPECT_TRUE(!IsShown("countDownImage") && !IsShown("countText") && IsShown("eventImage"));
 }
