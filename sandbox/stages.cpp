@@ -1,6 +1,7 @@
 #include "sandbox/stages.h"
 
 #include "sandbox/calendar.h"
+#include "sandbox/decks.h"
 #include "sandbox/terms.h"
 
 namespace sandbox {
@@ -24,6 +25,16 @@ bool IsOnTheWay(const Town& town, const JsonDictionary& quest) {
     hasWonLast = won.ContainsKey(stage["quest_id"].ToString());
   }
   return false;
+}
+
+// The first squad has a place for everybody, and the player has not sent anybody elsewhere: whoever was taken
+// out of a squad has the number -1, and who never was in one has none.
+bool GoTogether(const Town& town) {
+  constexpr std::size_t kMostHeroes = 5;
+  const JsonCollection heroes = town.List("cards");
+  return heroes.Count() <= kMostHeroes && std::ranges::all_of(heroes, [](const JsonObject& hero) {
+           return hero["deck_index"].As<i64>() == 0 && hero["location"].As<i64>() != kOnAVoyage;
+         });
 }
 
 }  // namespace
@@ -131,6 +142,7 @@ JsonDictionary Newcomer(Town& town, const JsonObject& cardId, i64 level, bool is
   JsonDictionary hero = town.GainHero(cardId);
   town.SetLevel(hero, std::clamp<i64>(level, 1, Number(hero, "max_level")));
   if (isGuest) hero.Set("provisional", true);
+  if (GoTogether(town)) JoinFirstSquad(town, hero);
   const JsonObject lines = World::Instance().Hero(cardId).GetObject("lines"), found = lines["found"];
   return Merge(town.HeroRecord(hero),
                JsonDictionary::Of({{"drop_message", found.IsNothing() ? lines["born"] : found}}));

@@ -1,6 +1,7 @@
 #include "sandbox/birth.h"
 
 #include "sandbox/calendar.h"
+#include "sandbox/decks.h"
 #include "sandbox/feature.h"
 #include "sandbox/terms.h"
 
@@ -235,17 +236,12 @@ void GatherSquad(Town& town, const JsonObject& firstBorn) {
   constexpr std::size_t kSquad = 3;
   const JsonCollection friends = town.List("companions");
   if (friends.IsNothing()) return;
-  JsonCollection squad = town.Deck(0).GetObject("cards").Collection();
-  const auto join = [&](JsonDictionary hero) {
-    Merge(hero,
-          JsonDictionary::Of({{"location", i64{kInADeck}}, {"deck_index", 0}, {"slot", squad.Count()}}));
-    squad.AddObject(hero.GetObject("card_seq_id"));
-  };
+  const JsonCollection squad = town.Deck(0).GetObject("cards").Collection();
   JsonDictionary first = town.Hero(firstBorn);
   Merge(first, JsonDictionary::Of({{"leader", true}, {"main_card", true}}));
-  join(first);
+  JoinFirstSquad(town, first);
   for (const JsonObject& cardId : friends) {
-    if (squad.Count() < kSquad && !Is(first, "card_id", cardId)) join(town.GainHero(cardId));
+    if (squad.Count() < kSquad && !Is(first, "card_id", cardId)) JoinFirstSquad(town, town.GainHero(cardId));
   }
   town.state.Set("companions", nullptr);
 }

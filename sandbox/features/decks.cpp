@@ -1,3 +1,5 @@
+#include "sandbox/decks.h"
+
 #include "sandbox/calendar.h"
 #include "sandbox/facilities.h"
 #include "sandbox/feature.h"
@@ -193,5 +195,11 @@ const Commands decks = {
 };
 
 }  // namespace
+
+void JoinFirstSquad(Town& town, JsonDictionary hero) {
+  i64 slot = 0;
+  while (!HeroAt(town, 0, slot).IsNothing()) ++slot;
+  PutIn(town, hero, 0, slot);
+}
 
 }  // namespace sandbox

@@ -444,6 +444,30 @@ TEST_F(WayTest, WhoCaresForNothingFeelsItSoon) {
   EXPECT_GT(Play(40, early), 2 * careful) << way;
 }
 
+// The way from a victory to the next stage does not pass the formation.
+TEST_F(WayTest, WhoOnlyPressesOnWinsTheFirstStagesWhoeverIsBorn) {
+  care = Care::None;
+  const JsonCollection founders = Filter(World::Instance().Table("heroes", "heroes"),
+                                         [](const JsonObject& hero) { return Is(hero, "generation", 1); });
+  for (std::size_t one = 0; one < founders.Count(); ++one) {
+    for (std::size_t other = 0; other < one; ++other) {
+      town = Town(Town::Begin("new_player"));
+      account.Set("nickname", "");
+      BeBorn(founders.At(one)["card_id"].As<i64>(), founders.At(other)["card_id"].As<i64>());
+      for (const char* stage : {"101101", "101102", "101103"})
+        ASSERT_TRUE(Fight(stage)) << stage << " of " << one << " and " << other;
+      EXPECT_EQ(Squad().Count(), 5u);
+    }
+  }
+}
+
+TEST_F(WayTest, WhoIsMetLeavesASquadAsThePlayerHasArrangedIt) {
+  BeBorn(kTokiwa, kShirayuki);
+  Ask("Deck.unset_slot", {0, 2});
+  ASSERT_TRUE(Fight("101101") && Fight("101102"));
+  EXPECT_EQ(Squad().Count(), 2u);
+}
+
 // The level that a stage names is a true one.
 TEST_F(WayTest, AStageForLevelFourteenIsNotWonAtSixWithoutATouch) {
   constexpr const char *kBefore = "101203", *kStage = "101204";
