@@ -146,7 +146,11 @@ Step DeckSelectView::OnViewDidLoad(ViewLoadEvent event) {
     deckSelectJewel->onClickBuyEvent.Add(this, [this] { StartStep(OnBuyClick()); });
     TutorialService::Instance()->onJewelsFilled.Add(this, [this] { StartStep(GetJewel()); });
     co_await GetJewel();
-    if (!Is(QuestType::Main)) deckSelectJewel->NeedForSortie(questData->needQuestBet);
+    if (!Is(QuestType::Main)) {
+      deckSelectJewel->NeedForSortie(questData->needQuestBet);
+    } else if (questData->targets.empty()) {  // and so no treasure to stake on
+      deckSelectJewel->ShowRow(DeckSelectJewel::Boxes, 0);
+    }
   }
   DeckDataList = List<Models::Deck>::Of();
   for (const JsonObject& deck : co_await AskList(Commands::Deck::GetAll())) {

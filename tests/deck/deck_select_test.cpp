@@ -58,6 +58,18 @@ TEST_F(DeckSelectTest, SendsADeckWithItsStakesOnce) {
   EXPECT_EQ(std::ranges::count(server.calls, "Quest.main_enter[102202,0,false,1,0,1,false]"), 1);
 }
 
+TEST_F(DeckSelectTest, OffersNoStakeOnTreasureWhereThereAreNoTargets) {
+  constexpr const char* kPlace = "deckSelectJewel.riseGetRubys[0]";
+  Choose<DeckSelectViewContext>("Quest.main_quests", "102202");
+  EXPECT_TRUE(IsShown(kPlace));
+  const auto context = std::make_shared<DeckSelectViewContext>();
+  context->data = stage;
+  stage->targets = {};
+  Open(context);
+  EXPECT_FALSE(IsShown(kPlace));
+  EXPECT_TRUE(IsShown("deckSelectJewel.riseMoneyRubys[0]"));
+}
+
 TEST_F(DeckSelectTest, BeginsWithADeckAtHomeAndLeadsToWhereAnEmptyOneIsFilled) {
   Choose<DeckSelectViewContext>("Quest.main_quests", "102202");
   Tap("deckTabs.tabs[2]");
