@@ -3,6 +3,8 @@
 
 namespace sandbox {
 
+constexpr std::size_t kMostInSquad = 5;  // one of its six places stays free
+
 // The hero takes the first free place of the first squad.
 void JoinFirstSquad(Town& town, JsonDictionary hero);
 

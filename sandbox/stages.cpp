@@ -27,12 +27,11 @@ bool IsOnTheWay(const Town& town, const JsonDictionary& quest) {
   return false;
 }
 
-// The first squad has a place for everybody, and the player has not sent anybody elsewhere: whoever was taken
-// out of a squad has the number -1, and who never was in one has none.
-bool GoTogether(const Town& town) {
-  constexpr std::size_t kMostHeroes = 5;
-  const JsonCollection heroes = town.List("cards");
-  return heroes.Count() <= kMostHeroes && std::ranges::all_of(heroes, [](const JsonObject& hero) {
+// The first squad has a free place, and the player has not sent anybody elsewhere: whoever was taken out of a
+// squad has the number -1, and who never was in one has none.
+bool TakesNewcomers(const Town& town) {
+  return town.Deck(0).GetObject("cards").Collection().Count() < kMostInSquad &&
+         std::ranges::all_of(town.List("cards"), [](const JsonObject& hero) {
            return hero["deck_index"].As<i64>() == 0 && hero["location"].As<i64>() != kOnAVoyage;
          });
 }
@@ -142,7 +141,7 @@ JsonDictionary Newcomer(Town& town, const JsonObject& cardId, i64 level, bool is
   JsonDictionary hero = town.GainHero(cardId);
   town.SetLevel(hero, std::clamp<i64>(level, 1, Number(hero, "max_level")));
   if (isGuest) hero.Set("provisional", true);
-  if (GoTogether(town)) JoinFirstSquad(town, hero);
+  if (TakesNewcomers(town)) JoinFirstSquad(town, hero);
   const JsonObject lines = World::Instance().Hero(cardId).GetObject("lines"), found = lines["found"];
   return Merge(town.HeroRecord(hero),
                JsonDictionary::Of({{"drop_message", found.IsNothing() ? lines["born"] : found}}));

@@ -25,9 +25,9 @@ JsonDictionary Grow(Town& town, JsonDictionary hero, i64 exp, i64 trust = kTrust
 // brings: a founder last, and rather one of the same craft. Nobody when all are here.
 JsonObject WhoComes(const Town& town, const JsonObject& cardId);
 
-// A hero who was met on the way moves in, no weaker than the stage, and says who he is. As long as all go
-// together he goes along at once, for the way leads from one victory to the next stage. A guest stays for
-// good once there is a bond.
+// A hero who was met on the way moves in, no weaker than the stage, and says who he is. As long as the
+// player has arranged nothing else, he takes a free place of the first squad at once, for the way leads from
+// one victory to the next stage. A guest stays for good once there is a bond.
 JsonDictionary Newcomer(Town& town, const JsonObject& cardId, i64 level, bool isGuest = false);
 
 }  // namespace sandbox

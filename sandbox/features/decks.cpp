@@ -10,7 +10,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr i64 kPlaces = 6, kMostHeroes = 5;
+constexpr i64 kPlaces = 6;
 
 // As many as the strategy hall has room for.
 JsonCollection Decks(const Town& town) {
@@ -63,7 +63,7 @@ void TakeOut(Town& town, JsonDictionary hero) {
 
 void PutIn(Town& town, JsonDictionary hero, const JsonObject& deckIndex, i64 slot) {
   if (slot < 0 || slot >= kPlaces) throw Refused("there is no such place");
-  if (HeroesIn(town, deckIndex).Count() >= kMostHeroes) throw Refused("the deck is full");
+  if (HeroesIn(town, deckIndex).Count() >= kMostInSquad) throw Refused("the deck is full");
   if (!FindIn(town.List("expeditions"), "deck_index", deckIndex).IsNothing())
     throw Refused("the deck is away");
   HeroesIn(town, deckIndex).AddObject(hero.GetObject("card_seq_id"));

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "sandbox/castle_floors.h"
+#include "sandbox/decks.h"
 #include "sandbox/feature.h"
 #include "sandbox/pairs.h"
 #include "sandbox/pavilion.h"
@@ -49,8 +50,7 @@ bool CanTravel(const Town& town) {
 
 // A hero who has nothing to do, while the first squad has a place for everyone.
 JsonDictionary WhoWaits(const Town& town) {
-  constexpr std::size_t kMostHeroes = 5;  // one of its six places stays free
-  if (town.List("cards").Count() > kMostHeroes) return {};
+  if (town.List("cards").Count() > kMostInSquad) return {};
   for (const JsonObject& hero : town.List("cards")) {
     if (hero["location"].As<i64>() == kAtHome) return hero.Dictionary();
   }

@@ -461,6 +461,13 @@ TEST_F(WayTest, WhoOnlyPressesOnWinsTheFirstStagesWhoeverIsBorn) {
   }
 }
 
+TEST_F(WayTest, WhoIsMetComesAlongAlsoWhereSomebodyWasBornBefore) {
+  BeBorn(kTokiwa, kShirayuki);
+  Ask("Gacha.draw_generation_1", {kTokiwa, kShirayuki, 0});
+  ASSERT_TRUE(Fight("101101") && Fight("101102") && Fight("101103"));
+  EXPECT_EQ(Squad().Count(), 5u);
+}
+
 TEST_F(WayTest, WhoIsMetLeavesASquadAsThePlayerHasArrangedIt) {
   BeBorn(kTokiwa, kShirayuki);
   Ask("Deck.unset_slot", {0, 2});
