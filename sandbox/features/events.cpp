@@ -50,15 +50,23 @@ i64 Collected(Town& town, const Event& event) {
   return least;
 }
 
+JsonObject OnceGiven(const Event& event) {
+  constexpr std::pair<const char*, i64> kHeroes[] = {
+      {"17061501", 10823001}, {"17053101", 10723001}, {"17051102", 10224001}};
+  for (const auto& [id, hero] : kHeroes) {
+    if (Is(event.entry, "event_id", id)) return hero;
+  }
+  return {};
+}
+
 // Where a prize is a hero who is here already, another one comes, or else there are beads. That prize stays
-// as it was given until the event comes round again. Older towns did not remember it: they gave what the
-// table says.
+// as it was given until the event comes round again. Older towns did not remember it, and gave others.
 JsonDictionary WithWhoComes(const Town& town, const Event& event, const JsonDictionary& prize, i64 before) {
   constexpr i64 kThing = 1, kBeads = 60010001, kWorthOfAHero = 100;
   const JsonObject given = town.state.GetObject("hero_prizes")[event.entry.GetObject("event_id").ToString()];
   if (Is(given, "round", event.round)) return Copy(given["prize"].Dictionary());
-  if (Number(prize, "total_point") <= before) return Copy(prize);
-  const JsonObject id = WhoComes(town, prize.GetObject("card_id"));
+  const JsonObject id =
+      Number(prize, "total_point") <= before ? OnceGiven(event) : WhoComes(town, prize.GetObject("card_id"));
   const JsonDictionary other = id.IsNothing()
                                    ? JsonDictionary::Of({{"prize_type", kThing},
                                                          {"quantity", kWorthOfAHero},
