@@ -7,6 +7,7 @@
 #include "sandbox/history.h"
 #include "sandbox/stages.h"
 #include "sandbox/strategy.h"
+#include "sandbox/tutorials.h"
 
 // The castle of a hundred floors. A crew is lent to it for a week; its life comes back once a day. A fight
 // that is under way stands in the tower's "fight".
@@ -142,8 +143,8 @@ JsonObject Information(Call& call) {
   tower.Set("left_gate", false);
   tower.Set("weekly_reset", 0);
   tower.Set("daily_reset", 0);
-  constexpr i64 kLesson = 31;  // its guide stands before the opening, which waits for the next visit
-  const bool isGuided = call.town.state.GetObject("lesson").As<i64>() == kLesson;
+  // The lesson's guide stands before the opening, which waits for the next visit.
+  const bool isGuided = call.town.state.GetObject("lesson").As<i64>() == kCastleLesson;
   tower.Set(isGuided && !Number(tower, "guided") ? "guided" : "seen", 1);
   return answer;
 }
