@@ -6,6 +6,7 @@
 
 #include "core/config_service.h"
 #include "core/encrypt_helper.h"
+#include "platform/system/clock.h"
 #include "platform/system/content.h"
 #include "platform/system/crypto.h"
 #include "platform/system/files.h"
@@ -155,7 +156,7 @@ Answer GameServer::Route(const Request& request) {
     return answer.IsNothing() ? Answer{404} : Text(answer);
   }
   if (first == "maintenance") {
-    const JsonObject notice = Written("maintenance");
+    const JsonObject notice = Maintenance();
     return Text(notice.IsNothing() ? JsonObject(false) : notice);
   }
 
@@ -234,7 +235,7 @@ Answer GameServer::Raw(const Form& query, std::string_view envelope, bool isSmar
   JsonObject answer;
   if (session == sessions_.end()) {
     answer = JsonDictionary::Of({{"status_code", kSessionTimeout}});
-  } else if (!Written("maintenance").IsNothing()) {
+  } else if (!Maintenance().IsNothing()) {
     answer = JsonDictionary::Of({{"status_code", kMaintenance}});
   } else {
     answer = AnswerTo(command, call["args"].Collection(), session->second);
@@ -264,6 +265,11 @@ JsonObject GameServer::Written(const std::string& name) const {
   const auto chosen = answers_.find(name);
   return Json::Deserialize(chosen != answers_.end() ? chosen->second
                                                     : File(folders_.answers, name + ".json").body);
+}
+
+JsonObject GameServer::Maintenance() const {
+  const JsonObject notice = Written("maintenance");
+  return notice["begin_at"].As<i64>() > platform::Clock::UnixSeconds() ? JsonObject() : notice;
 }
 
 Town& GameServer::TownOf(const JsonDictionary& player) {
@@ -338,6 +344,11 @@ JsonObject GameServer::UserBlock(const JsonDictionary& player) {
     Merge(user, own);
     user.Set("status", status);
     TellEvents(TownOf(player), status);
+    // The home screen tells the hour alone, so it has to be the next one.
+    constexpr i64 kDay = 24 * 60 * 60;
+    const i64 begin = Written("maintenance")["begin_at"].As<i64>(), now = platform::Clock::UnixSeconds();
+    if (begin > now && begin < now + kDay)
+      status.Set("next_maintenance_time", platform::Clock::ToLocal(begin).Format("yyyy-MM-dd HH:mm:ss"));
     constexpr i64 kOutside = 2;  // for the browser, which needs a whole address
     for (const JsonObject& banner : status.GetObject("event_banners").Collection()) {
       if (banner["destination_type"].As<i64>() == kOutside)

@@ -75,6 +75,7 @@ class GameServer {
   bool KeepReport(std::string report);
   Answer Raw(const Form& query, std::string_view envelope, bool isSmartphone);
   JsonObject Written(const std::string& name) const;
+  JsonObject Maintenance() const;  // the notice while nobody plays, or nothing
   JsonObject AnswerTo(const std::string& command, const JsonCollection& args, JsonDictionary player);
   JsonDictionary Answered(const std::string& command, const JsonCollection& args,
                           const JsonDictionary& player);

@@ -94,11 +94,12 @@ TEST_F(HomeViewTest, TheHeroSpeaksUnlessToldNotTo) {
 TEST_F(HomeViewTest, AnAnnouncedMaintenanceIsSeen) {
   GoHome();
   EXPECT_FALSE(IsShown("header.maintenance"));
-  SetStatus(R"({"next_maintenance_time": "2016-04-02 14:30:00"})");
+  const std::int64_t begin = Clock::UnixSeconds() + 9000;
+  server.SetMaintenance(JsonDictionary::Of({{"begin_at", begin}}));
   GoHome();  // hears of it
   GoHome();
   TakePicture("home_maintenance");
-  EXPECT_EQ(Text("header.maintenance"), "14:30からメンテナンス");
+  EXPECT_EQ(Text("header.maintenance"), Clock::ToLocal(begin).Format("HH:mm") + "からメンテナンス");
 }
 
 TEST_F(HomeViewTest, ABrowserHasNoPhonesButtons) {
