@@ -3,7 +3,9 @@
 #include <arpa/inet.h>
 #include <microhttpd.h>
 #include <sys/socket.h>
+#include <sys/stat.h>
 #include <sys/un.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <cstdlib>
@@ -16,26 +18,18 @@ namespace {
 constexpr unsigned kMostReaders = 100, kPatience = 15;  // seconds without a byte
 constexpr double kForever = 1e9;                        // seconds
 
-// In a new folder that nobody else can enter.
-std::string SocketPath() {
-  constexpr std::size_t kLongest = 100;  // a socket's path has 108 bytes
-  const char* const own = std::getenv("XDG_RUNTIME_DIR");
-  for (const std::string place : {own ? own : "", "/tmp"}) {
-    std::string folder = place + "/korvath-XXXXXX";
-    if (!place.empty() && folder.size() < kLongest && mkdtemp(folder.data())) return folder + "/game";
-  }
-  throw std::runtime_error("there is no place for a socket");
-}
-
-int Listen(const std::string& path) {
-  const int listener = socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
+// Nothing where the place is too long, full or knows no sockets.
+std::optional<int> Listen(const std::string& path) {
   sockaddr_un place{.sun_family = AF_UNIX};
-  path.copy(place.sun_path, sizeof place.sun_path - 1);
-  if (bind(listener, reinterpret_cast<const sockaddr*>(&place), sizeof place) != 0 ||
-      listen(listener, SOMAXCONN) != 0) {
-    throw std::runtime_error(path + " cannot be opened");
-  }
-  return listener;
+  if (path.size() >= sizeof place.sun_path) return {};
+  path.copy(place.sun_path, path.size());
+  const int listener = socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  unlink(path.c_str());  // of a server that has crashed
+  if (bind(listener, reinterpret_cast<const sockaddr*>(&place), sizeof place) == 0 &&
+      chmod(path.c_str(), S_IRUSR | S_IWUSR) == 0 && listen(listener, SOMAXCONN) == 0)
+    return listener;
+  close(listener);
+  return {};
 }
 
 MHD_Result Tell(MHD_Connection* connection, Answer answer, const char* type) {
@@ -90,11 +84,8 @@ struct HttpFront::Exchange {
   }
 };
 
-HttpFront::HttpFront(GameServer& server)
-    : server_(server),
-      socket_(SocketPath()),
-      pages_(nullptr, MHD_stop_daemon),
-      game_(nullptr, MHD_stop_daemon) {
+HttpFront::HttpFront(GameServer& server, const std::string& folder)
+    : server_(server), pages_(nullptr, MHD_stop_daemon), game_(nullptr, MHD_stop_daemon) {
   const sockaddr_in anyPort{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
   pages_.reset(MHD_start_daemon(MHD_USE_POLL_INTERNAL_THREAD, 0, nullptr, nullptr, &Exchange::ShowPage,
                                 &server, MHD_OPTION_SOCK_ADDR, &anyPort, MHD_OPTION_CONNECTION_LIMIT,
@@ -102,11 +93,26 @@ HttpFront::HttpFront(GameServer& server)
   if (!pages_) throw std::runtime_error("there is no free port");
   const int port = MHD_get_daemon_info(pages_.get(), MHD_DAEMON_INFO_BIND_PORT)->port;
   address_ = "http://127.0.0.1:" + std::to_string(port);
+  const int listener = OpenSocket(folder);
   game_.reset(MHD_start_daemon(MHD_USE_POLL_INTERNAL_THREAD | MHD_USE_THREAD_PER_CONNECTION, 0, nullptr,
-                               nullptr, &Exchange::Hear, this, MHD_OPTION_LISTEN_SOCKET, Listen(socket_),
+                               nullptr, &Exchange::Hear, this, MHD_OPTION_LISTEN_SOCKET, listener,
                                MHD_OPTION_URI_LOG_CALLBACK, &Exchange::Begin, nullptr,
                                MHD_OPTION_NOTIFY_COMPLETED, &Exchange::End, nullptr, MHD_OPTION_END));
   if (!game_) throw std::runtime_error("the game's door does not open");
+}
+
+// In the server's own folder, else in a new one: nobody else can enter either.
+int HttpFront::OpenSocket(const std::string& folder) {
+  const char* const own = std::getenv("XDG_RUNTIME_DIR");
+  for (const std::string& place : {folder, std::string(own ? own : ""), std::string("/tmp")}) {
+    if (place.empty()) continue;
+    std::string made = place + "/korvath-XXXXXX";
+    if (place != folder && !mkdtemp(made.data())) continue;
+    socket_ = (place == folder ? folder : made) + "/game";
+    if (const std::optional<int> listener = Listen(socket_)) return *listener;
+    if (place != folder) rmdir(made.c_str());
+  }
+  throw std::runtime_error("there is no place for a socket");
 }
 
 HttpFront::~HttpFront() {
@@ -116,8 +122,8 @@ HttpFront::~HttpFront() {
   }
   end_.notify_all();  // who still waits for an answer gets it now
   game_.reset();
-  std::error_code error;
-  std::filesystem::remove_all(std::filesystem::path(socket_).parent_path(), error);
+  unlink(socket_.c_str());
+  rmdir(std::filesystem::path(socket_).parent_path().c_str());  // unless there is more in it
 }
 
 }  // namespace sandbox

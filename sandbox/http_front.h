@@ -15,7 +15,8 @@ namespace sandbox {
 // else.
 class HttpFront {
  public:
-  explicit HttpFront(GameServer& server);
+  // `folder`: the server's own, which no other server uses.
+  explicit HttpFront(GameServer& server, const std::string& folder = {});
   ~HttpFront();
 
   // Of the port. The game uses the same addresses, and goes through the socket (`platform::UseSocket`).
@@ -23,6 +24,8 @@ class HttpFront {
   const std::string& Socket() const { return socket_; }
 
  private:
+  int OpenSocket(const std::string& folder);
+
   struct Exchange;
   using Door = std::unique_ptr<MHD_Daemon, void (*)(MHD_Daemon*)>;
 
@@ -30,8 +33,7 @@ class HttpFront {
   std::mutex turn_;  // one request after the other
   std::condition_variable end_;
   bool isEnding_ = false;
-  const std::string socket_;
-  std::string address_;
+  std::string socket_, address_;
   Door pages_, game_;
 };
 

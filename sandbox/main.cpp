@@ -95,7 +95,7 @@ int main(int count, char** arguments) {
     const Noon noon;
     if (option == "--road") platform::Clock::Use(&noon);
     server.opensTools = option == "--tools" || option == "--road";
-    const sandbox::HttpFront front(server);
+    const sandbox::HttpFront front(server, state);
     setenv("KORVATH_SERVER", front.Address().c_str(), true);
     setenv("KORVATH_SOCKET", front.Socket().c_str(), true);
     return Run(arguments + 2);

@@ -9,7 +9,9 @@
 #include <filesystem>
 
 #include "platform/form.h"
+#include "platform/system/files.h"
 #include "platform/system/http.h"
+#include "support/temporary_folder.h"
 
 namespace sandbox {
 namespace {
@@ -63,6 +65,16 @@ TEST_F(HttpFrontTest, NobodyElseReachesTheGamesSocketAndNothingStaysOfIt) {
   EXPECT_EQ(facts.st_uid, getuid());
   front.reset();
   EXPECT_FALSE(std::filesystem::exists(folder));
+}
+
+TEST_F(HttpFrontTest, ASocketThatACrashedServerLeftInItsFolderMakesWay) {
+  const test::TemporaryFolder state;
+  ASSERT_TRUE(platform::files::Replace(state / "game", ""));
+  front.reset();
+  front.emplace(server, state.Path());
+  EXPECT_EQ(front->Socket(), state / "game");
+  ComeAsTheGame();
+  EXPECT_EQ(Ask({"/maintenance/"}), 200);
 }
 
 TEST_F(HttpFrontTest, ACrowdAtThePagesDoesNotDisturbTheGame) {
