@@ -2,6 +2,7 @@
 
 #include "assets/sprite_sheet_service.h"
 #include "battle/debug_panel.h"
+#include "battle/indicators.h"
 #include "battle/ui_effects.h"
 #include "battle/voices.h"
 #include "net/commands/battle_tower.h"
@@ -240,6 +241,7 @@ Step BattleEngine::DemoDestroyUnits() {
     unit->model->CalcSoul(-1);
     unit->UpdateIndicator();
     EffectSpawner::Instance()->SpawnSoulEffect(unit->FootPosition());
+    DamageSpawner::Instance()->SpawnSoulDamage(unit->board->object.WorldPosition(), 1);
     co_await Seconds(0.3f);
   }
   co_await Seconds(0.5f);
