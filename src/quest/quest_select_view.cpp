@@ -114,6 +114,7 @@ Step QuestSelectView::SetupBadges() {
 
 // Until an event's quests are over.
 Step QuestSelectView::CountDown(Countdown end) {
+  if (end.Rest() > 0) StartStep(EventPin::Pulse(countText));
   while (const i64 rest = end.Rest()) {
     countText->text = platform::Format("{0:00}:{1:00}", rest / 60, rest % 60);
     co_await platform::RealSeconds(end.UntilNext());
