@@ -45,10 +45,11 @@ class SmithyDevisePopUp : public ViewBase {
   }
 
  private:
-  // The lesson's materials were lent, also to who skips it.
+  // The lesson's materials were lent, also to who skips it. An open question names its price.
   Step EndLesson() {
     co_await Until([] { return !TutorialService::Instance()->already(); });
-    if (!making.IsRunning()) co_await LoadRecipes(false);
+    if (!making.IsRunning()) co_return co_await LoadRecipes(false);
+    ViewService::Instance()->RemoveView(ViewService::GetView<ViewBase>("SmithyConfirmationPopUp"));
   }
 
   Step LoadRecipes(bool isLesson) {

@@ -116,26 +116,33 @@ TEST_F(SmithyTest, TeachesForNothing) {
   EXPECT_EQ(Own().resource1, 0);
 }
 
-// Only the lesson lends what a piece is made of.
+// Only the lesson lends what a piece is made of. An open question names its price.
 TEST_F(SmithyTest, LendsNothingToWhoSkipsTheLesson) {
   server.onBegin = [](sandbox::Town& town) {
     town.state.Set("lesson", 8);
     for (const JsonObject& item : town.List("items")) item.Dictionary().Set("quantity", 0);
   };
   LogIn();
-  Open("SmithyView");
-  Settle();
   server.SetAnswer(
       "Tutorial.enter",
       Json::Deserialize(R"({"body": {"commands": [{"command_type": "waiting"}]}})").Dictionary());
-  TutorialService::Instance()->TutorialStart(12);
-  Wait(0.3);
-  Tap("smithyButton");
-  Arrive("SmithyDevisePopUp");
-  EXPECT_TRUE(Get<ui::Button>("confirmButton")->IsInteractable());
-  ModalService::Instance()->CloseTutorial();
-  Wait(0.3);
-  EXPECT_FALSE(Get<ui::Button>("confirmButton")->IsInteractable());
+  for (const bool isAsked : {false, true}) {
+    Open("SmithyView");
+    Settle();
+    TutorialService::Instance()->TutorialStart(12);
+    Wait(0.3);
+    Tap("smithyButton");
+    Arrive("SmithyDevisePopUp");
+    EXPECT_TRUE(Get<ui::Button>("confirmButton")->IsInteractable());
+    if (isAsked) {
+      Tap("confirmButton");
+      Arrive("SmithyConfirmationPopUp");
+    }
+    ModalService::Instance()->CloseTutorial();
+    Wait(0.3);
+    EXPECT_EQ(Top(), "SmithyDevisePopUp");
+    EXPECT_FALSE(Get<ui::Button>("confirmButton")->IsInteractable());
+  }
 }
 
 // What is missing of the resources is made up for with beads, at the price that was told.
