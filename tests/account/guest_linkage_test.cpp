@@ -3,6 +3,7 @@
 #include "contexts/account.h"
 #include "core/config_service.h"
 #include "net/commands/account.h"
+#include "platform/ui/button.h"
 #include "platform/ui/text_input.h"
 #include "services/rpc_service.h"
 #include "services/user_service.h"

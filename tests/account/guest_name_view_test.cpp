@@ -1,4 +1,5 @@
 #include "contexts/account.h"
+#include "platform/ui/button.h"
 #include "platform/ui/text_input.h"
 #include "support/client.h"
 

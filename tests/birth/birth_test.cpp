@@ -3,6 +3,7 @@
 #include "birth/gacha_button.h"
 #include "platform/outside/web_view.h"
 #include "platform/system/audio.h"
+#include "platform/text.h"
 #include "services/sound_service.h"
 #include "services/user_service.h"
 #include "support/player_client.h"

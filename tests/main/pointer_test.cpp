@@ -5,6 +5,7 @@
 #include "platform/outside/web_view.h"
 #include "platform/system/content.h"
 #include "platform/system/window.h"
+#include "platform/ui/button.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/scroll_bar.h"
 #include "platform/ui/toggle.h"

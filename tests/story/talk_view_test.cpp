@@ -1,5 +1,6 @@
 #include "story/talk_view.h"
 
+#include "platform/text.h"
 #include "story/characters.h"
 #include "support/player_client.h"
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "platform/text.h"
 #include "platform/ui/canvas.h"
 #include "support/client.h"
 #include "widgets/figures/animator_objects.h"
