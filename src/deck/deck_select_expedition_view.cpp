@@ -30,7 +30,7 @@ class DeckSelectExpeditionView : public ViewBase {
 
   Ref<DeckFigures> deckSelect3D = scene["deckSelect3D"];
   Ref<ui::Button> closeButton = scene["closeButton"];
-  Ref<ui::Text> titleText = scene["titleText"];
+  Ref<ui::Image> titleImage = scene["titleImage"];
   Ref<DeckTabs> deckTabs = scene["deckTabs"];
   Ref<ui::Text> StrategyText = scene["StrategyText"];
   Ref<ui::Text> deckTotalLvText = scene["deckTotalLvText"];
@@ -55,7 +55,10 @@ class DeckSelectExpeditionView : public ViewBase {
 Step DeckSelectExpeditionView::OnViewDidLoad(ViewLoadEvent event) {
   context = event.GetContext<DeckSelectExpeditionViewContext>();
   const Models::ExpeditionModel& expedition = *context->expedition;
-  titleText->text = expedition.expeditionName;
+  co_await AssetBundleService::LoadAssetBundleAsync("ExpeditionTitles");
+  titleImage->sprite = AssetBundleService::LoadAsset<Sprite>(
+      ImageHelper::GetExpeditionTitleIconPath(JsonObject(expedition.expeditionId).As<i64>()));
+  titleImage->SetNativeSize();
   for (const std::string& condition : expedition.conditions) conditionText->text += condition + "\n";
   needMoneyText->text = std::to_string(expedition.needMoney);
   heroInfo->Show(nullptr);

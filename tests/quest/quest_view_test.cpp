@@ -182,6 +182,7 @@ TEST_F(QuestViewTest, SendsShipsOutAndWelcomesThem) {
   Tap("closeButton");
   WaitUntil([&] { return Top() == "DeckSelectExpeditionView"; });
   Wait(0.5);
+  EXPECT_TRUE(Get<ui::Image>("titleImage")->sprite);
   TakePicture("ship_deck");
   Tap("startButton");
   WaitUntil([&] { return Top() == "QuestView"; });

@@ -155,7 +155,8 @@ def jobs():
             # A battle's script numbers the skills that show their name from ten million on.
             for number in (skill["active_skill_id"], skill["active_skill_id"] + 10_000_000):
                 skills[str(number)] = skill["active_skill_name"]
-    trips = {trip["expedition_id"]: trip["expedition_name"] for trip in table("places", "expeditions")}
+    trips = {f"{landing}{int(trip['expedition_id']):02}": trip["expedition_name"]  # under the numbers of the offers
+             for trip in table("places", "expeditions") for landing in trip["tab_ids"]}
     return {
         "hits": None, "own": None, "rounds": None, "skill_names": skills,
         "special_names": {str(skill["special_skill_id"]): skill["special_skill_name"]
