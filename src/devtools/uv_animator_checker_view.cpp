@@ -58,7 +58,10 @@ class UVAnimatorCheckerView : public ViewBase {
   void OnViewWillRemove() override { Clock::SetTimeScale(1); }
 
   void OnLateUpdate() override {
-    for (std::size_t i = 0; i < kTesters; ++i) debugLogs[i]->text = GetMotionState(*testers[i]);
+    for (std::size_t i = 0; i < kTesters; ++i) {
+      debugLogs[i]->text = GetMotionState(*testers[i]);
+      absentTexts[i]->SetActive(testers[i]->CheckLoad() && !testers[i]->UVAnimator()->Valid());
+    }
   }
 
  private:
@@ -210,6 +213,7 @@ class UVAnimatorCheckerView : public ViewBase {
   std::array<Ref<ui::Text>, kTesters> debugLogs = {{scene["debugLog1"], scene["debugLog2"],
                                                     scene["debugLog3"], scene["debugLog4"],
                                                     scene["debugLog5"], scene["debugLog6"]}};
+  std::array<Ref<Object>, kTesters> absentTexts = scene["absentTexts"];  // where a hero has no sheets
   Ref<ui::TextInput> weaponNumber = scene["weaponNumber"];
   Ref<ui::TextInput> weaponAttribute = scene["weaponAttribute"];
   Ref<ui::Slider> timeSlider = scene["timeSlider"];

@@ -162,6 +162,10 @@ TEST_F(DevtoolsTest, MotionsPlayFromAllSides) {
   }
   Wait(0.5);
   TakePicture("tool-motions");
+  EXPECT_FALSE(IsShown("absentTexts[5]"));
+  Get<ui::TextInput>("inputField")->SetText("50300000");  // nobody has drawn this one
+  Tap("loadButton");
+  WaitUntil([&] { return IsShown("absentTexts[5]"); });
   const float speed = Clock::TimeScale();
   Tap("stopButton");
   EXPECT_EQ(Clock::TimeScale(), 0);
