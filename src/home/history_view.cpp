@@ -94,10 +94,9 @@ void HistoryView::Setup(const Models::HistoryData& history) {
   clearMatsuText->text = count("達成", history.questTargetCount.rank1Count);
   battletowerPositionText->text = count("階層", history.battleTowerHighNumber);
   battletowerTotalPositionText->text = count("階層", history.battleTowerTotalNumber);
-  const auto best = [](const auto& hero) { return hero.cardName == "0" ? "--" : hero.cardName; };
-  bestQuestCharaName->text = best(history.cardQuestCount);
-  bestGeneralCharaName->text = best(history.cardLeaderQuestCount);
-  bestKnockCharaName->text = best(history.cardMonsterKillCount);
+  bestQuestCharaName->text = history.cardQuestCount.cardName;
+  bestGeneralCharaName->text = history.cardLeaderQuestCount.cardName;
+  bestKnockCharaName->text = history.cardMonsterKillCount.cardName;
   openCharaText->text = count("開放", history.cardQuestOpenedCount);
   openPairText->text = count("開放", history.couplingQuestOpenedCount);
   const auto& families = history.collectCardCounts;
