@@ -4,8 +4,8 @@ import cairo
 
 import make_enemies
 import make_heroes
-from palette import CREAM, SUMI, rgb
-from shapes import text
+from palette import CREAM, INK, rgb
+from shapes import box, fill, text
 from stills import FRAMES, PORTRAITS, save_small
 from weapons import CARRY, DRAW, GRIP, REACH, WOOD
 
@@ -44,10 +44,13 @@ def make(out, name, argument):
     called = argument["called"]
     for size, pixels in PORTRAITS.items():
         folder, named = out / f"bundles/Characters-chara_r_{size}/Raw", {}
-        high, place = (0.18, 0.15) if size == "l" else (0.28, 0.19)  # above the eyes, between the marks
+        wide, high = (0.6, 0.2) if size == "l" else (0.97, 0.3)  # above the eyes, between the marks of large ones
         for code in range(len(FRAMES)):
             surface = cairo.ImageSurface.create_from_png(str(folder / f"{name}_{code}.png"))
-            text(cairo.Context(surface), called, pixels / 2, pixels * place, pixels * min(high, 0.9 / len(called)),
-                 CREAM, 0.5, True, edge=SUMI)
+            c = cairo.Context(surface)
+            c.scale(pixels, pixels)
+            box(c, (1 - wide) / 2, 0.015, wide, high, 0.1)
+            fill(c, INK, 0.88)
+            text(c, called, 0.5, 0.015 + high / 2, high * 0.85, CREAM, 0.5, True, room=wide * 0.92)
             named[f"{name}_{code}"] = surface
         save_small(folder, named)
