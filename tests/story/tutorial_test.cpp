@@ -32,7 +32,7 @@ class TutorialTest : public PlayerClient {
     EXPECT_TRUE(Part("rayguard"));
     Wait(0.5);
   }
-  // Puts numbers in the place of A, B, C and D.
+  // Puts numbers in the place of A, B, C and so on.
   static std::string At(std::initializer_list<float> numbers, std::string script) {
     char name = 'A';
     for (const float number : numbers) {
@@ -74,14 +74,17 @@ TEST_F(TutorialTest, OnlyWhatIsMeantCanBeTouched) {
     ++pressed;
     Tutorials().OnCheckPoint();
   });
-  Teach(At({at.x, at.y, at.x - 30, 576 - at.y - 20}, R"([{"command_type": "focus", "focus": true},
+  Teach(At({at.x, at.y, at.x, at.y, at.x - 30, 576 - at.y - 20}, R"([{"command_type": "focus", "focus": true},
+      {"command_type": "circle", "x": A, "y": B, "x_scale": 2, "y_scale": 1},
       {"command_type": "talk", "text": "一", "face_name": "joy", "x": -200, "y": 60}, {"command_type": "click"},
       {"command_type": "talk", "text": "二", "face_name": "sorrow", "x": -200, "y": 60},
-      {"command_type": "circle", "x": A, "y": B, "x_scale": 2, "y_scale": 1},
-      {"command_type": "click", "x": C, "y": D, "width": 60, "height": 40},
+      {"command_type": "circle", "x": C, "y": D, "x_scale": 2, "y_scale": 1},
+      {"command_type": "click", "x": E, "y": F, "width": 60, "height": 40},
       {"command_type": "talk", "text": "三", "face_name": "normal", "x": 0, "y": 60}, {"command_type": "waiting"},
       {"command_type": "checkpoint", "point": 4}, {"command_type": "click"}])"));
   EXPECT_EQ(Said(), "一");
+  EXPECT_EQ(ui::Pointer::ObjectAt(at)->Get<ui::Button>()->image->color.a, 0)
+      << "he speaks of it, so it is lit";
   TapAt(at);
   Wait(0.3);
   EXPECT_EQ(pressed, 0);

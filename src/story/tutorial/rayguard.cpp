@@ -9,6 +9,7 @@ namespace {
 
 constexpr float SCREEN_WIDTH = 1024, SCREEN_HEIGHT = 576;
 constexpr platform::Vec2 kMark{90, 100};  // the frame's size at scale 1
+constexpr float kAround = 11;             // its own edge is soft
 constexpr platform::Color kClear{0, 0, 0, 0}, kDark{0.02f, 0.024f, 0.06f, 0.6f};
 
 const platform::Part<Rayguard> part;
@@ -31,22 +32,29 @@ void Rayguard::OnCreated() {
   UnsetThroughArea();
 }
 
-// The panels touch and never overlap, so that the dark is even.
 void Rayguard::SetThroughAreaFilter(float x, float y, float width, float height) {
   opening = {x, y, width, height};
+  Light(opening, true);
+}
+
+// The panels touch and never overlap, so that the dark is even.
+void Rayguard::Light(const platform::Rect& area, bool isOpen) {
+  const auto [x, y, width, height] = area;
   Place(top, 0, 0, SCREEN_WIDTH, y);
   Place(left, 0, y, x, height);
   Place(right, x + width, y, SCREEN_WIDTH - (x + width), height);
   Place(bottom, 0, y + height, SCREEN_WIDTH, SCREEN_HEIGHT - (y + height));
+  Place(pane, x, y, isOpen ? 0 : width, height);
 }
 
 void Rayguard::UnsetThroughArea() {
-  SetThroughAreaFilter(0, 0, 0, 0);
+  opening = {};
   SetAreaDelete();
 }
 
 void Rayguard::SetFocusActive(bool active) {
-  for (const Ref<ui::Button>& button : buttons) button->image->color = active ? kDark : kClear;
+  for (const Ref<ui::Button>& button : {left, right, top, bottom})
+    button->image->color = active ? kDark : kClear;
 }
 
 void Rayguard::SetButtonActive(bool active) {
@@ -59,6 +67,8 @@ void Rayguard::SetViewArea(float x, float y, float xScale, float yScale) {
   areaImage->SetActive(true);
   areaImage->SetPosition({x, y});
   areaImage->SetSize({kMark.x * xScale, kMark.y * yScale});
+  const platform::Vec2 lit = areaImage->Size() - platform::Vec2{kAround, kAround} * 2;
+  Light({x - lit.x / 2, SCREEN_HEIGHT - y - lit.y / 2, lit.x, lit.y}, false);
 }
 
 void Rayguard::FitViewArea(const Ref<ui::Selectable>& control) {
@@ -71,7 +81,7 @@ void Rayguard::FitViewArea(const Ref<ui::Selectable>& control) {
 }
 
 bool Rayguard::CloseAround(platform::Vec2 middle, platform::Vec2 size) {
-  constexpr float kAround = 11, kNear = 28;  // its own edge is soft
+  constexpr float kNear = 28;
   if (!areaImage || !areaImage->IsActive()) return false;
   const platform::Vec2 moved = middle - areaImage->Position(), grown = (size - areaImage->Size()) * 0.5f;
   if (std::abs(moved.x) + std::abs(grown.x) > kNear || std::abs(moved.y) + std::abs(grown.y) > kNear)
@@ -83,6 +93,7 @@ bool Rayguard::CloseAround(platform::Vec2 middle, platform::Vec2 size) {
 
 void Rayguard::SetAreaDelete() {
   if (areaImage) areaImage->SetActive(false);
+  Light(opening, true);
 }
 
 }  // namespace Korvath::Tutorial

@@ -19,7 +19,7 @@ class Rayguard : public Component {
   bool GetButtonInteractable() const { return isButton; }
   void SetButtonActive(bool active);  // off: everything can be touched
 
-  // A golden frame around what is meant.
+  // A golden frame around what is meant, which is lit. It cannot be touched before the opening lies there.
   void SetViewArea(float x, float y, float xScale, float yScale);
   // Closes it around what it was drawn around: this control, or all that the opening shows.
   void FitViewArea(const Ref<ui::Selectable>& control);
@@ -29,10 +29,12 @@ class Rayguard : public Component {
   void OnCreated() override;
 
  private:
+  void Light(const platform::Rect& area, bool isOpen);
   bool CloseAround(platform::Vec2 middle, platform::Vec2 size);
 
   Ref<ui::Button> left = scene["left"], right = scene["right"], top = scene["top"], bottom = scene["bottom"];
-  const std::array<Ref<ui::Button>, 4> buttons{left, right, top, bottom};
+  Ref<ui::Button> pane = scene["pane"];  // clear, over what is only shown
+  const std::array<Ref<ui::Button>, 5> buttons{left, right, top, bottom, pane};
   Ref<Object> areaImage = scene.Optional("areaImage");
   platform::Rect opening;
   bool isButton = true, isButtonActive = true;
