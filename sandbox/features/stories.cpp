@@ -234,16 +234,23 @@ JsonCollection Party(const Call& call) {
   return party;
 }
 
-// It is as good as lost until a special skill turns it.
+// It is as good as lost until a special skill turns it. The gang guards the stage's own chests, and the
+// result tells of who has fallen here.
 JsonObject TutorialRound(Call& call) {
   constexpr i64 kTurningPoint = 2, kLastRound = 3, kFury = 8;
   constexpr Guise kGang[] = {{30112002, 30500000, "シュテン", 160}, {30111001, 30111001, "豆よけ小鬼", 160}};
   const i64 number = call.Int(0);
   if (number > kLastRound) throw Refused("that battle is over by then");
+  JsonDictionary sortie = call.town.state.GetObject("sortie").Dictionary();
   JsonCollection units = Party(call);
   const i64 leader = static_cast<i64>(units.Count());
   i64 slot = 0;
   for (const Guise& foe : kGang) units.AddObject(Foe(foe, slot++));
+  std::size_t guard = leader;
+  for (const JsonObject& enemy : sortie.GetObject("units").Collection()) {
+    if (Is(enemy, "side", "left") && guard < units.Count())
+      units.At(guard++).Dictionary().Set("box", enemy["box"]);
+  }
   const i64 price = Number(World::Instance().SpecialSkill(kSpecialSkill), "special_skill_point");
   JsonDictionary round;
   for (i64 at = 1; at <= number; ++at) {
@@ -260,6 +267,7 @@ JsonObject TutorialRound(Call& call) {
     round = next.Play(0);
     units = next.Units();
   }
+  if (!sortie.IsNothing()) sortie.Set("fell", FindIn(units, "has_fallen", true).GetObject("card_id"));
   round.Set("round", number);
   // The last begins with what the one before has left.
   if (number <= kTurningPoint) round.Set("before_vitality", number == kTurningPoint ? 100 : 0);

@@ -402,8 +402,11 @@ TEST_F(TownTest, WhoFightsWithEmptyHandsIsToldOfAWeaponInTheStorehouse) {
 }
 
 // One falls in the first round, the special skill heals the others in the second, and the client calls it a
-// victory after the third, whatever the round shows.
+// victory after the third, whatever the round shows. What it brings fits what was seen.
 TEST_F(TownTest, TheFirstBattleEndsWithNoEnemyStanding) {
+  constexpr i64 kStage = 101101, kNobodyFalls = 1, kAllChests = 3;
+  town.state.Set("quests", JsonDictionary::Of({}));
+  Ask("Quest.main_enter", {kStage, 0, false, 0, 0, 0, false});
   const auto count = [&](int round, std::string_view words) {
     const std::string told = Json::Serialize(Ask("DemoBattle.get_tutorial_battle", {round}));
     std::size_t found = 0;
@@ -415,6 +418,11 @@ TEST_F(TownTest, TheFirstBattleEndsWithNoEnemyStanding) {
   EXPECT_EQ(count(1, R"("death":true)") + count(2, R"("death":true)") + count(3, R"("death":true)"), 2u)
       << "nobody falls twice";
   EXPECT_EQ(count(2, R"("add_vitality":-60)"), 1u) << "the special skill is paid for at once";
+  const std::size_t chests = count(1, R"("drop":)") + count(2, R"("drop":)") + count(3, R"("drop":)");
+  const JsonObject result = Ask("Quest.tutorial_finish");
+  EXPECT_EQ(result["drop"].Collection().Count(), chests);
+  EXPECT_EQ(result["target"][kAllChests]["target_clear"].As<i64>(), 1);
+  EXPECT_EQ(result["target"][kNobodyFalls]["target_clear"].As<i64>(), 0) << "one lies there";
 }
 
 // Whoever asks so keeps every other player waiting.
