@@ -325,7 +325,8 @@ JsonDictionary GameServer::Answered(const std::string& command, const JsonCollec
     const JsonObject body = feature(call);
     answer.Set("body", body);
     // Who is told "no" has done nothing.
-    if (body.Kind() != Korvath::JsonKind::Truth || body.As<bool>()) CountForMissions(town, command);
+    if (call.isDeed && (body.Kind() != Korvath::JsonKind::Truth || body.As<bool>()))
+      CountForMissions(town, command);
     if (onAnswer) onAnswer(command, body);
   }
   if (!answer.ContainsKey("status_code")) answer.Set("status_code", 200);

@@ -128,10 +128,10 @@ JsonCollection GainExperience(Town& town, const JsonDictionary& sortie, const Js
     card.Set("soul", std::max<i64>(0, unit["now_soul"].As<i64>() - kSoulOfABattle));
     grown.AddObject(growth);
   }
-  if (!sortie.GetObject("units").IsNothing() || exp == 0) return grown;
+  if (!sortie.GetObject("units").IsNothing() || Number(quest, "quest_type") != kHeroQuest) return grown;
   // Nobody fought, but they were there.
   for (const JsonObject& id : town.Deck(sortie.GetObject("deck_index")).GetObject("cards").Collection())
-    grown.AddObject(Grow(town, town.Hero(id), exp));
+    grown.AddObject(Grow(town, town.Hero(id), exp, exp > 0 ? trust : 0));
   return grown;
 }
 
@@ -309,8 +309,16 @@ void WinFirst(Town& town, const JsonDictionary& quest, JsonDictionary result) {
 
 }  // namespace
 
+bool IsToldAgain(const Town& town, const JsonDictionary& quest) {
+  return Is(quest, "scenario_flg", 1) &&
+         town.state.GetObject("quests").Dictionary().ContainsKey(quest.GetObject("quest_id").ToString());
+}
+
 JsonDictionary BringHome(Town& town, const JsonDictionary& sortie) {
-  const JsonDictionary quest = World::Instance().Quest(sortie.GetObject("quest_id"));
+  JsonDictionary quest = World::Instance().Quest(sortie.GetObject("quest_id"));
+  const bool isToldAgain = IsToldAgain(town, quest);
+  if (isToldAgain)
+    quest = Merge(Copy(quest), JsonDictionary::Of({{"prize", nullptr}, {"card_exp", 0}, {"user_exp", 0}}));
   const i64 levelBefore = Number(town.Status(), "level");
   const bool isFirst =
       !town.state.GetObject("quests").Dictionary().ContainsKey(quest.GetObject("quest_id").ToString());
@@ -354,6 +362,7 @@ JsonDictionary BringHome(Town& town, const JsonDictionary& sortie) {
              JsonDictionary::Of({{"diff_user_level", Number(town.Status(), "level") - levelBefore},
                                  {"is_resource_limit", IsAnyResourceFull(town)}}));
   if (isFirst) WinFirst(town, quest, result);
+  if (isToldAgain) return result;
   Record(town, sortie);
   BringFollower(town, quest);
   return result;

@@ -3,6 +3,9 @@
 
 namespace sandbox {
 
+// A story without a fight that the player knows: it brings nothing more, and is no victory.
+bool IsToldAgain(const Town& town, const JsonDictionary& quest);
+
 // Gives what a sortie has won, and tells of it.
 JsonDictionary BringHome(Town& town, const JsonDictionary& sortie);
 

@@ -277,6 +277,7 @@ JsonObject Finish(Call& call) {
   if (!sortie.GetObject("won").As<bool>() && QuestOf(sortie).GetObject("enemies").Collection().Count() > 0) {
     throw Refused("nothing is won yet");
   }
+  call.isDeed = !IsToldAgain(call.town, QuestOf(sortie));
   const JsonDictionary result = BringHome(call.town, sortie);
   ComeHome(call.town, sortie);
   return result;

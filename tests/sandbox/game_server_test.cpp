@@ -314,6 +314,24 @@ TEST(GameServer, WhoIsToldNoHasDoneNothing) {
   }
 }
 
+// Nobody fights in these stages, so they pay and count as a victory the first time alone.
+TEST(GameServer, AStoryThatIsToldAgainBringsNothing) {
+  const Town* town = nullptr;
+  GameServer server({SANDBOX_ANSWERS});
+  server.onBegin = [&](const Town& begun) { town = &begun; };
+  const GameServer::Session session = server.LogIn();
+  for (const auto& [enter, stage] :
+       {std::pair{"Quest.event_enter", "412101"}, {"Quest.card_enter", "305101"}}) {
+    std::string after[2];
+    for (std::string& state : after) {
+      Command(server, session, enter, JsonCollection::Of({stage, 0, false, 0, false}));
+      EXPECT_EQ(Command(server, session, "Quest.finish")["body"]["quest_id"].ToString(), stage);
+      state = Json::Serialize(town->state);
+    }
+    EXPECT_EQ(after[0], after[1]) << stage;
+  }
+}
+
 TEST(GameServer, ReportsOutliveItAndTheOldestMakeWay) {
   const test::TemporaryFolder state;
   for (int number = 10; number < 50; ++number) {
