@@ -14,18 +14,18 @@ namespace {
 constexpr i64 kDay = 86400, kDearest = 120;
 constexpr i64 kWhiteLight = 50010001, kRainbowLight = 50010005;
 
-JsonDictionary Waiting(const Call& call) {
-  return call.town.state.GetObject("birth").Dictionary();
+JsonDictionary Waiting(const Town& town) {
+  return town.state.GetObject("birth").Dictionary();
 }
 
 // In its light nobody has to wait: it is as if the player had.
-JsonDictionary RainbowLight(const Call& call) {
-  return call.town.AtWork("item_id", kRainbowLight);
+JsonDictionary RainbowLight(const Town& town) {
+  return town.AtWork("item_id", kRainbowLight);
 }
 
-i64 RestTime(const Call& call) {
-  if (!RainbowLight(call).IsNothing()) return 0;
-  return call.town.state.ContainsKey("birth") ? Town::Rest(Waiting(call)) : 0;
+i64 RestTime(const Town& town) {
+  if (!RainbowLight(town).IsNothing()) return 0;
+  return town.state.ContainsKey("birth") ? Town::Rest(Waiting(town)) : 0;
 }
 
 // An item of these kinds takes the place of the price.
@@ -38,20 +38,20 @@ bool IsLight(const JsonObject& itemId) {
 
 i64 Price(const Call& call, const JsonObject& itemId) {
   const i64 dearest = call.town.AtWork("item_id", kWhiteLight).IsNothing() ? kDearest : kDearest / 2;
-  return IsLight(itemId) ? 0 : (RestTime(call) * dearest + kDay - 1) / kDay;
+  return IsLight(itemId) ? 0 : (RestTime(call.town) * dearest + kDay - 1) / kDay;
 }
 
 // How long the player has waited beyond the day.
 i64 Patience(const Call& call) {
-  if (!RainbowLight(call).IsNothing()) return kDay;
+  if (!RainbowLight(call.town).IsNothing()) return kDay;
   if (!call.town.state.ContainsKey("birth")) return 0;
-  return std::clamp<i64>(Town::Now() - Number(Waiting(call), "ends_at"), 0, kDay);
+  return std::clamp<i64>(Town::Now() - Number(Waiting(call.town), "ends_at"), 0, kDay);
 }
 
 JsonObject NeedMagic(Call& call) {
   return JsonDictionary::Of({{"need_magic", Price(call, call.Arg(0))},
                              {"need_time", kDay},
-                             {"rest_time", RestTime(call)},
+                             {"rest_time", RestTime(call.town)},
                              {"over_limt_time", kDay},
                              {"over_time", -Patience(call)}});
 }
@@ -210,7 +210,7 @@ JsonObject Bear(Call& call, i64 generation, const JsonObject& firstId, const Jso
   call.town.Pay(JsonDictionary::Of({{"magic", price}}));
   if (IsLight(call.Arg(2)) && Price(call, 0) > 0) call.town.GainItem(call.Arg(2), -1);  // never for nothing
   JsonDictionary answer = Welcome(call, one, other, price);
-  call.town.UseUp(RainbowLight(call));
+  call.town.UseUp(RainbowLight(call.town));
   JsonDictionary waiting = JsonDictionary::Of({});
   Town::EndIn(waiting, kDay);
   call.town.state.Set("birth", waiting);
@@ -328,6 +328,10 @@ const Commands birth = {
 };
 
 }  // namespace
+
+bool IsBirthFree(const Town& town) {
+  return RestTime(town) == 0;
+}
 
 void TellOfBirths(const Town& town, const JsonObject& itemId, JsonDictionary shown) {
   const JsonObject text = World::Instance().Item(itemId).GetObject("text_when_all_are_here");

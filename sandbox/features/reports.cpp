@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "sandbox/birth.h"
 #include "sandbox/castle_floors.h"
 #include "sandbox/decks.h"
 #include "sandbox/feature.h"
@@ -15,7 +16,7 @@ namespace sandbox {
 namespace {
 
 // Where a report leads to.
-constexpr i64 kTown = 1, kPavilion = 2, kGarden = 3, kFormation = 16, kHeroes = 17, kStages = 18,
+constexpr i64 kTown = 1, kPavilion = 2, kGarden = 3, kBirth = 8, kFormation = 16, kHeroes = 17, kStages = 18,
               kFestivals = 20, kExpeditions = 21, kTales = 22, kMissions = 23, kPresents = 38;
 constexpr i64 kNormal = 1, kHeart = 2;  // the mark beside the reports
 constexpr i64 kLearned = 3;             // of the reports that lead to the heroes
@@ -231,6 +232,9 @@ JsonDictionary ReportsFor(Town& town, bool isGuided) {
   const auto presents = static_cast<i64>(std::ranges::count_if(
       town.List("mails"), [](const JsonObject& mail) { return mail["opened"].As<i64>() == 0; }));
   tell(kPresents, presents, "瓦版が" + std::to_string(presents) + "通届いています。");
+  // Until then the opening leads elsewhere, and the first squad fills with those who are met.
+  tell(kBirth, town.Status().GetObject("is_expedition_opened").As<bool>() && IsBirthFree(town),
+       "いまなら、御統珠なしで英傑が生まれます。");
 
   JsonDictionary reports =
       JsonDictionary::Of({{"report_list", all}, {"change_mark_id", HasGift(town) ? kHeart : kNormal}});

@@ -365,6 +365,20 @@ TEST_F(TownTest, WhoLeavesTheFirstFightIsLedThereAgain) {
   EXPECT_EQ(Number(FindIn(town.List("missions"), "mission_id", kThreeVictories), "keep_count"), 1);
 }
 
+TEST_F(TownTest, AFreeBirthIsToldOfOnceTheOpeningLetsOneGoThere) {
+  constexpr i64 kBirth = 8, kTokiwa = 10315001, kShirayuki = 10415001;
+  town.state = Town::Begin("new_player");
+  const auto isTold = [&] {
+    const JsonCollection reports = Ask("Home.get", {true})["report"]["report_list"].Collection();
+    return !FindIn(reports, "destination", kBirth).IsNothing();
+  };
+  EXPECT_FALSE(isTold());
+  town.Status().Set("is_expedition_opened", true);
+  EXPECT_TRUE(isTold());
+  Ask("Gacha.draw_generation_1", {kTokiwa, kShirayuki, 0});
+  EXPECT_FALSE(isTold()) << "the next one has its price";
+}
+
 TEST_F(TownTest, NobodyAsksToJoinAFullSquad) {
   constexpr i64 kHeroes[] = {10125002, 10625002, 10224001, 10424001, 10823001, 10723001};
   town.state = Town::Begin("new_player");
