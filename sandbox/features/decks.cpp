@@ -200,6 +200,7 @@ void JoinFirstSquad(Town& town, JsonDictionary hero) {
   i64 slot = 0;
   while (!HeroAt(town, 0, slot).IsNothing()) ++slot;
   PutIn(town, hero, 0, slot);
+  hero.Set("locked", true);
 }
 
 }  // namespace sandbox

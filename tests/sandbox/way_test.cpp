@@ -468,6 +468,18 @@ TEST_F(WayTest, WhoIsMetComesAlongAlsoWhereSomebodyWasBornBefore) {
   EXPECT_EQ(Squad().Count(), 5u);
 }
 
+TEST_F(WayTest, NobodyOfTheFirstSquadIsGivenAwayByMistake) {
+  BeBorn(kTokiwa, kShirayuki);
+  ASSERT_TRUE(Fight("101101") && Fight("101102"));
+  Ask("Deck.unset_all", {0});
+  const JsonCollection heroes = town.List("cards");
+  for (const JsonObject& hero : heroes)
+    EXPECT_THROW(Ask("CardBox.sale", {JsonCollection::Of({hero["card_seq_id"]})}), Refused);
+  const JsonCollection last = JsonCollection::Of({heroes.At(heroes.Count() - 1)["card_seq_id"]});
+  Ask("CardBox.unlock", {last});
+  EXPECT_NO_THROW(Ask("CardBox.sale", {last}));
+}
+
 TEST_F(WayTest, WhoIsMetLeavesASquadAsThePlayerHasArrangedIt) {
   BeBorn(kTokiwa, kShirayuki);
   Ask("Deck.unset_slot", {0, 2});
