@@ -444,19 +444,28 @@ TEST_F(WayTest, WhoCaresForNothingFeelsItSoon) {
   EXPECT_GT(Play(40, early), 2 * careful) << way;
 }
 
-// The way from a victory to the next stage does not pass the formation.
-TEST_F(WayTest, WhoOnlyPressesOnWinsTheFirstStagesWhoeverIsBorn) {
+// The way from a victory to the next stage does not pass the formation. Whoever has somebody born on the
+// first evening, too, takes him along, as the guide says.
+TEST_F(WayTest, WhoOnlyPressesOnWinsTheFirstChapterWhoeverIsBorn) {
   care = Care::None;
   const JsonCollection founders = Filter(World::Instance().Table("heroes", "heroes"),
                                          [](const JsonObject& hero) { return Is(hero, "generation", 1); });
   for (std::size_t one = 0; one < founders.Count(); ++one) {
     for (std::size_t other = 0; other < one; ++other) {
-      town = Town(Town::Begin("new_player"));
-      account.Set("nickname", "");
-      BeBorn(founders.At(one)["card_id"].As<i64>(), founders.At(other)["card_id"].As<i64>());
-      for (const char* stage : {"101101", "101102", "101103"})
-        ASSERT_TRUE(Fight(stage)) << stage << " of " << one << " and " << other;
-      EXPECT_EQ(Squad().Count(), 5u);
+      for (const bool isSecondBorn : {false, true}) {
+        town = Town(Town::Begin("new_player"));
+        account.Set("nickname", "");
+        const JsonObject parent = founders.At(one)["card_id"], otherParent = founders.At(other)["card_id"];
+        BeBorn(parent.As<i64>(), otherParent.As<i64>());
+        if (isSecondBorn) {
+          const JsonObject born = Ask("Gacha.draw_generation_1", {parent, otherParent, 0})["cards"][0];
+          Ask("Deck.set_slot", {0, 3, born["card_seq_id"]});
+        }
+        for (const char* stage : {"101101", "101102", "101103", "101104", "101105"})
+          ASSERT_TRUE(Fight(stage)) << stage << " of " << one << " and " << other
+                                    << (isSecondBorn ? ", two" : "");
+        EXPECT_EQ(Squad().Count(), 5u);
+      }
     }
   }
 }
