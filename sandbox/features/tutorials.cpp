@@ -111,7 +111,8 @@ const Commands tutorials = {
 
 void EndLesson(Town& town, const JsonObject& id) {
   if (id.As<i64>() == kTownLesson && Is(town.state, "lesson", id)) GetUp(town, FirstRoom(town));
-  town.state.Set("lesson", nullptr);
+  // Whoever passes over the rest while he says yes to the smithy's piece still gets it, until he is home.
+  if (id.As<i64>() != kSmithyLesson) town.state.Set("lesson", nullptr);
   town.Status().Set("tutorial_ids",
                     Filter(Open(town), [&](const JsonObject& open) { return !Is(open, "tutorial_id", id); }));
 }

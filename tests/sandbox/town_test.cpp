@@ -328,9 +328,12 @@ TEST_F(TownTest, TheSmithysLessonGivesOnePieceForNothing) {
       EXPECT_GE(recipe["owned_" + number].As<i64>(), recipe["quantity_" + number].As<i64>());
   }
   const std::size_t before = town.List("equipments").Count();
+  Ask("Tutorial.complete", {8});        // the player passes over the rest in the moment of his yes
   for (int time = 0; time < 2; ++time)  // the game was closed, and the lesson begins anew
     Ask("Tutorial.produce", {"10101101"});
   EXPECT_EQ(town.List("equipments").Count(), before + 1);
+  Ask("Home.get", {true});
+  EXPECT_THROW(Ask("Tutorial.produce", {"10101101"}), Refused);
 }
 
 // Whoever closes the game behind it is not led there again, to a fourth hero.

@@ -116,6 +116,28 @@ TEST_F(SmithyTest, TeachesForNothing) {
   EXPECT_EQ(Own().resource1, 0);
 }
 
+// The server hears first that the lesson is over.
+TEST_F(SmithyTest, StillGivesThePieceToWhoSkipsInTheMomentOfHisYes) {
+  server.onBegin = [](sandbox::Town& town) { town.state.Set("lesson", 8); };
+  LogIn();
+  Open("SmithyView");
+  Settle();
+  server.SetAnswer(
+      "Tutorial.enter",
+      Json::Deserialize(R"({"body": {"commands": [{"command_type": "waiting"}]}})").Dictionary());
+  TutorialService::Instance()->TutorialStart(8);
+  Wait(0.3);
+  Tap("smithyButton");
+  Arrive("SmithyDevisePopUp");
+  Tap("confirmButton");
+  Arrive("SmithyConfirmationPopUp");
+  platform::All<TutorialWindow>().back()->object.Find("skipButton")->Get<ui::Button>()->pressed();
+  Get<ui::Button>("confirmButton")->pressed();
+  WaitUntil([&] { return Top() == "SmithyAnimationPopUp"; });
+  EXPECT_EQ(Calls("Tutorial.complete["), 1);
+  EXPECT_EQ(Calls("Tutorial.produce["), 1);
+}
+
 // Only the lesson lends what a piece is made of. An open question names its price.
 TEST_F(SmithyTest, LendsNothingToWhoSkipsTheLesson) {
   server.onBegin = [](sandbox::Town& town) {
