@@ -210,7 +210,8 @@ JsonObject Bear(Call& call, i64 generation, const JsonObject& firstId, const Jso
   call.town.Pay(JsonDictionary::Of({{"magic", price}}));
   if (IsLight(call.Arg(2)) && Price(call, 0) > 0) call.town.GainItem(call.Arg(2), -1);  // never for nothing
   JsonDictionary answer = Welcome(call, one, other, price);
-  call.town.UseUp(RainbowLight(call.town));
+  // By a rainbow light, the day's own birth is still to come.
+  if (call.town.UseUp(RainbowLight(call.town))) return answer;
   JsonDictionary waiting = JsonDictionary::Of({});
   Town::EndIn(waiting, kDay);
   call.town.state.Set("birth", waiting);

@@ -319,9 +319,11 @@ TEST_F(ThingsTest, LightsShortenTheWaitForABirth) {
   const auto bear = [&](const JsonObject& light) {
     return Ask("Gacha.draw_generation_1", {10315001, 10615001, light});
   };
+  Ask("ItemBox.use", {kRainbow, 1});
+  bear(0);
   const i64 fires = town.Quantity(kFire);
   EXPECT_EQ(bear(kFire)["need_magic"].As<i64>(), 0);
-  EXPECT_EQ(town.Quantity(kFire), fires) << "the first one of the day costs nothing";
+  EXPECT_EQ(town.Quantity(kFire), fires) << "the first one of the day costs nothing, also after a rainbow";
   EXPECT_EQ(bear(kFire)["need_magic"].As<i64>(), 0);
   EXPECT_EQ(town.Quantity(kFire), fires - 1);
   Ask("ItemBox.use", {kWhite, 1});
