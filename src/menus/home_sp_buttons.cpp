@@ -24,9 +24,6 @@ void HomeSpButtons::Setup() {
   RequestNotification();
   // The header stands above them with the same numbers.
   UserService::Instance()->onUpdateUserDelegate.Add(this, [this] { RequestNotification(); });
-  const Models::UserStatus& status = *UserService::Instance()->status;
-  if (missionButtonEffect) missionButtonEffect->SetActive(status.CheckLightButton(Light::LightButtonMission));
-  if (shopButtonEffect) shopButtonEffect->SetActive(status.CheckLightButton(Light::LightButtonShop));
 }
 
 void HomeSpButtons::OnClickSpButton(SpButtonType type) {
@@ -50,6 +47,8 @@ void HomeSpButtons::RequestNotification() {
   ShowCount(mainBoxBadgeObject, mails ? i64{mails->count} - mails->receivedCount : 0);
   ShowCount(missionBadgeObject, status.missionAttainsCount);
   ShowCount(shopBadgeObject, status.newItemCount);
+  if (missionButtonEffect) missionButtonEffect->SetActive(status.CheckLightButton(Light::LightButtonMission));
+  if (shopButtonEffect) shopButtonEffect->SetActive(status.CheckLightButton(Light::LightButtonShop));
 }
 
 }  // namespace Korvath

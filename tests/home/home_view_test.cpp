@@ -54,6 +54,7 @@ TEST_F(HomeViewTest, ForgetsAReportWhoseMissionsWereTaken) {
   Tap("closeButton");
   see("HomeView");
   EXPECT_NE(Text("kaakunText"), before);
+  EXPECT_FALSE(IsShown("homeSpButtons.missionButtonEffect")) << "there is nothing left to fetch";
 }
 
 // What the first weeks have besides fireflies.
