@@ -30,6 +30,7 @@ class WorshipView : public ViewBase {
   Step OnViewDidLoad(ViewLoadEvent event) override;
   void OnViewDidAdd(ViewLoadEvent event) override { SoundService::Instance()->Play(BgmKeys::MainTheme); }
   void OnViewDidChange() override;
+  void OnUpdateByMailBox(const std::vector<std::string>&) override { Begin(&WorshipView::Reload); }
 
  private:
   class WorshipRoomButtonList;
@@ -43,6 +44,7 @@ class WorshipView : public ViewBase {
   std::size_t& RoomNumber() { return IsVisit() ? friendRoomNumber : roomNumber; }
   Step ChangeRoomType(Shared<Models::FreindData> visited);
   Step GetBackGround();
+  Step Reload();
   void ShowRoom();
   void ShowRoomButtons();
   void ShowOwner();
@@ -288,6 +290,15 @@ Step WorshipView::GetBackGround() {
   const SpritePtr picture = co_await AssetBundleService::LoadAssetAsync<Sprite>(
       ImageHelper::GetBackGroundPath(Rooms()[RoomNumber()]->backgroundId), BundleCacheLevel::MAX);
   if (picture) backGroundImage->sprite = picture;
+}
+
+// The crow may wear something else now.
+Step WorshipView::Reload() {
+  const JsonDictionary answer = co_await Ask(Commands::Palace::GetMapSettings());
+  rooms = Reader(answer).Recs<Models::Room>("room_data", Missing::AlwaysEmpty);
+  if (IsVisit()) co_return;
+  worshipGrid->ReleaseSelectFigurine();
+  ShowRoom();
 }
 
 void WorshipView::ShowRoom() {

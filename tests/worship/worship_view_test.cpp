@@ -1,7 +1,7 @@
+#include "contexts/shop.h"
 #include "contexts/worship.h"
 #include "net/commands/account.h"
 #include "net/commands/facilities.h"
-#include "net/commands/inventory.h"
 #include "platform/ui/button.h"
 #include "services/error_service.h"
 #include "services/user_service.h"
@@ -172,8 +172,20 @@ TEST_F(WorshipViewTest, TheMascotWearsItsOilskin) {
   const auto coat = [this] { return Find("worshipGrid.mainTemplate[0]"); };
   const auto figure = [&] { return coat()->GetBelow<ui::Image>()->sprite; };
   const auto plain = figure();
-  Call(Commands::ItemBox::Use(35010001, 1));
-  OpenPalace();
+  const auto inventory = std::make_shared<InventoryViewContext>();
+  inventory->tab = InventoryTabType::Supply;
+  Add(inventory);
+  Arrive("InventoryView");
+  for (int place = 0; place < 16 && Text("itemName") != "かあくんの雨合羽"; ++place)
+    Tap("scrollPager.iconTemplate[" + std::to_string(place) + "]");
+  Tap("actionButton");
+  Arrive("UseSupplyView");
+  Tap("useButton");
+  Arrive("MessageBoxView");
+  Tap("closeButton");
+  Arrive("InventoryView");
+  Tap("closeButton");
+  Arrive("WorshipView");
   TakePicture("worship_oilskin");
   EXPECT_TRUE(figure());
   EXPECT_NE(figure(), plain);
