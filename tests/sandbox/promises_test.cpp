@@ -352,6 +352,19 @@ TEST_F(ThingsTest, EveryGiftPleasesAndMostOfAllWhoLovesIt) {
   }
 }
 
+TEST_F(ThingsTest, APlainGiftDisappointsOnlyWhoKnowsTheGiver) {
+  constexpr i64 kTokiwa = 10315001, kDumplings = 16010002, kAtALoss = 1;
+  const JsonDictionary hero = town.GainHero(kTokiwa);
+  town.GainItem(kDumplings, 2);
+  const auto isAtALoss = [&] {
+    return Is(Ask("CardGift.give_gift", {hero.GetObject("card_seq_id"), kDumplings, 1}).Dictionary(),
+              "likes_and_dislikes", kAtALoss);
+  };
+  EXPECT_FALSE(isAtALoss());
+  town.GainTrust(hero, 200);
+  EXPECT_TRUE(isAtALoss());
+}
+
 // --- Buildings and seeds.
 
 class BuildingsTest : public Promises {
