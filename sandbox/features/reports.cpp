@@ -49,6 +49,15 @@ bool CanTravel(const Town& town) {
          std::ranges::any_of(atHome, [&](const JsonObject& deck) { return IsFit(town, deck); });
 }
 
+// The heroes' tales are open, and the player has not been through any.
+bool KnowsNoTale(const Town& town) {
+  const JsonDictionary won = town.state.GetObject("quests").Dictionary();
+  return town.Status().GetObject("is_card_quest_opened").As<bool>() &&
+         std::ranges::none_of(World::Instance().Table("places", "card_quests"), [&](const JsonObject& tale) {
+           return won.ContainsKey(tale["quest_id"].ToString());
+         });
+}
+
 // A hero who has nothing to do, while the first squad has a place for everyone.
 JsonDictionary WhoWaits(const Town& town) {
   if (town.List("cards").Count() > kMostInSquad) return {};
@@ -229,6 +238,7 @@ JsonDictionary ReportsFor(Town& town, bool isGuided) {
                              [](const JsonObject& room) { return IsRested(room.Dictionary()); }),
        "霊廟で休んだ英傑が、目を覚ましました。");
   tell(kExpeditions, CanTravel(town), "遠征に出せる部隊があります。");
+  tell(kTales, KnowsNoTale(town), "英傑伝承が開き、英傑たちの昔話を聞けます。");
   const auto presents = static_cast<i64>(std::ranges::count_if(
       town.List("mails"), [](const JsonObject& mail) { return mail["opened"].As<i64>() == 0; }));
   tell(kPresents, presents, "瓦版が" + std::to_string(presents) + "通届いています。");

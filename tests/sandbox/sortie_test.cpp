@@ -370,5 +370,18 @@ TEST_F(SortieTest, ReportsLeadToFinishedWork) {
   }
 }
 
+TEST_F(SortieTest, TheTalesAreReportedUntilOneWasHeard) {
+  constexpr i64 kTales = 22;
+  const auto isTold = [&] {
+    const JsonCollection reports = Ask("Report.get_reports", {false})["report_list"].Collection();
+    return !FindIn(reports, "destination", kTales).IsNothing();
+  };
+  EXPECT_FALSE(isTold());
+  town.state.Set("quests", JsonDictionary::Of({}));
+  EXPECT_TRUE(isTold());
+  town.Status().Set("is_card_quest_opened", false);
+  EXPECT_FALSE(isTold());
+}
+
 }  // namespace
 }  // namespace sandbox
