@@ -117,9 +117,6 @@ class Figure:
         c.translate(300, FLOOR - p["lift"])
         c.scale(size * (1 + p["squash"] * 0.7), size * (1 - p["squash"]))
         c.translate(-300, -FLOOR)
-        if p["lean"] < -12:  # hair and cloth lie flat
-            c.rectangle(-900, -900, 2400, 900 + FLOOR + 5 + p["lift"])
-            c.clip()
         if part != "face":
             self.find_hands()
             self.body()

@@ -47,7 +47,7 @@ def frames(make, motions, name, kinds, below=None):
     length = sum(held for held, *_ in shown)
     if length != LENGTHS[name]:
         raise ValueError(f"{name} lasts {length} frames instead of {LENGTHS[name]}")
-    surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, WIDE + 2 * OVER[0], OVER[1] + GROUND + 60)
+    surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, WIDE + 2 * OVER[0], OVER[1] + GROUND + 80)
     return [drawn for held, pose, lag in shown for drawn in [frame(surface, make, pose, lag, below)] * held]
 
 
