@@ -194,7 +194,6 @@ class ClassUpEffectView : public GrowthEffect {
   static constexpr float kAside = 256;
 
   Step Play() override;
-  void ShowEnd() override;
   void GoOn() override;
   Step Show(Ref<Object> place, Shared<Models::Card> hero);
   static void StepAside(const Ref<Object>& figure, float x);
@@ -284,23 +283,17 @@ Step ClassUpEffectView::Play() {
   Appear(*arrow);
   if (way != Way::None) Appear(way == Way::Light ? *activeText : *passiveText);
   co_await Seconds(185 * kFrame);
+
+  for (const Ref<Object>& part : {uvAnimatorContainer1, uvAnimatorContainer2, particleKira1, particleKira2,
+                                  particleKamihubuki1, Ref<Object>(&beforeJobFrame->object),
+                                  Ref<Object>(&afterJobFrame->object), arrow, activeText, passiveText}) {
+    part->SetActive(false);
+  }
+  particleKamihubuki2->SetActive(true);
 }
 
 void ClassUpEffectView::StepAside(const Ref<Object>& figure, float x) {
   platform::tween::LocalX(*figure, x, 13 * kFrame).From(0).Ease(platform::ease::CubicOut);
-}
-
-void ClassUpEffectView::ShowEnd() {
-  background->object.SetActive(true);
-  for (const Ref<Object>& part : {circleEffect, uvAnimatorContainer1, uvAnimatorContainer2, particleKira1,
-                                  particleKira2, particleKamihubuki1, Ref<Object>(&beforeJobFrame->object),
-                                  Ref<Object>(&afterJobFrame->object), arrow, activeText, passiveText}) {
-    part->SetActive(false);
-  }
-  platform::tween::Value(uiCharacter.Get(), 0, 0, 0, [character = uiCharacter](float) {
-    character->SetAdditive({0, 0, 0, 0});
-  });
-  particleKamihubuki2->SetActive(true);
 }
 
 void ClassUpEffectView::GoOn() {

@@ -6,8 +6,7 @@
 
 namespace Korvath {
 
-// The moment in which a hero grows, and what he says of it. A touch leads to his words at once, the next one
-// to the result.
+// The moment in which a hero grows, and what he says of it; then a touch leads to the result.
 class GrowthEffect : public ViewBase {
  protected:
   static constexpr float kFrame = 1 / 30.0f;  // of the movies that the scenes were timed with
@@ -15,25 +14,18 @@ class GrowthEffect : public ViewBase {
   // The presentation runs when the hero's pictures are there. Without a voice he speaks silently.
   Step Begin(i64 cardId, std::string name, std::string words, i64 voice);
   virtual Step Play() = 0;
-  virtual void ShowEnd() {}  // how the stage stands when he speaks
   virtual void GoOn() = 0;
-
-  Step Flash();  // white, and back
 
   Ref<UICharacter> uiCharacter = scene["uiCharacter"];
   Ref<ui::Image> effectWhite = scene["effectWhite"];
 
  private:
-  Step PlayAndSpeak();
-  void Speak();
+  Step PlayAndSpeak(i64 cardId, i64 voice);
 
   Ref<Object> talkFrame = scene["talkFrame"];
   Ref<ui::Text> nameText = scene["nameText"];
   Ref<ui::Text> talkText = scene["talkText"];
   Ref<ui::Button> nextButton = scene["nextButton"];
-  StepHandle playing;
-  i64 hero = 0, voice = 0;
-  bool isSpeaking = false, isLeaving = false;
 };
 
 // Out of nothing, larger than it is, onto its place.

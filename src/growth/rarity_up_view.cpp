@@ -205,18 +205,18 @@ class AwakeningLight : public Component {
 };
 const platform::Part<AwakeningLight> light;
 
-// The awakening itself. A touch leads to its end at once.
+// The awakening itself.
 class RarityUpEffectView : public ViewBase {
  public:
   Step OnViewDidLoad(ViewLoadEvent event) override;
 
  private:
+  static constexpr float ShowCloseButtonMin = 5;  // seconds
   static constexpr const char* SeOugi = "_31470001";
   static constexpr float kFrame = 1 / 30.0f;
 
   Step Play();
-  void Shine();
-  void ShowCloseButton();
+  Step ShowCloseButton();
   void OnClickCloseButton();
   int NextChannel() { return SoundService::EFFECT_01 + seCount++; }  // so that no sound cuts off another
 
@@ -226,11 +226,9 @@ class RarityUpEffectView : public ViewBase {
   Ref<UICharacter> uiCharacter = scene["uiCharacter"];
   Ref<Object> sign = scene["sign"];
   Ref<ui::Image> effectWhite = scene["effectWhite"];
-  Ref<ui::Button> skipButton = scene["skipButton"];
   Ref<ui::Button> closeButton = scene["closeButton"];
   std::shared_ptr<RarityUpEffectViewContext> context;
   Ref<AwakeningLight> light;
-  StepHandle playing;
   int seCount = 0;
 };
 
@@ -251,11 +249,8 @@ Step RarityUpEffectView::OnViewDidLoad(ViewLoadEvent event) {
   light->Setup(isGold || isSilver ? bust : nullptr);
   uiCharacter->ShowCharacter(card.cardId);
   co_await Until([this] { return uiCharacter->CheckLoad(); });
-  playing = StartStep(Play());
-  skipButton->OnPress(this, [this] {
-    playing.Stop();
-    ShowCloseButton();
-  });
+  StartStep(Play());
+  StartStep(ShowCloseButton());
 }
 
 Step RarityUpEffectView::Play() {
@@ -279,27 +274,18 @@ Step RarityUpEffectView::Play() {
   sounds->PlaySe(Sounds::kBreaksOpen, NextChannel());
   co_await Seconds(kFrame);
   sounds->PlaySound(SeOugi, NextChannel());
-  Shine();
-  co_await Seconds(11 * kFrame);
-  sounds->PlaySound(SeOugi, NextChannel());
-  co_await Seconds(20 * kFrame);
-  ShowCloseButton();
-}
-
-void RarityUpEffectView::Shine() {
-  platform::tween::Value(uiCharacter.Get(), 0, 0, 0, [character = uiCharacter](float) {
-    character->SetAdditive({0, 0, 0, 0});
-  });
+  uiCharacter->SetAdditive({0, 0, 0, 0});
   platform::tween::Alpha(*effectWhite, 0, 0.5f);
   uiCharacter->ChangePattern(FacePattern::Joy);
   backGround->Show(context->afterCardInfo->rarity);
   light->Shine();
-  if (!sign->IsActive()) Appear(*sign);
+  Appear(*sign);
+  co_await Seconds(11 * kFrame);
+  sounds->PlaySound(SeOugi, NextChannel());
 }
 
-void RarityUpEffectView::ShowCloseButton() {
-  Shine();
-  skipButton->object.SetActive(false);
+Step RarityUpEffectView::ShowCloseButton() {
+  co_await Seconds(ShowCloseButtonMin);
   closeButton->object.SetActive(true);
 }
 

@@ -22,7 +22,6 @@ class SynthesisEffectView : public GrowthEffect {
 
   Step Play() override;
   Step TurnToLight(Ref<UICharacter> giver);
-  void ShowEnd() override;
   void GoOn() override;
 
   Ref<Object> salecharBase = scene["salecharBase"];
@@ -79,8 +78,10 @@ Step SynthesisEffectView::Play() {
   platform::tween::Alpha(*effectCharacter->GetImage(), 0, 0.6f).From(0.49f).Ease(platform::ease::SineOut);
   co_await Seconds(8 * kFrame);
   platform::tween::LocalX(uiCharacter->object, 0, 1).Ease(platform::ease::SineInOut);
-  co_await Flash();
-  ShowEnd();
+  platform::tween::Alpha(*effectWhite, 1, 0.3f);
+  co_await Seconds(1);
+  for (const Ref<Object>& light : {circleEffect, particle1}) light->SetLocalPosition({0, kHeight, 0});
+  platform::tween::Alpha(*effectWhite, 0, 0.5f);
   co_await Seconds(25 * kFrame);
 }
 
@@ -95,16 +96,6 @@ Step SynthesisEffectView::TurnToLight(Ref<UICharacter> giver) {
   platform::tween::ScaleXY(giver->object, scale.x * 0.35f, 0.5f);
   platform::tween::LocalX(giver->object, kAside - giver->object.Parent()->LocalPosition().x, 0.5f);
   platform::tween::Alpha(*giver->GetImage(), 0, 0.5f);
-}
-
-void SynthesisEffectView::ShowEnd() {
-  for (const Ref<Object>& part : {salecharBase, saleParticleBase}) part->SetActive(false);
-  effectCharacter->object.SetActive(false);
-  for (const Ref<Object>& light : {circleEffect, particle1}) {
-    light->SetActive(true);
-    light->SetLocalPosition({0, kHeight, 0});
-  }
-  platform::tween::LocalX(uiCharacter->object, 0, 0);
 }
 
 void SynthesisEffectView::GoOn() {

@@ -70,8 +70,10 @@ TEST_F(GrowthTest, LeadsAHeroToHisHigherJob) {
   TakePicture("class_up_light");
   Wait(2.5);
   TakePicture("class_up_effect");
-  Tap("nextButton");  // no need to see it all
+  TapAt({512, 288});
   Wait(0.6);
+  EXPECT_FALSE(IsShown("talkFrame")) << "no touch hurries him";
+  WaitUntil([&] { return IsShown("talkFrame"); });
   TakePicture("class_up_words");
   Tap("nextButton");
   WaitUntil([&] { return Top() == "ClassUpResultView"; });
@@ -101,7 +103,7 @@ TEST_F(GrowthTest, LeadsAHeroIntoTheDark) {
   WaitUntil([&] { return Top() == "ClassUpEffectView"; });
   Wait(4.5);
   TakePicture("class_up_dark_effect");
-  WaitUntil([&] { return IsShown("talkFrame"); });  // it comes to its end by itself
+  WaitUntil([&] { return IsShown("talkFrame"); });
   Tap("nextButton");
   WaitUntil([&] { return Top() == "ClassUpResultView"; });
 }
@@ -142,9 +144,11 @@ TEST_F(GrowthTest, WakesWhatSleepsInAHero) {
   WaitUntil([&] { return Top() == "RarityUpEffectView"; });
   Wait(3);
   TakePicture("rarity_up_shadows");
-  Wait(1.9);
+  TapAt({512, 288});
+  Wait(1.6);
   TakePicture("rarity_up_effect");
-  Wait(0.6);
+  EXPECT_FALSE(IsShown("closeButton")) << "no touch brings it earlier";
+  WaitUntil([&] { return IsShown("closeButton"); });
   Tap("closeButton");
   WaitUntil([&] { return Top() == "RarityUpResultView"; });
   Wait(2);

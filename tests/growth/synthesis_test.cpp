@@ -76,8 +76,10 @@ TEST_F(SynthesisTest, MakesAHeroStrongerAndUsesOthersUp) {
   TakePicture("synthesis_giver");
   Wait(1.4);
   TakePicture("synthesis_effect");
-  Tap("nextButton");  // no need to see it all
+  TapAt({512, 288});
   Wait(0.5);
+  EXPECT_FALSE(IsShown("talkFrame")) << "no touch hurries him";
+  WaitUntil([&] { return IsShown("talkFrame"); });
   TakePicture("synthesis_words");
   Tap("nextButton");
   WaitUntil([&] { return Top() == "SynthesisResultView"; });
@@ -107,9 +109,7 @@ TEST_F(SynthesisTest, TellsOfLevelsAndSkillsThatRose) {
   TakePicture("synthesis_check_hero");
   Tap("synthesisButton");
   WaitUntil([&] { return Top() == "SynthesisEffectView"; });
-  Wait(0.5);
-  Tap("nextButton");
-  Wait(0.3);
+  WaitUntil([&] { return IsShown("talkFrame"); });
   Tap("nextButton");
   WaitUntil([&] { return Top() == "SynthesisResultView"; });
   Wait(1);
