@@ -247,6 +247,7 @@ Step ClassUpEffectView::Show(Ref<Object> place, Shared<Models::Card> hero) {
 }
 
 Step ClassUpEffectView::Play() {
+  co_await Seconds(20 * kFrame);
   const platform::Vec2 large = uiCharacter->object.Scale().Flat();
   if (way != Way::None) SoundService::Instance()->PlaySe(way == Way::Light ? Sounds::kOrder : Sounds::kChaos);
   circleEffect->SetActive(true);
@@ -290,6 +291,7 @@ Step ClassUpEffectView::Play() {
     part->SetActive(false);
   }
   particleKamihubuki2->SetActive(true);
+  co_await Seconds(20 * kFrame);
 }
 
 void ClassUpEffectView::StepAside(const Ref<Object>& figure, float x) {

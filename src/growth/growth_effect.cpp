@@ -18,7 +18,6 @@ Step GrowthEffect::Begin(i64 cardId, std::string name, std::string words, i64 vo
 }
 
 Step GrowthEffect::PlayAndSpeak(i64 cardId, i64 voice) {
-  co_await Seconds(0.5f);
   co_await Play();
   uiCharacter->ChangePattern(FacePattern::Joy);
   talkFrame->SetActive(true);

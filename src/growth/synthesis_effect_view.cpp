@@ -54,15 +54,16 @@ Step SynthesisEffectView::OnViewDidLoad(ViewLoadEvent event) {
 }
 
 Step SynthesisEffectView::Play() {
+  co_await Seconds(0.5f);
   for (std::size_t at = 0; at < std::max<std::size_t>(givers.size(), 1); ++at) {
     saleParticleTemplate.Create(saleParticleBase.Get());
     if (at < givers.size()) StartStep(TurnToLight(givers[at]));
     if (at == 0) {
-      co_await Seconds(0.1f);
-      platform::tween::LocalX(uiCharacter->object, kAside, 0.7f).Ease(platform::ease::SineOut);
+      platform::tween::LocalX(uiCharacter->object, kAside, 0.7f).Delay(0.1f).Ease(platform::ease::SineOut);
     }
     co_await Seconds(kBetween);
   }
+  if (givers.size() < 2) co_await Seconds(0.1f);  // he is still on his way aside
   SoundService::Instance()->PlaySe(Sounds::kHeroesBecomeOne);
   circleEffect->SetActive(true);
   for (const Ref<Object>& light : {circleEffect, particle1}) light->SetLocalPosition({kAside, kHeight, 0});
@@ -76,7 +77,7 @@ Step SynthesisEffectView::Play() {
       .From({scale.x * 0.97f, scale.x * 0.97f})
       .Ease(platform::ease::SineOut);
   platform::tween::Alpha(*effectCharacter->GetImage(), 0, 0.6f).From(0.49f).Ease(platform::ease::SineOut);
-  co_await Seconds(8 * kFrame);
+  co_await Seconds(10 * kFrame);
   platform::tween::LocalX(uiCharacter->object, 0, 1).Ease(platform::ease::SineInOut);
   platform::tween::Alpha(*effectWhite, 1, 0.3f);
   co_await Seconds(1);
