@@ -13,6 +13,7 @@ namespace {
 
 // The hero with the most of these, unless the record names somebody with more.
 void TellBest(JsonDictionary history, const char* record, std::string_view deed) {
+  if (!history.ContainsKey(record)) history.Set(record, JsonDictionary::Of({{"card_name", "--"}}));
   i64 most = Number(history.GetObject(record).Dictionary(), "quest_count");
   for (const auto& [cardId, deeds] : history.GetObject("deeds").Dictionary()) {
     if (Number(deeds.Dictionary(), deed) <= most) continue;
