@@ -163,7 +163,6 @@ def jobs():
                           for skill in table("heroes", "special_skills")},
         "stages": ("bundles/QuestTitles/StageTitleImages/Raw", stages()),
         "expeditions": ("bundles/ExpeditionTitles/StageTitleImages/Raw", trips),
-        "expedition_decks": ("bundles/QuestTitles/Images/Raw/stage_titles", trips),
     }
 
 
