@@ -30,7 +30,6 @@ class WorshipView : public ViewBase {
   Step OnViewDidLoad(ViewLoadEvent event) override;
   void OnViewDidAdd(ViewLoadEvent event) override { SoundService::Instance()->Play(BgmKeys::MainTheme); }
   void OnViewDidChange() override;
-  void OnUpdateByMailBox(const std::vector<std::string>&) override { Begin(&WorshipView::Reload); }
 
  private:
   class WorshipRoomButtonList;
@@ -44,7 +43,7 @@ class WorshipView : public ViewBase {
   std::size_t& RoomNumber() { return IsVisit() ? friendRoomNumber : roomNumber; }
   Step ChangeRoomType(Shared<Models::FreindData> visited);
   Step GetBackGround();
-  Step Reload();
+  Step DressMascot();
   void ShowRoom();
   void ShowRoomButtons();
   void ShowOwner();
@@ -243,6 +242,9 @@ Step WorshipView::OnViewDidLoad(ViewLoadEvent event) {
   goodButton->OnPress(this, [this] { Begin(&WorshipView::GoodSend); });
   favoriteButton->OnPress(this, [this] { Begin(&WorshipView::ChangeFavorite); });
   sidemenu->onCloseEvent.Add(this, [this] { worshipTransition->UpdateInformation(); });
+  const auto useItem = [this](const JsonObject&) { Begin(&WorshipView::DressMascot); };
+  header->onUseItemClose.Add(this, useItem);
+  sidemenu->onUseItemClose.Add(this, useItem);
   SetupTransition();
   co_await ChangeRoomType(nullptr);
 
@@ -292,8 +294,8 @@ Step WorshipView::GetBackGround() {
   if (picture) backGroundImage->sprite = picture;
 }
 
-// The crow may wear something else now.
-Step WorshipView::Reload() {
+// It may have put on what was used, or taken it off.
+Step WorshipView::DressMascot() {
   const JsonDictionary answer = co_await Ask(Commands::Palace::GetMapSettings());
   rooms = Reader(answer).Recs<Models::Room>("room_data", Missing::AlwaysEmpty);
   if (IsVisit()) co_return;

@@ -1,4 +1,3 @@
-#include "contexts/shop.h"
 #include "contexts/worship.h"
 #include "net/commands/account.h"
 #include "net/commands/facilities.h"
@@ -172,10 +171,10 @@ TEST_F(WorshipViewTest, TheMascotWearsItsOilskin) {
   const auto coat = [this] { return Find("worshipGrid.mainTemplate[0]"); };
   const auto figure = [&] { return coat()->GetBelow<ui::Image>()->sprite; };
   const auto plain = figure();
-  const auto inventory = std::make_shared<InventoryViewContext>();
-  inventory->tab = InventoryTabType::Supply;
-  Add(inventory);
+  Tap("header._headerSp.toolButton");
   Arrive("InventoryView");
+  Tap("tabRow.tabs[2]");
+  WaitUntil([&] { return IsShown("scrollPager.iconTemplate[0]"); });
   for (int place = 0; place < 16 && Text("itemName") != "かあくんの雨合羽"; ++place)
     Tap("scrollPager.iconTemplate[" + std::to_string(place) + "]");
   Tap("actionButton");
