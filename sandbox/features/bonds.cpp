@@ -168,7 +168,7 @@ i64 TrustRate(const Town& town) {
 // What a hero loves counts twice. Fondness turns him to the light, unless he walks in the dark.
 JsonObject Give(Call& call) {
   constexpr i64 kPolite = 0, kAtALoss = 1, kGlad = 2, kDelighted = 3, kFine = 25, kDull = 10, kOwnStory = 5,
-                kTurn = 2, kKnown = 3;
+                kTurn = 2;
   Town& town = call.town;
   const i64 quantity = call.Int(2);
   const JsonDictionary gift = World::Instance().Item(call.Arg(1));
@@ -192,8 +192,8 @@ JsonObject Give(Call& call) {
   town.SetLevel(hero, Number(hero, "level"));  // trust opens skills
   const i64 from = Number(before, "trust_level"), to = Number(hero, "trust_level");
   const auto opens = [&](i64 level) { return from < level && level <= to; };
-  // Heroes of five stars are hard to please: a plain gift leaves them at a loss, once they know the giver.
-  const bool isAtALoss = fine <= kDull && Number(who, "rarity") >= 5 && from >= kKnown;
+  // Heroes of five stars are hard to please: a plain gift leaves them at a loss, but not from a new friend.
+  const bool isAtALoss = fine <= kDull && Number(who, "rarity") >= 5 && from >= kOwnStory;
   JsonDictionary answer = JsonDictionary::Of({{"gift_status", 1},
                                               {"likes_and_dislikes", isLoved         ? kDelighted
                                                                      : fine >= kFine ? kGlad

@@ -361,7 +361,7 @@ TEST_F(ThingsTest, APlainGiftDisappointsOnlyWhoKnowsTheGiver) {
               "likes_and_dislikes", kAtALoss);
   };
   EXPECT_FALSE(isAtALoss());
-  town.GainTrust(hero, 200);
+  town.GainTrust(hero, 500);
   EXPECT_TRUE(isAtALoss());
 }
 
