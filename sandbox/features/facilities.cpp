@@ -78,7 +78,7 @@ JsonDictionary Record(const Town& town, const JsonDictionary& owned) {
   if (!next.IsNothing()) {
     JsonDictionary costs = Copy(next);
     if (!gain.empty())
-      costs.Set("ability", gain + " +" + share(now) + "→+" + share(next) + "。改装中は入れません。");
+      costs.Set("ability", gain + "が、+" + share(now) + "から+" + share(next) + "になります。");
     if (const JsonObject material = next.GetObject("need_material_id"); material.As<i64>() > 0) {
       costs.Set("material_owned", town.Quantity(material));
       costs.Set("material_found", World::Instance().Item(material).GetObject("found"));
