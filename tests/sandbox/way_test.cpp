@@ -445,36 +445,30 @@ TEST_F(WayTest, WhoCaresForNothingFeelsItSoon) {
 }
 
 // The way from a victory to the next stage does not pass the formation. Whoever has somebody born on the
-// first evening, too, takes him along, as the guide says.
+// first evening, too, leaves him at home, or takes him along as the guide says.
 TEST_F(WayTest, WhoOnlyPressesOnWinsTheFirstChapterWhoeverIsBorn) {
   care = Care::None;
+  enum class Second { Nobody, AtHome, InTheSquad };
   const JsonCollection founders = Filter(World::Instance().Table("heroes", "heroes"),
                                          [](const JsonObject& hero) { return Is(hero, "generation", 1); });
   for (std::size_t one = 0; one < founders.Count(); ++one) {
     for (std::size_t other = 0; other < one; ++other) {
-      for (const bool isSecondBorn : {false, true}) {
+      for (const Second second : {Second::Nobody, Second::AtHome, Second::InTheSquad}) {
         town = Town(Town::Begin("new_player"));
         account.Set("nickname", "");
         const JsonObject parent = founders.At(one)["card_id"], otherParent = founders.At(other)["card_id"];
         BeBorn(parent.As<i64>(), otherParent.As<i64>());
-        if (isSecondBorn) {
+        if (second != Second::Nobody) {
           const JsonObject born = Ask("Gacha.draw_generation_1", {parent, otherParent, 0})["cards"][0];
-          Ask("Deck.set_slot", {0, 3, born["card_seq_id"]});
+          if (second == Second::InTheSquad) Ask("Deck.set_slot", {0, 3, born["card_seq_id"]});
         }
         for (const char* stage : {"101101", "101102", "101103", "101104", "101105"})
-          ASSERT_TRUE(Fight(stage)) << stage << " of " << one << " and " << other
-                                    << (isSecondBorn ? ", two" : "");
+          ASSERT_TRUE(Fight(stage)) << stage << " of " << one << " and " << other << ", second "
+                                    << static_cast<int>(second);
         EXPECT_EQ(Squad().Count(), 5u);
       }
     }
   }
-}
-
-TEST_F(WayTest, WhoIsMetComesAlongAlsoWhereSomebodyWasBornBefore) {
-  BeBorn(kTokiwa, kShirayuki);
-  Ask("Gacha.draw_generation_1", {kTokiwa, kShirayuki, 0});
-  ASSERT_TRUE(Fight("101101") && Fight("101102") && Fight("101103"));
-  EXPECT_EQ(Squad().Count(), 5u);
 }
 
 TEST_F(WayTest, NobodyOfTheFirstSquadIsGivenAwayByMistake) {
