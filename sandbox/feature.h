@@ -10,7 +10,7 @@ struct Call {
   Town& town;              // of the player who asks; what is changed in it is kept
   JsonDictionary account;  // the player as a guest: name, settings, codes
   std::string answers;     // the folder of written answers
-  bool isDeed = true;      // which missions may count
+  bool isDeed = true;      // missions count it, unless the feature says that nothing was done
 
   JsonObject Arg(std::size_t at) const { return at < args.Count() ? args.At(at) : JsonObject(); }
   i64 Int(std::size_t at) const { return Arg(at).As<i64>(); }

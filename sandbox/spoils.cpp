@@ -129,7 +129,7 @@ JsonCollection GainExperience(Town& town, const JsonDictionary& sortie, const Js
     grown.AddObject(growth);
   }
   if (!sortie.GetObject("units").IsNothing() || Number(quest, "quest_type") != kHeroQuest) return grown;
-  // Nobody fought, but they were there.
+  // Nobody fought, but they were there. What they know brings nobody closer.
   for (const JsonObject& id : town.Deck(sortie.GetObject("deck_index")).GetObject("cards").Collection())
     grown.AddObject(Grow(town, town.Hero(id), exp, exp > 0 ? trust : 0));
   return grown;
