@@ -9,7 +9,6 @@
 
 #include <chrono>
 #include <cstdlib>
-#include <filesystem>
 
 namespace sandbox {
 
@@ -18,13 +17,13 @@ namespace {
 constexpr unsigned kMostReaders = 100, kPatience = 15;  // seconds without a byte
 constexpr double kForever = 1e9;                        // seconds
 
-// Nothing where the place is too long, full or knows no sockets.
+// Nothing where the path is too long, or the place full or without sockets. Nobody else can reach it: it
+// listens only once it is this user's alone.
 std::optional<int> Listen(const std::string& path) {
   sockaddr_un place{.sun_family = AF_UNIX};
   if (path.size() >= sizeof place.sun_path) return {};
   path.copy(place.sun_path, path.size());
   const int listener = socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
-  unlink(path.c_str());  // of a server that has crashed
   if (bind(listener, reinterpret_cast<const sockaddr*>(&place), sizeof place) == 0 &&
       chmod(path.c_str(), S_IRUSR | S_IWUSR) == 0 && listen(listener, SOMAXCONN) == 0)
     return listener;
@@ -101,16 +100,20 @@ HttpFront::HttpFront(GameServer& server, const std::string& folder)
   if (!game_) throw std::runtime_error("the game's door does not open");
 }
 
-// In the server's own folder, else in a new one: nobody else can enter either.
+// In the server's own folder, or else in a new one.
 int HttpFront::OpenSocket(const std::string& folder) {
-  const char* const own = std::getenv("XDG_RUNTIME_DIR");
-  for (const std::string& place : {folder, std::string(own ? own : ""), std::string("/tmp")}) {
-    if (place.empty()) continue;
-    std::string made = place + "/korvath-XXXXXX";
-    if (place != folder && !mkdtemp(made.data())) continue;
-    socket_ = (place == folder ? folder : made) + "/game";
+  if (!folder.empty()) {
+    socket_ = folder + "/game";
+    unlink(socket_.c_str());  // of a server that has crashed
     if (const std::optional<int> listener = Listen(socket_)) return *listener;
-    if (place != folder) rmdir(made.c_str());
+  }
+  const char* const own = std::getenv("XDG_RUNTIME_DIR");
+  for (const std::string place : {own ? own : "", "/tmp"}) {
+    made_ = place + "/korvath-XXXXXX";
+    if (place.empty() || !mkdtemp(made_.data())) continue;
+    socket_ = made_ + "/game";
+    if (const std::optional<int> listener = Listen(socket_)) return *listener;
+    rmdir(made_.c_str());
   }
   throw std::runtime_error("there is no place for a socket");
 }
@@ -123,7 +126,7 @@ HttpFront::~HttpFront() {
   end_.notify_all();  // who still waits for an answer gets it now
   game_.reset();
   unlink(socket_.c_str());
-  rmdir(std::filesystem::path(socket_).parent_path().c_str());  // unless there is more in it
+  if (!made_.empty()) rmdir(made_.c_str());
 }
 
 }  // namespace sandbox

@@ -34,6 +34,7 @@ class HttpFront {
   std::condition_variable end_;
   bool isEnding_ = false;
   std::string socket_, address_;
+  std::string made_;  // the socket's folder, unless it is the server's own
   Door pages_, game_;
 };
 

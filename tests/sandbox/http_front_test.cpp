@@ -73,8 +73,13 @@ TEST_F(HttpFrontTest, ASocketThatACrashedServerLeftInItsFolderMakesWay) {
   front.reset();
   front.emplace(server, state.Path());
   EXPECT_EQ(front->Socket(), state / "game");
+  struct stat facts {};
+  ASSERT_EQ(stat(front->Socket().c_str(), &facts), 0);
+  EXPECT_EQ(facts.st_mode & 0777, 0600u);
   ComeAsTheGame();
   EXPECT_EQ(Ask({"/maintenance/"}), 200);
+  front.reset();
+  EXPECT_TRUE(std::filesystem::is_empty(state.Path()));
 }
 
 TEST_F(HttpFrontTest, ACrowdAtThePagesDoesNotDisturbTheGame) {
