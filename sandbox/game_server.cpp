@@ -129,6 +129,10 @@ Answer GameServer::Route(const Request& request) {
   std::string_view path = TakeUntil(query, '?');
   const std::string_view page = path;
   const bool isSmartphone = TakePhone(path);
+  if (path.starts_with("maintenance")) {
+    const JsonObject notice = Maintenance();
+    return Text(notice.IsNothing() ? JsonObject(false) : notice);
+  }
   if (const auto chosen = answers_.find(path); chosen != answers_.end()) return {200, chosen->second};
   const std::string_view first = TakeUntil(path, '/');
   if (!opensTools && (first == "login" || first == "tools")) return {403};
@@ -154,10 +158,6 @@ Answer GameServer::Route(const Request& request) {
   if (first == "tools") {
     const JsonObject answer = ForTools(path);
     return answer.IsNothing() ? Answer{404} : Text(answer);
-  }
-  if (first == "maintenance") {
-    const JsonObject notice = Maintenance();
-    return Text(notice.IsNothing() ? JsonObject(false) : notice);
   }
 
   const Form form = ReadForm(request.body);

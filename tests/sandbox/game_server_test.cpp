@@ -297,6 +297,24 @@ TEST(GameServer, AMaintenanceIsHeldWhileItsNoticeLiesThere) {
   EXPECT_EQ(Command(server, session, "Home.get")["status_code"].As<int>(), 2000);
 }
 
+TEST(GameServer, AMaintenanceIsAnnouncedADayBeforeAndStopsNobodyUntilItBegins) {
+  constexpr int kOpen = 200, kClosed = 2000, kDay = 86400;
+  GameServer server({SANDBOX_ANSWERS});
+  const GameServer::Session session = server.LogIn();
+  const struct {
+    int begin, status;  // from now on, in seconds
+    bool isAnnounced;
+  } cases[] = {{kDay + 60, kOpen, false}, {kDay - 60, kOpen, true}, {-60, kClosed, false}};
+  for (const auto& [begin, status, isAnnounced] : cases) {
+    server.SetMaintenance(JsonDictionary::Of({{"begin_at", platform::Clock::UnixSeconds() + begin}}));
+    const JsonObject answer = Command(server, session, "Home.get");
+    EXPECT_EQ(answer["status_code"].As<int>(), status) << begin;
+    EXPECT_EQ(!answer["user"]["status"]["next_maintenance_time"].IsNothing(), isAnnounced) << begin;
+    const JsonObject notice = Json::Deserialize(server.Handle({"http://a", "/android/maintenance", ""}).body);
+    EXPECT_EQ(notice.IsDictionary(), status == kClosed) << begin;
+  }
+}
+
 TEST(GameServer, WhoIsToldNoHasDoneNothing) {
   constexpr const char *kOver = "421101", *kOpen = "444101", *kThreeFestivals = "301";
   const JsonDictionary done = JsonDictionary::Of({});
