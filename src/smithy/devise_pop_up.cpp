@@ -45,7 +45,8 @@ class SmithyDevisePopUp : public ViewBase {
   }
 
  private:
-  // The lesson's materials were lent, also to who skips it. An open question names its price.
+  // The lesson's materials were lent, also to who skips it. A question that is still open asks for no price,
+  // and goes.
   Step EndLesson() {
     co_await Until([] { return !TutorialService::Instance()->already(); });
     if (!making.IsRunning()) co_return co_await LoadRecipes(false);
