@@ -34,12 +34,14 @@ void Rayguard::OnCreated() {
 
 void Rayguard::SetThroughAreaFilter(float x, float y, float width, float height) {
   opening = {x, y, width, height};
-  Light(opening, true);
+  Light();
 }
 
-// The panels touch and never overlap, so that the dark is even.
-void Rayguard::Light(const platform::Rect& area, bool isOpen) {
-  const auto [x, y, width, height] = area;
+// The opening, and before there is one, what the mark lies around. The panels touch and never overlap, so
+// that the dark is even.
+void Rayguard::Light() {
+  const bool isOpen = opening.width > 0;
+  const auto [x, y, width, height] = isOpen ? opening : Marked();
   Place(top, 0, 0, SCREEN_WIDTH, y);
   Place(left, 0, y, x, height);
   Place(right, x + width, y, SCREEN_WIDTH - (x + width), height);
@@ -67,8 +69,14 @@ void Rayguard::SetViewArea(float x, float y, float xScale, float yScale) {
   areaImage->SetActive(true);
   areaImage->SetPosition({x, y});
   areaImage->SetSize({kMark.x * xScale, kMark.y * yScale});
-  const platform::Vec2 lit = areaImage->Size() - platform::Vec2{kAround, kAround} * 2;
-  Light({x - lit.x / 2, SCREEN_HEIGHT - y - lit.y / 2, lit.x, lit.y}, false);
+  Light();
+}
+
+platform::Rect Rayguard::Marked() const {
+  if (!areaImage || !areaImage->IsActive()) return {};
+  const platform::Vec2 middle = areaImage->Position(),
+                       size = areaImage->Size() - platform::Vec2{kAround, kAround} * 2;
+  return {middle.x - size.x / 2, SCREEN_HEIGHT - middle.y - size.y / 2, size.x, size.y};
 }
 
 void Rayguard::FitViewArea(const Ref<ui::Selectable>& control) {
@@ -93,7 +101,7 @@ bool Rayguard::CloseAround(platform::Vec2 middle, platform::Vec2 size) {
 
 void Rayguard::SetAreaDelete() {
   if (areaImage) areaImage->SetActive(false);
-  Light(opening, true);
+  Light();
 }
 
 }  // namespace Korvath::Tutorial

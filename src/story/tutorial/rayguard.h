@@ -29,7 +29,8 @@ class Rayguard : public Component {
   void OnCreated() override;
 
  private:
-  void Light(const platform::Rect& area, bool isOpen);
+  void Light();
+  platform::Rect Marked() const;
   bool CloseAround(platform::Vec2 middle, platform::Vec2 size);
 
   Ref<ui::Button> left = scene["left"], right = scene["right"], top = scene["top"], bottom = scene["bottom"];
