@@ -267,7 +267,9 @@ JsonObject TutorialRound(Call& call) {
     round = next.Play(0);
     units = next.Units();
   }
-  if (!sortie.IsNothing()) sortie.Set("fell", FindIn(units, "has_fallen", true).GetObject("card_id"));
+  for (const JsonObject& unit : units) {
+    if (unit["has_fallen"].As<bool>() && !sortie.IsNothing()) sortie.Set("fell", unit["card_id"]);
+  }
   round.Set("round", number);
   // The last begins with what the one before has left.
   if (number <= kTurningPoint) round.Set("before_vitality", number == kTurningPoint ? 100 : 0);
