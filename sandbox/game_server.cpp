@@ -129,10 +129,6 @@ Answer GameServer::Route(const Request& request) {
   std::string_view path = TakeUntil(query, '?');
   const std::string_view page = path;
   const bool isSmartphone = TakePhone(path);
-  if (path.starts_with("maintenance")) {
-    const JsonObject notice = Maintenance();
-    return Text(notice.IsNothing() ? JsonObject(false) : notice);
-  }
   if (const auto chosen = answers_.find(path); chosen != answers_.end()) return {200, chosen->second};
   const std::string_view first = TakeUntil(path, '/');
   if (!opensTools && (first == "login" || first == "tools")) return {403};
@@ -158,6 +154,10 @@ Answer GameServer::Route(const Request& request) {
   if (first == "tools") {
     const JsonObject answer = ForTools(path);
     return answer.IsNothing() ? Answer{404} : Text(answer);
+  }
+  if (first == "maintenance") {
+    const JsonObject notice = Maintenance();
+    return Text(notice.IsNothing() ? JsonObject(false) : notice);
   }
 
   const Form form = ReadForm(request.body);
@@ -208,11 +208,6 @@ Answer GameServer::Page(std::string_view path) const {
 
 void GameServer::SetAnswer(const std::string& command, const JsonObject& answer) {
   answers_[command] = Json::Serialize(answer);
-}
-
-void GameServer::SetMaintenance(const JsonObject& notice) {
-  SetAnswer("maintenance", notice);
-  if (notice.IsNothing()) answers_.erase("maintenance");
 }
 
 Answer GameServer::Raw(const Form& query, std::string_view envelope, bool isSmartphone) {
@@ -267,8 +262,12 @@ JsonObject GameServer::Written(const std::string& name) const {
                                                     : File(folders_.answers, name + ".json").body);
 }
 
+JsonObject GameServer::Notice() const {
+  return notice_.IsNothing() ? Written("maintenance") : notice_;
+}
+
 JsonObject GameServer::Maintenance() const {
-  const JsonObject notice = Written("maintenance");
+  const JsonObject notice = Notice();
   return notice["begin_at"].As<i64>() > platform::Clock::UnixSeconds() ? JsonObject() : notice;
 }
 
@@ -347,7 +346,7 @@ JsonObject GameServer::UserBlock(const JsonDictionary& player) {
     TellEvents(TownOf(player), status);
     // The home screen tells the hour alone, so it has to be the next one.
     constexpr i64 kDay = 24 * 60 * 60;
-    const i64 begin = Written("maintenance")["begin_at"].As<i64>(), now = platform::Clock::UnixSeconds();
+    const i64 begin = Notice()["begin_at"].As<i64>(), now = platform::Clock::UnixSeconds();
     if (begin > now && begin < now + kDay)
       status.Set("next_maintenance_time", platform::Clock::ToLocal(begin).Format("yyyy-MM-dd HH:mm:ss"));
     constexpr i64 kOutside = 2;  // for the browser, which needs a whole address

@@ -56,7 +56,7 @@ class GameServer {
   // To a command, or to what is asked at a path such as "version/check"; "user" is the player's state, which
   // every answer to a command carries.
   void SetAnswer(const std::string& command, const JsonObject& answer);
-  void SetMaintenance(const JsonObject& notice);                               // without one it is over
+  void SetMaintenance(const JsonObject& notice) { notice_ = notice; }          // without one it is over
   void SetFault(Fault fault, int times = 1) { faults_.assign(times, fault); }  // of the next commands
   bool isDown = false;                     // nothing is answered as it should be
   double delay = 0;                        // of every answer, in seconds
@@ -75,6 +75,7 @@ class GameServer {
   bool KeepReport(std::string report);
   Answer Raw(const Form& query, std::string_view envelope, bool isSmartphone);
   JsonObject Written(const std::string& name) const;
+  JsonObject Notice() const;       // of a maintenance, also of one to come
   JsonObject Maintenance() const;  // the notice while nobody plays, or nothing
   JsonObject AnswerTo(const std::string& command, const JsonCollection& args, JsonDictionary player);
   JsonDictionary Answered(const std::string& command, const JsonCollection& args,
@@ -110,6 +111,7 @@ class GameServer {
   JsonCollection players_;
   std::map<std::string, JsonDictionary, std::less<>> sessions_;
   std::map<std::string, std::string, std::less<>> answers_;
+  JsonObject notice_;
   std::map<std::string, Town> towns_;  // by user id
   std::vector<Fault> faults_;
 };
