@@ -31,7 +31,7 @@ constexpr const char* BaseCommands = R"json([
     {"command_type": "delete"},
     {"command_type": "wait", "time": "2000"},
     {"command_type": "arrow", "angle": "0", "x": "171", "y": "216"},
-    {"command_type": "talk", "face_name": "sorrow", "text": "クウヤ殿の秘術を選択して下さい！", "x": "163", "y": "-175"},
+    {"command_type": "talk", "face_name": "sorrow", "text": "クウヤ殿の秘術を選択して下さい！", "x": "163", "y": "-175", "aside": "152"},
     {"command_type": "circle", "x": "687", "y": "330", "x_scale": "2", "y_scale": "3"},
     {"command_type": "click", "x": "600", "y": "100", "width": "180", "height": "300"},
     {"command_type": "arrow"},

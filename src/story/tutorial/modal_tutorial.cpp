@@ -212,6 +212,7 @@ bool ModalTutorial::Talk(const JsonObject& command) {
   fairy->ChangeFace(command["face_name"].ToString());
   fairy->SetMessage(command["text"].ToString());
   fairy->SetMirror(command["mirror"].As<int>() > 0);
+  fairy->StandAside(command["aside"].As<float>());
   // No word lies below the screen.
   const platform::Vec2 place{
       command["x"].As<float>(),

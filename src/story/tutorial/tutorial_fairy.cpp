@@ -47,6 +47,10 @@ void TutorialFairy::SetMirror(bool mirror) {
   kaakunObject->SetScale({mirror ? -1.0f : 1.0f, 1, 1});
 }
 
+void TutorialFairy::StandAside(float by) {
+  kaakunObject->SetPosition({paper->Position().x + by, kaakunObject->Position().y});
+}
+
 void TutorialFairy::ChangeFace(std::string label) {
   face = std::move(label);
   ShowFace();

@@ -15,6 +15,7 @@ class TutorialFairy : public Component {
   void AskForTap(bool asks) { nextMark->SetActive(asks); }  // not while one certain control has to be pressed
   float Reach() const;                                      // how far the words hang down
   void SetMirror(bool mirror);                              // it looks the other way
+  void StandAside(float by);                                // beside the middle of its words
   void ChangeFace(std::string label);                       // as soon as the figure is there
 
  private:
