@@ -47,6 +47,7 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
     if (!building.next || !building.current) return confirmButton->SetInteractable(false);
     StartStep(land->Hang(UserService::Instance()->status->background2));
     houseImage->sprite = HousePicture(building.buildingId, "work");
+    closed->SetActive(building.buildingId != "storage");  // it has no rooms to enter
     titleText->text = platform::Format("{0}を改装する", building.current->name);
     levelText->text = platform::Format("Lv {0} → {1}", building.current->level, Next().level);
     abilityText->text = Next().ability;
@@ -100,6 +101,7 @@ class FacilityBuildingLvUpPopUp : public ViewBase {
   Ref<ui::Text> titleText = scene["titleText"];
   Ref<HungScroll> land = scene["land"];
   Ref<ui::Image> houseImage = scene["houseImage"];
+  Ref<Object> closed = scene["closed"];
   Ref<ui::Text> levelText = scene["levelText"];
   Ref<ui::Text> abilityText = scene["abilityText"];
   std::array<Ref<ui::Text>, 4> needResourceTexts = scene["needResourceTexts"];

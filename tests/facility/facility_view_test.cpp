@@ -52,6 +52,7 @@ TEST_F(FacilityViewTest, TheStorehouseGrowsFromOutside) {
   WaitUntil([&] { return Top() == "FacilityBuildingLvUpPopUp"; });
   Settle();
   EXPECT_EQ(Text("titleText"), "蔵を改装する");
+  EXPECT_FALSE(IsShown("closed"));
 }
 
 TEST_F(FacilityViewTest, FinishesARenovationAtOnce) {
